@@ -1,6 +1,8 @@
 namespace Wendmoor.Tests;
 
-/// <summary>An engine with a player's state and a log. A test fails if there are errors in the log that it hasn't taken out.</summary>
+/// <summary>
+/// An engine with a player's state and a log. A test fails if the log contains errors, unless it has removed them with <see cref="TakeErrors"/>.
+/// </summary>
 public sealed class PlayedEngine : IDisposable
 {
     readonly Engine engine;

@@ -42,7 +42,7 @@ static partial class Browser
 /// <summary>A small sign-in provider. It asks for a name, and only gives its token to the program that asked.</summary>
 sealed class SmallProvider : IDisposable
 {
-    /// <summary>Claims that replace the correct ones in its tokens.</summary>
+    /// <summary>Claims that replace the correct ones in the provider's tokens.</summary>
     public Dictionary<string, object> Wrong { get; } = [];
 
     readonly HttpListener listener;

@@ -470,7 +470,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.Equal("Garden", Chosen);
 
-        // A click ends all this, and the keys begin with the first element again.
+        // After a click, the keys begin with the first element again.
         garden.Destroy();
         Tap(new Vector2(900, 600));
         Strike(Key.Tab);

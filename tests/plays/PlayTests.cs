@@ -148,7 +148,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>A path may be found before the code that ordered it continues, or long after.</summary>
+    /// <summary>A path may be found before the code that requested it continues, or long after.</summary>
     [SideBySide]
     [InlineData(7)]
     [InlineData(8)]

@@ -25,7 +25,7 @@ static partial class AilmentPictures
         };
         head.Egg(new(0, 0.2f, 0), new(0.215f, 0.2f, 0.19f), 0);
         foreach (var side in Sides) head.Egg(new(side * 0.215f, 0.17f, 0), new(0.036f, 0.05f, 0.03f), 0.012f);
-        // The hat has pressed a bump out of the head.
+        // The bump that the tight hat has caused.
         head.Egg(new(0.02f, 0.39f, -0.01f), new(0.105f, 0.056f, 0.1f), 0.02f);
         head.Blush(new(0.02f, 0.41f, -0.06f), new(0.14f, 0.08f, 0.14f), Red, 0.9f);
         m.Face(head, 0, 0.215f, 1.15f, Mien.Sour);

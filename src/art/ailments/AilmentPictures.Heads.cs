@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Heads, with what is in them and at their sides: thoughts, eyes and ears.
+// Ailments of the head: its thoughts, eyes and ears.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] heads =>

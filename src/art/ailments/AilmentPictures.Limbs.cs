@@ -7,7 +7,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Hands, feet, bones and skin.
+// Ailments of the hands, the feet, the bones and the skin.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] limbs =>

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Hearts, lungs, tummies and kidneys.
+// Ailments of the heart, the lungs, the tummy and the kidneys.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] trunks =>

@@ -16,7 +16,7 @@ enum Mien { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gas
 /// </summary>
 static class Caricature
 {
-    /// <summary>Returns clay for whatever a picture shows.</summary>
+    /// <summary>Returns an empty lump of clay that is large enough for anything in a picture of an ailment.</summary>
     public static Clay Lump(this ShapeBuilder m, Colour colour, float grain = 0.038f) =>
         new(m, new(-0.4f, -0.12f, -0.34f), new(0.4f, 0.66f, 0.14f), grain) { Colour = colour, Shade = Speakers.clothShade };
 

@@ -11,8 +11,8 @@ namespace Wendmoor.Art;
 public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
 
 /// <summary>
-/// An animal of the grounds. It plays "walking", "idle" and, for a moment, "skip", in which deer jump and birds fly up. Fish leap once when they
-/// appear.
+/// An animal on the hospital's grounds. Its animations are "walking", "idle" and "skip", a short one in which deer jump and birds fly up. Fish
+/// leap once when they appear.
 /// </summary>
 public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {
@@ -92,7 +92,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 
     void DrawBird(IMovingBatch batch, in Matrix4x4 place, float time, float flight, Colour colour)
     {
-        // The bird rises steeply, circles once over the heads and glides down again.
+        // The bird rises steeply, flies one circle above people's heads and glides down again.
         var (height, flies) = (Sin(Sqrt(flight) * PI) * 2.4f, flight is > 0 and < 1);
         var hop = isWalking && !flies ? Abs(Sin(time * 9)) * 0.10f : 0;
         var peck = isWalking || flies ? 0 : Math.Clamp(Sin(time * 2.3f) * 4 - 3, 0, 1) * 0.6f;

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The looks of everything that is being built or waits to be unwrapped, by the size of its ground.</summary>
+/// <summary>The looks of everything that is being built or is waiting to be unwrapped, by the size of its ground.</summary>
 public static class Building
 {
     /// <summary>Adds a building site, centred on its ground.</summary>
@@ -27,7 +27,7 @@ public static class Building
         m.Box(-width / 2f + 0.26f, 0.29f, -depth / 2f + 0.26f, 0.18f, 0.05f, 0.04f, Ink, 0);
     }
 
-    /// <summary>Adds a building site with what has been delivered for it.</summary>
+    /// <summary>Adds a building site with a pallet on which the room's machine has been delivered.</summary>
     public static void Site(ShapeBuilder m, int width, int depth, Delivery delivery)
     {
         Site(m, width, depth);
@@ -65,7 +65,7 @@ public static class Building
         m.Box(0, height * 0.74f, 0, wide + 0.12f, height * 0.28f, deep + 0.12f, Pale(paper, 0.28f), 0.05f);
         m.Box(0, 0, 0, wide + 0.15f, height * 1.035f, band, ribbon, 0.02f);
         m.Box(0, 0, 0, band, height * 1.035f, deep + 0.15f, ribbon, 0.02f);
-        // There are too many stickers on the paper, on both visible sides.
+        // The paper is covered with stickers on both visible sides.
         for (var i = 0; i < width * 4; i++) Sticker((i + 0.5f) * wide / (width * 4) - wide / 2, i, -deep / 2, 0);
         for (var i = 0; i < depth * 4; i++) Sticker((i + 0.5f) * deep / (depth * 4) - deep / 2, i, -wide / 2, 90);
         var bow = 0.12f + 0.10f * smaller;

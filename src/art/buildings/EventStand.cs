@@ -11,9 +11,7 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class EventStand
 {
-    /// <summary>
-    /// The number of steps in which the jar fills up. It changes only a few times a day because each change redraws everything that stands there.
-    /// </summary>
+    /// <summary>The number of steps in which the jar fills up. There are only a few, because each change redraws everything that stands there.</summary>
     public const int Steps = 12;
 
     const float Wide = 0.85f, Bottom = 0.20f, Top = 1.78f;

@@ -67,7 +67,7 @@ static class Houses
 
     const float Eaves = 0.18f;
 
-    /// <summary>Covers the slope above the edge between two corners of the eaves, row by row.</summary>
+    /// <summary>Covers one slope of a roof with shingles, row by row. The lower edge of the slope runs between two corners of the eaves.</summary>
     static void Shingles(ShapeBuilder m, Vector3 from, Vector3 to, float run, float rise, Colour colour, bool worn)
     {
         const float wide = 0.46f;

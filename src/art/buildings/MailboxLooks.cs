@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Shows from a distance whether there is something in the mailbox. The box itself is among <see cref="SiteLooks"/>.</summary>
+/// <summary>The parts of the mailbox that show from a distance whether there is something in it. The box itself is among <see cref="SiteLooks"/>.</summary>
 public static class MailboxLooks
 {
     public static readonly StillShape FlagDown = StillShape.Of(m =>
@@ -20,7 +20,7 @@ public static class MailboxLooks
         m.Box(-0.25f, 1.04f, -0.05f, 0.04f, 0.16f, 0.24f, Sun, 0);
     });
 
-    /// <summary>Returns the presents that no longer fit into the mailbox.</summary>
+    /// <summary>Returns the presents around the mailbox: one, or four if the mailbox is full.</summary>
     public static StillShape Presents(bool isFull) => StillShape.Of(m =>
     {
         Present(m, 0.40f, 0.32f, 0, -0.30f, 12);

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A building outside the hospital's walls that the player can renovate. Its shapes are the old roof, the site while it is renovated, its
-/// wrapping, and the open building. All are centred on its ground.
+/// A building outside the hospital's walls that the player can renovate. Its shapes are the old roof, the building site during the renovation,
+/// the wrapping, and the open building. All are centred on its ground.
 /// </summary>
 public sealed class OuterRoom
 {
@@ -25,7 +25,7 @@ public sealed class OuterRoom
     public int Width { get; }
     public int Depth { get; }
 
-    /// <summary>The walls and the floor, if the player looks into the open building instead of onto its roof.</summary>
+    /// <summary>The style of the walls and the floor, or null if the open building has a roof, so that nobody can look inside.</summary>
     public RoomStyle? Inside { get; private init; }
 
     /// <summary>Adds the people who belong in a picture of the open building. On the map they come by themselves.</summary>
@@ -119,7 +119,7 @@ public sealed class OuterRoom
         }
         foreach (var (x, y, z, size) in new[] { (-0.55f, 1.52f, 0.1f, 0.14f), (0.42f, 1.62f, -0.2f, 0.18f), (0.05f, 1.78f, 0.25f, 0.11f) }) m.Ball(x, y, z, size, size, Pale(Blue, 0.6f), 8, 6);
     }
-    /// <summary>Adds Ben, who looks out of his door.</summary>
+    /// <summary>Adds Ben, the boy with the soap bubbles, who looks out of his door.</summary>
     static void Ben(ShapeBuilder m)
     {
         m.Ball(0, 0.52f, -0.88f, 0.13f, 0.14f, People.Skins[2], 8, 5);

@@ -33,7 +33,7 @@ static class PlayYard
     {
         var number = 0;
         void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Pale(bright[number++ % bright.Length], 0.25f), 0);
-        // The squares begin at the gate, so that everybody hops in instead of walking.
+        // The hopscotch begins at the gate, so that children can hop in instead of walking.
         for (var row = 0; row < 4; row++)
         {
             var x = -3.05f + row * 0.53f;

@@ -7,8 +7,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The things with coins in them that lie about on the map, by season: "SeasonChest(heart)", "SeasonChest(egg)", "SeasonChest(hamper)",
-/// "SeasonChest(piggy bank)".
+/// The chests with coins that appear on the map during the seasons of celebration, one kind for each season: "SeasonChest(heart)",
+/// "SeasonChest(egg)", "SeasonChest(hamper)" and "SeasonChest(piggy bank)".
 /// </summary>
 public static class SeasonChests
 {

@@ -7,8 +7,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Everything that has always stood around the hospital, by name and centred on its ground. See <see cref="OuterRoom"/> for what can be
-/// renovated.
+/// The looks of everything that has stood around the hospital from the beginning, by name and centred on its ground. See <see cref="OuterRoom"/>
+/// for the buildings that can be renovated.
 /// </summary>
 public static class SiteLooks
 {
@@ -53,8 +53,8 @@ public static class SiteLooks
     public const string CanopyName = "Canopy";
 
     /// <summary>
-    /// Returns the roof on posts of a building, or null if it has none. The roof is a separate shape, so that it can fade when people are behind
-    /// it.
+    /// Returns the roof of a building that has a roof on posts, or null for any other building. It is a separate shape, so that it can fade when
+    /// people are behind it.
     /// </summary>
     static StillShape? Canopy(string name) => name switch
     {
@@ -71,7 +71,7 @@ public static class SiteLooks
         var (right, far) = (width / 2f - 0.5f, depth / 2f - 0.5f);
         for (var i = 0; i < depth; i++) foreach (var side in Pieces.Sides) Hedge(side * right, i - far, 0, i);
         for (var i = 1; i < width - 1; i++) foreach (var side in Pieces.Sides) Hedge(i - right, side * far, MathF.PI / 2, i);
-        // The trees are low towards the laboratory because its tables must stay visible.
+        // The trees are low, so that the laboratory's tables stay visible.
         for (var i = 0; i < 12; i++)
         {
             var (x, z) = (-right + 2.4f + i % 4 * 3.5f + i / 4 % 2 * 1.2f, -far + 2.2f + i / 4 * 3.1f);

@@ -2,7 +2,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Art;
 
-/// <summary>A toy in its place on the playground. It moves with the child that plays with it, and rests when there is none.</summary>
+/// <summary>A toy in its place on the playground. It moves with the child that plays with it, and stands still when there is none.</summary>
 /// <param name="turn">The direction in quarter turns. At 0 the child faces −z.</param>
 /// <param name="hue">How far the colours are shifted, so that two toys of the same kind look different.</param>
 public sealed class Toy(int type, int turn, float hue = 0) : MovingModel

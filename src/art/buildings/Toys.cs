@@ -5,9 +5,9 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>One of the playground's toys, modelled about the child that plays with it and faces −z.</summary>
+/// <summary>One of the playground's toys, modelled around the child that plays with it and faces −z.</summary>
 /// <param name="Still">The part that doesn't move, or null if all of the toy moves.</param>
-/// <param name="Parts">The parts that move with the child, by the seconds since it began to play.</param>
+/// <param name="Parts">The parts that move with the child. Their motion depends on the seconds since the child began to play.</param>
 /// <param name="Sound">The sound that is heard once every <paramref name="Round"/> seconds, <paramref name="Moment"/> seconds after the round
 /// begins.</param>
 public sealed record ToyLook(string Motion, StillShape? Still, MovingPart[] Parts, string Sound, float Round, float Moment);

@@ -5,8 +5,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// What famous guests are offered: their ward and their helipad, each with six looks. A level keeps everything from the one before and adds to
-/// it. Nothing stands where people walk.
+/// The ward and the helipad for VIPs, each with six looks. Each level adds something to the previous one. Nothing stands where people walk.
 /// </summary>
 public static class VipLooks
 {
@@ -76,7 +75,7 @@ public static class VipLooks
         for (var i = 0; i < 6; i++) m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(-0.9f + i * 0.52f, 0.035f, -0.3f + i % 2 * 0.5f), star => star.Cookie(0, 0, 0, Pieces.Scaled(Pieces.Star, 0.15f), 0.02f, GoldLight, 0));
     }
 
-    /// <summary>Adds what stands around the bed.</summary>
+    /// <summary>Adds the frame of the bed, which gets finer at higher levels.</summary>
     static void BedFrame(ShapeBuilder m, int level)
     {
         var metal = level < 1 ? Steel : Gold;

@@ -36,7 +36,7 @@ static class Follies
                 var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8);
                 m.Can(sin * 1.16f, 0.16f, cos * 1.16f, 0.06f, 1.30f, White, 6, 0);
             }
-            // Railings behind, open in front.
+            // There are railings at the back, and the front is open.
             foreach (var turn in (ReadOnlySpan<float>)[90, 135, 180, 225]) m.Placed(0, 0, 0, turn, side => { side.Box(0, 0.52f, -1.08f, 0.86f, 0.06f, 0.06f, White, 0); for (var i = 0; i < 4; i++) side.Box(-0.30f + i * 0.2f, 0.16f, -1.08f, 0.04f, 0.38f, 0.04f, White, 0); });
             m.Lathe(0, 1.44f, 0, [(1.46f, 0), (1.36f, 0.08f), (0.50f, 0.62f), (0.46f, 0.72f)], Dyed(Mint), 8, smooth: false);
             m.Lathe(0, 2.14f, 0, [(0.58f, 0), (0.10f, 0.34f), (0, 0.52f)], Dyed(Mint), 8, smooth: false);
@@ -62,7 +62,7 @@ static class Follies
                 }
             }
             foreach (var (y, z) in new[] { (1.09f, -0.99f), (1.09f, 0.99f), (1.86f, 0f) }) m.Box(0, y, z, 2.62f, 0.07f, 0.07f, White, 0.01f);
-            // Only a few panes are modelled, which catch the light.
+            // Only those panes are modelled that catch the light.
             foreach (var i in (ReadOnlySpan<int>)[0, 3]) m.Tilted(-1.0f + i * 0.504f, 1.14f, 0.94f, -52, pane => pane.Box(0, 0, 0, 0.45f, 1.14f, 0.02f, Pale(Glass, 0.3f), 0));
         }),
         Observatory = Decorations.Large(m =>

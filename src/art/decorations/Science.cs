@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Decorations for people who like to know things.</summary>
+/// <summary>Decorations about science.</summary>
 static class Science
 {
     public static readonly Look

@@ -57,7 +57,7 @@ public static class Plants
         }
         foreach (var (x, z, turn, length) in (ReadOnlySpan<(float, float, float, float)>)[(0.04f, 0.06f, 20, 0.96f), (0.28f, -0.20f, -50, 0.44f), (-0.32f, 0.26f, 70, 0.40f), (0.26f, 0.36f, 100, 0.34f)])
             m.Placed(x, 0, z, turn, crack => crack.Box(0, Bed - 0.01f, 0, length, 0.014f, 0.035f, Mix(soil, Ink, 0.38f), 0));
-        // The worn-out soil wears a plaster because this is a hospital's garden.
+        // There is a plaster on worn-out soil because this is a hospital's garden.
         m.Placed(-0.30f, Bed, -0.30f, 55, plaster =>
         {
             foreach (var side in Pieces.Sides) plaster.Can(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), 10, 0.01f);

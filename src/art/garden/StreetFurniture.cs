@@ -4,7 +4,9 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Small things along streets and paths, by name. They don't react to taps, and people can't walk through them, except over a runner.</summary>
+/// <summary>
+/// Small things along streets and paths, by name. They don't react to taps, and people can't walk through them, but they can walk over a runner.
+/// </summary>
 public static class StreetFurniture
 {
     public static StillShape? Of(string name) => name switch

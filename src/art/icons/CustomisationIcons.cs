@@ -3,7 +3,7 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>Icons for what players choose for their hospital.</summary>
+/// <summary>Icons for the hospital's name, sign and flag.</summary>
 public static class CustomisationIcons
 {
     public static readonly IconArt

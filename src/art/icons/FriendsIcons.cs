@@ -46,7 +46,7 @@ public static class FriendsIcons
     /// <summary>A person who is a friend.</summary>
     public static readonly IconArt AreFriends = new([.. Somebody(Fair, Pink), Disc(74, 70, 23, Colour.White), Path("M 74 88 L 58 72 Q 54 62 62 58 Q 70 55 74 63 Q 78 55 86 58 Q 94 62 90 72 Z", Fill.Of(0xFF9C8F, 0xEF4550), 2)]);
 
-    /// <summary>A person who has helped, with a plaster.</summary>
+    /// <summary>A person with a plaster, which stands for somebody who has helped.</summary>
     public static readonly IconArt Helps = new([.. Somebody(Dark, Fill.Of(0x9BE15C, 0x52B53A)), Disc(74, 70, 23, Colour.White),
         Path("M 58 76 L 78 54 Q 85 50 90 56 Q 95 62 90 67 L 70 88 Q 63 92 58 86 Q 54 81 58 76 Z", Fill.Of(0xFFD9A8, 0xF0B072), 1),
         Path("M 66 67 L 78 80 L 86 71 L 74 58 Z", 0xFFF0DC, 1), Disc(73, 70, 2, 0xD99A5B), Disc(79, 68, 2, 0xD99A5B), Disc(76, 75, 2, 0xD99A5B)]);

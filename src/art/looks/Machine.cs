@@ -78,7 +78,10 @@ public sealed class Works(Machine machine, int turn) : MovingModel
 
     bool IsMoving => Pace > 0 || Engine.Current.Clock.Time - clicked < ClickSeconds;
 
-    /// <summary>Plays a state by name: "..._Work" starts the machine, "..._Click" makes it jump a little, and anything else lets it rest.</summary>
+    /// <summary>
+    /// Plays a state by name. A name that contains "Work" or ends with "_Anim" starts the machine, and any other name stops it. If the name ends
+    /// with "Click", the machine also jumps a little.
+    /// </summary>
     public void Play(string state)
     {
         var isClick = state.EndsWith("click", StringComparison.OrdinalIgnoreCase);

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The things around the maternity ward. Each is a toy that has grown large.</summary>
+/// <summary>The things around the maternity ward. Each looks like a huge toy.</summary>
 public static class WardGarden
 {
     internal static readonly Colour Rose = Hex(0xFFA9C1), RosePale = Hex(0xFFDCE6), Butter = Hex(0xFFE29A), Sky = Hex(0xA9CDF8), Lilac = Hex(0xCBB9F3), Peach = Hex(0xFFB8A3), Leafy = Hex(0xA2E0C4);
@@ -14,7 +14,7 @@ public static class WardGarden
     /// <summary>The colours of the five pairs of rooms, in the order of their levels.</summary>
     internal static Colour[] Pairs => [Sky, Rose, Butter, Lilac, Peach];
 
-    /// <summary>Adds the bus stop, a pram in which people sit while they wait for the bus, under its hood when it rains.</summary>
+    /// <summary>Adds the bus stop: a huge pram with a hood, in which people sit while they wait for the bus.</summary>
     public static void BusStop(ShapeBuilder m)
     {
         const float deep = 0.62f, rim = 0.66f;
@@ -32,7 +32,7 @@ public static class WardGarden
             }
         m.Leaning(-1.36f, rim - 0.04f, 0.06f, 34, handle => { foreach (var side in Pieces.Sides) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, 0); handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, 0.04f); });
 
-        // The ribs of the hood turn about its sides. The cloth between them has an inside and an outside.
+        // The ribs of the hood fan out from its two sides. The cloth between them has an inside and an outside.
         const int ribs = 6, steps = 8;
         Vector3 At(int rib, int step)
         {
@@ -241,7 +241,7 @@ public static class WardGarden
 
     // The nurses' house ----------------------------------------------------------------------------------------------------
 
-    /// <summary>Adds the nurses' house, which wears a knitted hat as its roof.</summary>
+    /// <summary>Adds the nurses' house, whose roof looks like a knitted hat.</summary>
     public static void NursesHouse(ShapeBuilder m)
     {
         const float eaves = 1.45f;

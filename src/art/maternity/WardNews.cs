@@ -57,7 +57,7 @@ public static class WardNews
         }
     });
 
-    /// <summary>Adds a curtain of clouds that gathers around a bed while a baby is on its way.</summary>
+    /// <summary>Adds a curtain of clouds that gathers around a bed while a baby is being born.</summary>
     public static SceneObject Clouds(SceneObject bed, int rotation)
     {
         var made = new SceneObject("clouds", bed) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, rotation % 2 * MathF.PI / 2), Scale = default };

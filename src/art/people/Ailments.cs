@@ -120,10 +120,10 @@ public static class Ailments
     /// <summary>How many seconds pass from one sneeze to the next. The sneeze is in the last of them.</summary>
     public const float SneezesEvery = 6;
 
-    /// <summary>Adds what an ailment does to a person who stands, sits or walks with it.</summary>
+    /// <summary>Returns the pose of a person who stands, sits or walks, with the movements that an ailment causes.</summary>
     internal static Pose Shake(Ailment ailment, in Pose pose, float t)
     {
-        // Returns a short push now and then, which begins at 1 and soon fades.
+        // Returns the strength of a jolt that is repeated every few seconds. It starts at 1 and soon fades.
         float Jolt(float every, float fades) => Exp(-t % every * fades);
         switch (ailment)
         {

@@ -2,7 +2,7 @@ using static System.MathF;
 
 namespace Wendmoor.Art;
 
-/// <summary>What moods and taps add to whatever a person is doing.</summary>
+/// <summary>The effects of moods and taps on the pose of a person.</summary>
 static class Bearing
 {
     public static Pose In(Mood mood, in Pose pose, float t)

@@ -244,7 +244,8 @@ sealed class Clay
 
     /// <summary>Lays a flat piece on the surface, such as a pocket, a collar or an eye, so that it follows the folds.</summary>
     /// <param name="turned">In degrees, anticlockwise.</param>
-    /// <param name="yaw">The direction from which the piece is laid on, in degrees. If it reaches both edges, that must be the viewer's.</param>
+    /// <param name="yaw">The direction from which the piece is laid on, in degrees. If the piece reaches both edges, this must be the viewer's
+    /// direction.</param>
     public void Lay(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float turned = 0, float yaw = 0)
     {
         // Finer outlines wouldn't be visible, and the piece needs no more folds than the clay has.

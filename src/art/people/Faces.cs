@@ -7,7 +7,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The head and its face, with one face for each mood, modelled about the neck. The eyes are large and flat on the skin because from the map's
+/// The head and its face, with one face for each mood, modelled around the neck. The eyes are large and flat on the skin because from the map's
 /// distance a face is only twenty pixels wide, and five of them have to show the mood.
 /// </summary>
 static class Faces

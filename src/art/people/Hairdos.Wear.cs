@@ -8,7 +8,7 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// What faces wear: glasses, masks and beards. Hair has its own colour, and everything else takes the second one.
+// What people wear on their faces: glasses, masks and beards. Beards have the colour of the hair, and everything else takes the second colour.
 static partial class Hairdos
 {
     internal static void Wear(ShapeBuilder m, Clay head, FaceWear wear, Colour own, Colour second)

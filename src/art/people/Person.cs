@@ -73,9 +73,7 @@ public sealed class Person : MovingModel
         }
     } = -Vector2.UnitY;
 
-    /// <summary>
-    /// Sets the direction from the animators' "tile_X" and "tile_Y", which mean right and left, and back (1) and front (−1), on the screen.
-    /// </summary>
+    /// <summary>Sets the direction from the animators' "tile_X" (1 is right and −1 left on the screen) and "tile_Y" (1 is back and −1 front).</summary>
     public void FaceScreen(float tileX, float tileY) =>
         Facing = tileX > 0 ? tileY > 0 ? Vector2.UnitX : -Vector2.UnitY : tileY > 0 ? Vector2.UnitY : -Vector2.UnitX;
 

@@ -2,10 +2,10 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>All parts that people are put together from, modelled as finely as they will be seen.</summary>
+/// <summary>The parts that people are put together from, modelled in as much detail as will be visible.</summary>
 sealed class PersonParts(float fineness)
 {
-    /// <summary>The size in pixels per tile from which corners would be visible.</summary>
+    /// <summary>The size, in pixels per tile, from which the corners of the simple models would be visible.</summary>
     const float NearPixels = 52;
 
     public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);

@@ -143,7 +143,7 @@ public static class Wardrobe
 
     static (float Scale, float Head) SizeOf(PersonGroup group) => group switch { PersonGroup.Kid => (0.72f, 1.22f), PersonGroup.Baby => (0.45f, 1.40f), _ => (1, 1) };
 
-    /// <summary>Returns the same person in the pyjamas that are worn in bed. Important people have silk ones.</summary>
+    /// <summary>Returns the same person in the pyjamas that are worn in bed. VIPs have silk ones.</summary>
     public static PersonLook InPyjamas(PersonLook who, int race, int gender, bool silk = false)
     {
         var (clothes, which) = (Table(PersonGroup.WardClothes, race, gender), silk ? 1 : 0);
@@ -164,7 +164,7 @@ public static class Wardrobe
             PersonGroup.Nurse => (man ? maleDoctors : femaleNurses, man
                 ? [.. roomColours.Select(c => new BodyLook(Tee, Pale(c, 0.3f), White, true))]
                 : [.. roomColours.Select(c => new BodyLook(NurseDress, Pale(c, 0.3f), Red, true))], white),
-            // Index 0 is what everybody wears in a ward, and 1 is the silk of important people.
+            // Index 0 is what everybody wears in a ward, and 1 is the silk of VIPs.
             PersonGroup.WardClothes => (man ? men : women,
                 [new(Pyjamas, Pale(man ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Pale(c), White))],
                 [new LegsLook(LegWear.Long, Pale(man ? Blue : Pink), false), new LegsLook(LegWear.Long, Violet, false), new LegsLook(LegWear.Long, Pale(Mint), false)]),

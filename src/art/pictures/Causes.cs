@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// What the town does together, as wide pictures in three squares: "Cause(choir 0)" is the left third of one. In each picture, the rubber duck
-/// has found itself a job.
+/// Wide pictures of what the town does together, each in three squares: "Cause(choir 0)" is the left third of one. In each picture, the rubber
+/// duck has found itself a job.
 /// </summary>
 public static class Causes
 {

@@ -76,7 +76,7 @@ public static class PrizeBoxes
         m.Box(0, 0, front + Wall / 2, Wide, High, Wall, paper, 0.03f);
         m.Box(0, High - 0.06f, front + Wall / 2 - 0.01f, Wide + 0.02f, 0.065f, Wall + 0.02f, Pale(paper, 0.30f), 0.02f);
         m.Box(0, 0, front - 0.02f, 0.30f, High + 0.01f, 0.05f, ribbon, 0.01f);
-        // There are too many stickers on the box.
+        // The box is covered with stickers.
         for (var i = 0; i < 8; i++)
         {
             var (x, y) = ((i % 4) switch { 0 => -0.66f, 1 => -0.33f, 2 => 0.33f, _ => 0.66f }, 0.22f + i / 4 * 0.40f + i % 2 * 0.08f);

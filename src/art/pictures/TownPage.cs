@@ -23,7 +23,7 @@ public static class TownPage
             painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Theme.Green.Face, size.Y / 2));
             painter.Box(new Rect(6, size.Y / 6, size.X - 12, size.Y * 0.28f), new BoxStyle(Colour.White.Faded(0.5f), size.Y * 0.14f));
         },
-        // A glow around the thing that takes a gift, without hiding it.
+        // A glowing frame around an element, which doesn't hide the element.
         ["GlowPersonal"] = static (painter, size) =>
         {
             for (var i = 0; i < 3; i++)

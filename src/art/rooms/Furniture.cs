@@ -28,7 +28,7 @@ public static class Furniture
         m.Box(0, 0, -0.88f, 0.86f, 0.46f, 0.07f, Mix(wood, White, 0.35f), 0.04f);
     }
 
-    /// <summary>Adds a doctor's desk that leaves space to walk in a small surgery.</summary>
+    /// <summary>Adds a doctor's desk that leaves space to walk even in a small room.</summary>
     public static void SmallDesk(ShapeBuilder m)
     {
         m.Box(0, 0.47f, 0, 1.04f, 0.08f, 0.58f, Wood, 0.03f);
@@ -39,7 +39,7 @@ public static class Furniture
         m.Box(-0.16f, 0.55f, 0.08f, 0.24f, 0.02f, 0.20f, White, 0);
     }
 
-    /// <summary>Adds a low shelf with the bottles that this doctor pours from.</summary>
+    /// <summary>Adds a low shelf with bottles of the elixir that the doctor uses.</summary>
     public static void ElixirShelf(ShapeBuilder m, Colour elixir, Colour accent)
     {
         m.Box(0, 0, 0, 1.56f, 0.46f, 0.42f, White, 0.03f);

@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The looks of paint cans while they are carried over the hospital.</summary>
+/// <summary>The looks of paint cans while the player carries them over the hospital.</summary>
 sealed class CanLooks : LookBook
 {
     public override IEnumerable<(string Tag, Look Look)> Looks => FloorPaints.Cans.Select(static can =>

@@ -26,8 +26,8 @@ public static class Instruments
         /// <summary>Plays a plucked string.</summary>
         public void Pluck(float at, float note, float volume = 0.5f, float length = 0.8f)
         {
-            // A turn takes as long as the delay line, plus half a sample for the mean of two samples. The rest is in a filter that delays all
-            // pitches alike because whole samples alone would be out of tune by up to a semitone.
+            // One pass takes as long as the delay line, plus half a sample for the mean of two samples. The remaining fraction of a sample comes
+            // from a filter that delays all pitches alike. With whole samples alone, notes would be out of tune by up to a semitone.
             var turn = Tape.Rate / Tape.Note(note) - 0.5f;
             var period = (int)(turn - 0.2f);
             var rest = turn - period;

@@ -30,7 +30,7 @@ public sealed class Music(int seed = 1)
     // There is space for a bar and for the notes that ring on after it, at the slowest pace.
     readonly Tape left = new(8), right = new(8), note = new(8);
 
-    /// <summary>The number of samples in the longest bar.</summary>
+    /// <summary>The number of samples for which a buffer needs space. Even the slowest bar is a little shorter.</summary>
     public const int BarSamples = 4 * Tape.Rate * 2;
 
     /// <summary>
@@ -76,7 +76,7 @@ public sealed class Music(int seed = 1)
 
     void Write(int at)
     {
-        // The parts have eight bars each: strings alone, strings with the tune, other chords, the tune again, and the end.
+        // The parts have eight bars each. The tune pauses in the first and the fourth part, and the third and the sixth have other chords.
         var (part, chord) = (at / 8, (at / 8 % 3 == 2 ? otherChords : chords)[at % 4]);
         var isLast = at >= bars - rest - 4;
         Pad(chord);

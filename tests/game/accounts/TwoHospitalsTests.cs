@@ -90,7 +90,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     static void Choose(AccountManager.UserSaveItem other, bool cloud) =>
         Account.ForceConnect(cloud ? other : other with { SaveID = CognitoEntry.SaveID! });
 
-    /// <summary>Returns the current hospital, the id under which it would be saved, and the coins of both hospitals in the tables.</summary>
+    /// <summary>Returns the id of the current hospital, its coins, and the coins that the tables hold for each of the two hospitals.</summary>
     (string?, int, int?, int?) Look() =>
         (CognitoEntry.SaveID == own ? Own : CognitoEntry.SaveID, GameState.Get().Coins, Answer(SaveConnector.LoadAsync(own))?.CoinAmount,
             Answer(SaveConnector.LoadAsync(Annas))?.CoinAmount);
@@ -184,7 +184,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     }
 
     [Theory]
-    [InlineData("999.1", null, 9)]      // a newer game played there last
+    [InlineData("999.1", null, 9)]      // last played with a newer version of the game
     [InlineData(null, "damaged", 9)]
     [InlineData(null, null, 0)]
     public void A_hospital_that_cant_be_opened_is_left_alone(string? newest, string? version, int level)
@@ -316,7 +316,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             Answer(SaveConnector.SaveAsync(berts));
             return 0;
         });
-        // Tries it between each two steps of this device.
+        // This is tried between any two steps of this device.
         for (var step = 0; step < 12; step++)
             Run(() =>
             {
@@ -343,7 +343,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             });
     }
 
-    /// <summary>A player who declines needs no message, but a player who waits for half a minute without an answer does.</summary>
+    /// <summary>A player who declines to sign in needs no message, but a player who waits for half a minute without an answer does.</summary>
     [Fact]
     public void Only_the_players_own_no_ends_without_a_word() => Run(() =>
     {

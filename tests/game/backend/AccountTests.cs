@@ -140,7 +140,7 @@ public sealed class AccountTests : IDisposable
     [Theory]
     [InlineData(false, "me")]
     [InlineData(true, "me")]
-    [InlineData(true, "linked")] // an account led there
+    [InlineData(true, "linked")] // an account that was linked to this hospital
     public void A_lost_or_damaged_row_does_not_cost_the_hospital(bool isDamaged, string played)
     {
         using var engine = new Engine();
@@ -193,7 +193,7 @@ public sealed class AccountTests : IDisposable
         Assert.Equivalent(new { row.SaveID, Level = 12, row.Others }, Answer(ProviderConnector.LoadAsync("fb")));
     }
 
-    /// <summary>It isn't known where the account leads, and the player's own hospital isn't used instead.</summary>
+    /// <summary>If it can't be found out to which hospital an account leads, the player's own hospital isn't opened instead.</summary>
     [Fact]
     public void An_account_that_does_not_answer_opens_no_other_hospital()
     {

@@ -94,7 +94,7 @@ public sealed class Emulator : IDisposable
         await Found();
     }
 
-    /// <summary>Creates a town there, as its administrator does.</summary>
+    /// <summary>Creates a town in the emulator, as an administrator would.</summary>
     public async Task<string> Found()
     {
         using var client = new AmazonDynamoDBClient(new BasicAWSCredentials("local", "local"),

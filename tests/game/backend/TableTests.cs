@@ -142,7 +142,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }),
     ];
 
-    /// <summary>Some emulators accept these keys.</summary>
+    /// <summary>The cloud refuses these keys, but some emulators accept them.</summary>
     static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do) ImpossibleKeys =
         ("one key that no row can have spoils a whole request", "refused refused found", async tables =>
         {

@@ -214,7 +214,7 @@ public sealed class TwoDevicesTests : IDisposable
         }
     }
 
-    /// <summary>A present in the tables is for the device that looks first, and a window that was left open looks too.</summary>
+    /// <summary>A present in the tables goes to the device that looks first. A window that was left open looks too.</summary>
     [Fact]
     public void A_present_comes_into_the_hospital_that_goes_on()
     {
@@ -259,7 +259,10 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;3"], Done(desk));
     }
 
-    /// <summary>This also applies to changes that brought no coins, such as a new room.</summary>
+    /// <summary>
+    /// While the player visits somebody on the sofa, the hospital is played on the desk. The newer save is recognised even if the player has
+    /// earned no coins there.
+    /// </summary>
     [Fact]
     public void Whoever_comes_home_from_a_visit_goes_on_where_he_has_played_last()
     {
@@ -300,7 +303,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.True(sofa.Do(IsTold));
     }
 
-    /// <summary>The hospital that is still being played knows nothing of the present and could send it again.</summary>
+    /// <summary>If the old window sent the present, the hospital on the desk wouldn't know about it and could send it again.</summary>
     [Fact]
     public void A_window_that_was_left_open_sends_no_presents()
     {

@@ -25,7 +25,7 @@ public sealed class SiteContentTests : IDisposable
         });
     }
 
-    /// <summary>Rooms with the same footprint have different walls and floors. Without this setting, a room would have none.</summary>
+    /// <summary>Rooms with the same footprint have different walls and floors, so each room must name its own.</summary>
     [Fact]
     public void A_room_without_a_look_of_its_walls_is_refused()
     {

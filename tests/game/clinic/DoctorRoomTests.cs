@@ -96,7 +96,7 @@ public class DoctorRoomTests
         Assert.Equal((100 - price, 2), (player.GetDiamondAmount(), room.CuredPatients));
     }
 
-    // This used to report a cure while the patient was still on the street.
+    // The room used to report a cure while the patient was still on the street.
     [Fact]
     public void Whoever_is_hurried_on_the_way_is_cured_in_the_practice()
     {

@@ -147,7 +147,7 @@ public sealed class StoredTimeTests : IDisposable
         Assert.True(isOver());
     }
 
-    /// <summary>This happens on computers with an empty battery, until they have fetched the time.</summary>
+    /// <summary>Computers with an empty battery have such a clock until they have fetched the time.</summary>
     [Theory]
     [InlineData("week of the purse")]
     [InlineData("booster")]

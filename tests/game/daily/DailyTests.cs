@@ -283,7 +283,7 @@ public sealed class DailyTests : IDisposable
         Assert.Equal((true, 2), (Rewards.IsClaimed(0), Rewards.GetCurrentDayInWeek()));
     }
 
-    /// <summary>How many rewards a player gets who comes at this interval, and how often a week's box is reached.</summary>
+    /// <summary>The number of rewards for a player who comes at this interval, and how often the player reaches a week's box.</summary>
     [Theory]
     [InlineData(1, 28, 4)]
     [InlineData(2, 14, 0)]

@@ -242,7 +242,7 @@ public sealed class DonationTests : PlayedGame
     public void Neighbours_answer_the_first_plea_at_once_and_always_want_something_that_the_player_can_make() => Run(static () =>
     {
         var (me, bedside) = (CognitoEntry.SaveID!, ReferenceHolder.GetHospital()!.Bedside);
-        // The neighbours are now simulated by the game itself.
+        // From here on, the game itself simulates the neighbours.
         Until(() => Preferences.Has("neighbours:" + me));
         static void Live(long seconds)
         {

@@ -158,7 +158,7 @@ public sealed class GiftTests : PlayedGame
 
     static List<GiftModel> Sent() => Answer(GiftConnector.QueryAndGetRemainingAsync("anna"));
 
-    /// <summary>Otherwise players could send any number of presents by cutting the connection.</summary>
+    /// <summary>If a failure allowed another present, players could send any number of presents by cutting the connection.</summary>
     [Theory]
     [InlineData(ServiceState.Online, 0)]
     [InlineData(ServiceState.Online, 60)]

@@ -34,7 +34,7 @@ public sealed class DecisionTests
         Request();
         Assert.Equal([end], ends);
         Assert.Equal(showsIntro, MiscellaneousDeltaConfig.ShowIntro);
-        // This is the calendar's own decision point, which only its feature reads.
+        // The login calendar has a decision point of its own, whose answer only the calendar reads.
         Assert.Equal("abc", Daily.DailyRewardDeltaConfig.Texts["showIntro"]);
 
         Request();

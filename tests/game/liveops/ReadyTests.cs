@@ -2,7 +2,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The reminders that a hospital itself brings.</summary>
+/// <summary>Reminders about the hospital itself, such as a finished building site.</summary>
 public sealed class ReadyTests
 {
     [Theory]

@@ -85,7 +85,7 @@ public class DraggingTests : IDisposable
         Assert.False(RotateHover.Active!.IsOpen);
     }
 
-    /// <summary>The pointer has moved there since the last frame, and may be somewhere else by the next step.</summary>
+    /// <summary>The pointer has moved to this place since the last frame, and may have moved on by the next step.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]

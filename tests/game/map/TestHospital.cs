@@ -1,6 +1,9 @@
 namespace Wendmoor.Tests;
 
-/// <summary>The hospital's real site without any objects. A test fails if there are errors in the log that it hasn't taken out.</summary>
+/// <summary>
+/// The hospital's real site without any objects. A test fails if the log contains errors, unless it has removed them with
+/// <see cref="TakeErrors"/>.
+/// </summary>
 sealed class TestHospital : IDisposable
 {
     // The clock doesn't run, so that a busy machine doesn't change the result.

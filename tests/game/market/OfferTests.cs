@@ -131,7 +131,7 @@ public sealed class OfferTests
         Assert.Equal(Math.Min(friends, found), result.Take(friends).Select(static order => order.UserID).Distinct().Count());
     }
 
-    /// <summary>Neighbours are only used if there are no friends.</summary>
+    /// <summary>The friends page only shows neighbours to players who have no friends.</summary>
     [Theory]
     [InlineData("anna", "anna")]
     [InlineData(null, "bert carla")]

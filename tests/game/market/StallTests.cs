@@ -57,7 +57,7 @@ public sealed class StallTests : PlayedGame
         Assert.True(sold.Count > 10 && thrownAway.Count > 3, $"Only {sold.Count} batches were sold and {thrownAway.Count} thrown away.");
     }
 
-    /// <summary>Otherwise its place would look empty, and the player could put another offer there.</summary>
+    /// <summary>If the list didn't include the offer, its place would look empty, and the player could put another offer there.</summary>
     [Fact]
     public void An_offer_on_its_way_to_the_tables_is_in_each_list_that_comes()
     {
@@ -108,7 +108,7 @@ public sealed class StallTests : PlayedGame
     public void Nobody_buys_what_has_only_just_come_to_lie_under_the_hand()
     {
         using var engine = Start(seed: 1);
-        // Otherwise Dr Wise might buy it first.
+        // Dr Wise has just bought something, so he doesn't buy this offer before the player does.
         (Player.hospitalLevel, Player.Coins, Player.LastBuyByWise) = (12, 1000, (long)ServerTime.getTime());
         Answer(PharmacyOrderConnector.SaveStandardAsync(Batch("cheap", 5)));
         UIController.get.Popup<PharmacyPopUpController>().Open(true, "seller", "Seller");
@@ -131,7 +131,7 @@ public sealed class StallTests : PlayedGame
             new() { UserID = "seller", ID = name, medicine = new(MedicineType.Syrop, 1), amount = 1, pricePerUnit = price };
     }
 
-    /// <summary>Otherwise the seller would have to wait for the coins, and the batch would be sold a second time.</summary>
+    /// <summary>While the tables don't know of a purchase, the seller doesn't get the coins, and the batch could be sold a second time.</summary>
     [Theory]
     [InlineData(ServiceState.Offline)]
     [InlineData(ServiceState.Failing)]

@@ -2,7 +2,7 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The maternity ward with one pair of rooms or all five. A test fails if there are errors in the log that it hasn't taken out.</summary>
+/// <summary>The maternity ward with one pair of rooms or all five. A test fails if there are errors in the log.</summary>
 sealed class MotherHospital : IDisposable
 {
     readonly List<LogLine> log = [];
@@ -20,7 +20,7 @@ sealed class MotherHospital : IDisposable
         Play(0.1f);
     }
 
-    /// <summary>Creates the running program's ward, with one pair of rooms.</summary>
+    /// <summary>Takes over the ward of the running program and gives it one pair of rooms.</summary>
     /// <param name="note">A text that stays in the ward's save.</param>
     public MotherHospital(string note)
     {

@@ -192,7 +192,7 @@ public sealed class TwoHousesTests
         if (chance.Next(6) == 0) player.SetStarterPackUsed(true);
     }
 
-    // Set TRIPS for a longer test.
+    // The environment variable TRIPS makes the test longer.
     static int Trips => int.TryParse(Environment.GetEnvironmentVariable("TRIPS"), out var number) ? number : 6;
 
     [Fact]

@@ -73,7 +73,7 @@ public sealed class WardForecastTests : IDisposable
         Assert.InRange(told.Count, 4, int.MaxValue);
     }
 
-    // Set WARDS for a longer test. Each ward takes a tenth of a second.
+    // The environment variable WARDS makes the test longer. Each ward takes a tenth of a second.
     static int Wards => int.TryParse(Environment.GetEnvironmentVariable("WARDS"), out var number) ? number : 4;
 
     static string Reminders(WardForecast forecast) =>

@@ -5,7 +5,9 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Help from friends that arrived while the player was away is there as soon as they return, even if the game simulates these friends.</summary>
+/// <summary>
+/// Help from friends that arrives while the player is away is there as soon as the player returns, even if the game simulates these friends.
+/// </summary>
 public sealed class HelpWhileAwayTests : PlayedGame
 {
     public enum Way { Start, Pause, PauseWithoutSave }

@@ -7,7 +7,10 @@ public sealed class InHandTests : PlayedGame
 
     static AreaMapController Map => AreaMapController.Map!;
 
-    /// <summary>Returns the positions of all objects and the number of patients in each ward, because people continue in the meantime.</summary>
+    /// <summary>
+    /// Returns the positions of all objects and the number of patients in each ward. Nothing else can be compared, because people go on with what
+    /// they are doing.
+    /// </summary>
     static string[] Told()
     {
         var record = SaveSynchronizer.Instance.WriteRecord()!;

@@ -20,8 +20,8 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Saving;
 
 /// <summary>
-/// For everything that pays the player: kills the game after each save that it writes, and tries again from each of these saves. Diamonds are the
-/// best test, because they request a save as soon as they are paid.
+/// Tests everything that pays the player: kills the game after each save that it writes, and tries again from each of these saves. Diamonds are
+/// the best test, because they request a save as soon as they are paid.
 /// </summary>
 public sealed class PaidOnceTests
 {

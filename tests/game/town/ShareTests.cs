@@ -175,7 +175,7 @@ public sealed class ShareTests : IDisposable
         Assert.Single(Record.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == id);
     }
 
-    /// <summary>This is the situation after a start without a connection, and for a moment after every start.</summary>
+    /// <summary>After a start without a connection, and for a moment after every start, the prizes of an event aren't known yet.</summary>
     [Fact]
     public void Before_anybody_knows_who_wins_what_a_place_is_kept()
     {

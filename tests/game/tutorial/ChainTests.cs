@@ -87,7 +87,7 @@ public sealed class ChainTests : IDisposable
         Assert.Equal(StepTag.maternity_mother_in_bed, chain.CurrentTutorialStepTag);
     }
 
-    /// <summary>This is for steps about buildings that don't exist yet.</summary>
+    /// <summary>Steps about buildings that don't exist yet wait in this way.</summary>
     [Fact]
     public void A_step_can_wait_for_a_house_or_for_the_level_that_opens_it()
     {

@@ -56,7 +56,7 @@ public sealed class VisitTests : IDisposable
         Assert.Equal(isShown, TutorialUIController.Instance!.StepMarks.Any());
     }
 
-    /// <summary>The same event is raised for both kinds of boxes.</summary>
+    /// <summary>The same event is raised for a box from the courier and for a present from a VIP.</summary>
     [Fact]
     public void What_the_courier_brings_is_no_guests_present()
     {

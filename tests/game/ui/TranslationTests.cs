@@ -72,7 +72,7 @@ public class TranslationTests
     }
 
     /// <summary>
-    /// Otherwise players would see some letters in a font of their system, or as question marks. To add missing letters, run
+    /// If a letter were missing, players would see it in a font of their system, or as a question mark. To add missing letters, run
     /// <c>tools/cut-fonts</c>.
     /// </summary>
     [Fact]

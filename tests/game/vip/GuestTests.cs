@@ -212,7 +212,7 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(System.arriveIntervalSecondsBase - 1, System.secondsLeft);
     }
 
-    /// <summary>Such amounts are impossible, and the resulting payment couldn't be saved.</summary>
+    /// <summary>The game never asks for such amounts, and the resulting payment couldn't be saved.</summary>
     [Fact]
     public void A_guest_whose_needs_are_damaged_stops_no_save()
     {

@@ -23,7 +23,7 @@ public sealed class DiagnosisTests : IDisposable
     static DiagnosticRoom Build() =>
         Assert.IsType<DiagnosticRoom>(RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working));
 
-    /// <summary>Gives the patient a disease that must be diagnosed again.</summary>
+    /// <summary>Gives the patient a disease that the machine has to diagnose first.</summary>
     static void Hide(HospitalBed bed) =>
         bed.Info!.SetRequiredMedicines(
             [KeyValuePair.Create(GameData.Current.Medicines.KnownAt(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
@@ -315,7 +315,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
     }
 
-    /// <summary>Otherwise the patients would walk back from where they were, through all the walls in between.</summary>
+    /// <summary>Patients who returned from wherever they were would walk through all the walls in between.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(3.3f)]
