@@ -21,7 +21,7 @@ public class GroundTests
     }
 
     [Fact]
-    public void Paint_poured_over_wet_paint_covers_it()
+    public void New_paint_covers_paint_that_is_still_spreading()
     {
         using var engine = new Engine();
         var (ground, red, blue) = (engine.World.Ground, Colour.Hex(0xF4635F), Colour.Hex(0x6CB8F2));

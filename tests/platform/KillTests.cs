@@ -39,7 +39,7 @@ public class KillTests
     }
 
     [Fact]
-    public async Task What_was_reported_as_saved_outlives_a_kill()
+    public async Task Data_reported_as_saved_survives_a_kill()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         var path = Path.Combine(folder, "player.db");

@@ -29,7 +29,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void A_round_never_ends()
+    public void A_repeated_journey_never_ends()
     {
         using var engine = new Engine();
         var bird = new SceneObject("bird");
@@ -40,7 +40,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void An_animator_follows_its_parameters_and_tells_its_moments()
+    public void An_animator_follows_its_parameters_and_raises_its_events()
     {
         using var engine = new Engine();
         var moments = new List<string>();
@@ -79,7 +79,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void A_motion_ends_with_its_owner_and_gives_way_in_its_channel()
+    public void A_motion_ends_with_its_owner_or_when_another_takes_its_channel()
     {
         using var engine = new Engine();
         var owner = new SceneObject("owner");

@@ -23,7 +23,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_point_of_the_ground_and_its_pixel_find_each_other()
+    public void Points_on_the_ground_and_pixels_are_converted_both_ways()
     {
         using var engine = new Engine();
         engine.World.Camera.Resize(1600, 900);
@@ -49,7 +49,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void The_front_most_of_several_is_picked_in_its_true_outline()
+    public void The_front_most_object_is_picked_by_its_exact_outline()
     {
         using var engine = new Engine();
         engine.World.Camera.Target = new Vector3(5, 0, 5);
@@ -70,7 +70,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void Who_was_pressed_hears_the_release_and_only_a_click_on_the_spot_is_one()
+    public void The_pressed_object_hears_the_release_but_a_click_only_if_it_was_released_there()
     {
         using var engine = new Engine();
         var heard = new List<string>();
@@ -144,7 +144,7 @@ public class PointerTests
     [InlineData("HELP/ASK/Icon", "Icon")]
     [InlineData("HELP", null)]
     [InlineData("ASK/Icon", null)]
-    public void A_path_finds_also_names_with_a_slash(string path, string? found)
+    public void Paths_also_find_objects_with_a_slash_in_their_names(string path, string? found)
     {
         using var engine = new Engine();
         _ = new Element("Icon", new Element("HELP/ASK", new Element("Row", engine.Ui.Hud)));
@@ -159,7 +159,7 @@ public class PointerTests
     [InlineData("Enter", 0, 0.1f, false)]
     [InlineData("Enter", 0, 0.6f, true)]
     [InlineData("Escape", 0, 0.1f, true)]    // Escape never pays for anything
-    public void Nobody_hears_of_the_other_half_of_a_spent_press(string what, float aside, float pause, bool isHeard)
+    public void Quick_presses_after_a_spent_one_are_ignored(string what, float aside, float pause, bool isHeard)
     {
         using var engine = new Engine();
         var input = engine.Input;
@@ -201,7 +201,7 @@ public class PointerTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_draws_from_where_a_press_was_ignored_or_stays_there_is_heard(bool hasFingers)
+    public void An_ignored_press_counts_after_all_if_it_is_dragged_or_held(bool hasFingers)
     {
         using var engine = new Engine();
         var input = engine.Input;
@@ -256,7 +256,7 @@ public class PointerTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(0.5f, true)]
-    public void Time_without_steps_counts_between_two_clicks(float lost, bool isHeard)
+    public void Time_without_steps_counts_towards_the_interval_between_two_clicks(float lost, bool isHeard)
     {
         using var engine = new Engine();
         Click();

@@ -13,7 +13,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void A_component_lives_in_order_and_waits_until_its_object_is_active()
+    public void A_components_callbacks_come_in_order_and_only_once_its_object_is_active()
     {
         using var engine = new Engine();
         var lines = new List<string>();
@@ -51,7 +51,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void Who_ends_itself_when_switched_off_leaves_nobody_running()
+    public void Objects_that_destroy_themselves_when_deactivated_dont_affect_their_siblings()
     {
         using var engine = new Engine();
         var parent = new SceneObject("parent");
@@ -86,7 +86,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void What_fails_is_named_in_the_log_and_stops_nothing_else()
+    public void A_failing_component_is_named_in_the_log_and_stops_no_other()
     {
         using var engine = new Engine();
         var log = new List<LogLine>();
@@ -113,7 +113,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void One_that_fails_at_the_end_keeps_no_other_from_saving()
+    public void A_component_that_fails_at_the_end_keeps_no_other_from_saving()
     {
         using var engine = new Engine();
         var log = new List<LogLine>();
@@ -129,7 +129,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void Broken_content_ends_the_start_but_not_a_game_that_runs()
+    public void Broken_content_ends_the_program_at_the_start_but_not_later()
     {
         using var engine = new Engine();
         Log.ListenHere(static _ => { });
@@ -251,7 +251,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void A_new_scene_replaces_the_old_one_but_for_what_lasts()
+    public void A_new_scene_replaces_everything_except_permanent_objects()
     {
         using var engine = new Engine();
         static IEnumerator<float> Build()
@@ -274,7 +274,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void A_scene_that_fails_ends_the_program_instead_of_never_coming()
+    public void A_scene_that_fails_to_load_ends_the_program()
     {
         using var engine = new Engine();
         static IEnumerator<float> Build()
@@ -289,7 +289,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void A_scene_that_is_left_while_it_is_built_never_comes()
+    public void A_scene_that_is_left_while_it_is_being_built_never_appears()
     {
         using var engine = new Engine();
         static IEnumerator<float> Build(string thing)

@@ -10,7 +10,7 @@ public class ServiceTests
     [InlineData(ServiceState.Slow, 150, null)]
     [InlineData(ServiceState.Offline, 1, typeof(HttpRequestException))]
     [InlineData(ServiceState.Failing, 1, typeof(ServiceException))]
-    public void A_service_answers_as_it_is_switched(ServiceState state, int steps, Type? failure)
+    public void A_service_answers_or_fails_as_its_state_says(ServiceState state, int steps, Type? failure)
     {
         using var engine = new Engine();
         var service = new Service("tea") { State = state };
@@ -26,7 +26,7 @@ public class ServiceTests
     }
 
     [Fact]
-    public void A_run_that_repeats_exactly_hears_answers_in_the_order_of_asking()
+    public void Repeatable_runs_get_answers_in_the_order_of_the_requests()
     {
         using var engine = new Engine();
         var service = new Service("tea");
@@ -43,7 +43,7 @@ public class ServiceTests
     }
 
     [Fact]
-    public void Beside_a_window_an_answer_comes_on_the_main_thread()
+    public void With_a_window_answers_arrive_on_the_main_thread()
     {
         using var engine = new Engine { RepeatsExactly = false };
         var service = new Service("tea");
@@ -63,7 +63,7 @@ public class ServiceTests
     }
 
     [Fact]
-    public void Beside_a_window_no_answer_comes_before_the_question_has_returned()
+    public void With_a_window_no_answer_arrives_before_the_request_has_returned()
     {
         using var engine = new Engine { RepeatsExactly = false };
         var service = new Service("tea");
@@ -74,5 +74,5 @@ public class ServiceTests
     [InlineData("(\n    \"de-AT\",\n    \"en-GB\"\n)\n", "de-AT")]
     [InlineData("(\n    de,\n    en\n)\n", "de")]
     [InlineData("", "")]
-    public void A_Mac_speaks_the_first_language_of_its_list(string list, string language) => Assert.Equal(language, Device.FirstLanguage(list));
+    public void On_a_Mac_the_first_language_of_the_systems_list_is_used(string list, string language) => Assert.Equal(language, Device.FirstLanguage(list));
 }

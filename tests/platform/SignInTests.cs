@@ -75,7 +75,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_else_knocks_is_not_heard() => Run("desk", static page =>
+    public void Forged_requests_sign_nobody_in() => Run("desk", static page =>
     {
         _ = Task.Run(async () =>
         {
@@ -88,7 +88,7 @@ public sealed class SignInTests : IDisposable
     }, static social => SignIn(social));
 
     [Fact]
-    public void Who_says_no_or_has_no_browser_is_not_signed_in()
+    public void Players_who_decline_or_have_no_browser_are_not_signed_in()
     {
         Assert.Throws<OperationCanceledException>(() => Run("desk", static page =>
         {
@@ -121,7 +121,7 @@ public sealed class SignInTests : IDisposable
 
     /// <summary>Other programs on the computer may announce a request and never send it.</summary>
     [Fact]
-    public void Whoever_never_finishes_keeps_nobody_waiting() => Run("desk", page =>
+    public void Unfinished_requests_keep_nobody_waiting() => Run("desk", page =>
     {
         var port = new Uri(HttpUtility.ParseQueryString(new Uri(page).Query)["redirect_uri"]!).Port;
         for (var i = 0; i < 60; i++)

@@ -13,7 +13,7 @@ public sealed class StorageTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void Preferences_last_when_flushed_and_keep_to_their_kind()
+    public void Flushed_preferences_are_kept_with_their_types()
     {
         using (new Engine())
         {
@@ -38,7 +38,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void What_was_to_be_written_at_the_end_reaches_a_slow_disk_too()
+    public void The_last_writes_reach_even_a_slow_disk()
     {
         using (new Engine { RepeatsExactly = false })
         {
@@ -85,7 +85,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Data_that_cannot_be_opened_end_the_start()
+    public void The_program_doesnt_start_if_its_data_cannot_be_opened()
     {
         // A folder can't be opened as a file. Missing permissions and a full disk have the same effect.
         Directory.CreateDirectory(Path);
@@ -103,7 +103,7 @@ public sealed class StorageTests : IDisposable
     [InlineData(Damage.Half)]
     [InlineData(Damage.FirstPage)]
     [InlineData(Damage.Scattered)]
-    public async Task What_lies_beside_the_damage_is_saved(Damage damage)
+    public async Task Undamaged_rows_of_a_damaged_file_are_saved(Damage damage)
     {
         const int Rows = 40, Page = 4096;
         using (var file = new DataFile(Path))
@@ -160,7 +160,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public async Task A_copy_keeps_what_only_it_still_tells_whole()
+    public async Task A_copy_keeps_rows_that_are_damaged_in_the_file()
     {
         using (var file = new DataFile(Path))
         {
@@ -180,7 +180,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_else_on_the_machine_reads_the_players_data()
+    public void Other_users_of_the_machine_cannot_read_the_players_data()
     {
         if (OperatingSystem.IsWindows()) return;
         File.WriteAllText(Path + ".unreadable-1", "of an older version");
@@ -214,7 +214,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public async Task A_kill_while_the_file_was_mended_loses_nothing()
+    public async Task Being_killed_while_the_file_is_repaired_loses_nothing()
     {
         using (var file = new DataFile(Path))
         {
@@ -233,7 +233,7 @@ public sealed class StorageTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task A_mend_that_finds_no_room_takes_nothing_from_the_copy(bool isGone)
+    public async Task A_repair_that_fails_on_a_full_disk_leaves_the_copy_intact(bool isGone)
     {
         using (var file = new DataFile(Path))
         {
@@ -272,7 +272,7 @@ public sealed class StorageTests : IDisposable
         .ConfigureContext(settings => settings.DisableFetchingTableMetadata = true).Build();
 
     [Fact]
-    public async Task An_item_that_cannot_be_read_is_never_absent_and_never_lost()
+    public async Task An_unreadable_item_is_neither_reported_as_missing_nor_lost()
     {
         using var file = new DataFile(Path);
         using var tables = Tables(file);

@@ -40,7 +40,7 @@ public sealed class UiTests : IDisposable
     [InlineData(1280, 720, 1280, 720)]
     [InlineData(2560, 1080, 1706.67, 720)]
     [InlineData(960, 720, 1280, 960)]
-    public void The_canvas_shows_at_least_the_reference_and_anchors_hold(int width, int height, float canvasWidth, float canvasHeight)
+    public void The_canvas_is_never_smaller_than_the_reference_size_and_anchors_hold(int width, int height, float canvasWidth, float canvasHeight)
     {
         Screen.Resize(width, height);
         var corner = new Panel("Corner").Pin(At.BottomRight, 100, 50, -20, -10);
@@ -53,7 +53,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_that_came_while_nobody_saw_it_is_there_afterwards()
+    public void A_picture_that_arrived_while_it_was_hidden_is_drawn_afterwards()
     {
         var picture = new Picture("Room", model: "room").Pin(At.TopLeft, 100, 100);
         var empty = Screen.Prepare().Total;
@@ -86,7 +86,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void Rows_share_the_room_that_is_left_and_columns_follow_the_length_of_their_texts()
+    public void Rows_share_the_remaining_space_and_columns_follow_the_length_of_their_texts()
     {
         var row = new Element("Row") { Layout = Layout.Row(10, 5) }.Pin(At.TopLeft, 300, 50);
         var fixed_ = new Element("Fixed", row).Sized(80, 20);
@@ -104,7 +104,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_reaches_the_topmost_answering_element_once()
+    public void A_tap_reaches_only_the_topmost_element_that_reacts()
     {
         var taps = new List<string>();
         var lower = new Button("Lower") { Clicked = () => taps.Add("lower") }.Pin(At.TopLeft, 200, 100);
@@ -124,7 +124,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void What_gives_way_under_the_finger_is_pressed_at_its_edge_too_and_the_pointer_tells_it_apart()
+    public void Pressable_elements_react_up_to_their_edges_and_change_the_pointer()
     {
         var taps = 0;
         var tile = new Panel("Tile").Pin(At.TopLeft, 100, 100);
@@ -148,7 +148,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void A_press_that_leaves_the_button_is_no_tap()
+    public void A_press_that_leaves_the_button_is_not_a_tap()
     {
         var taps = 0;
         new Button("Button") { Clicked = () => taps++ }.Pin(At.TopLeft, 100, 100);
@@ -169,7 +169,7 @@ public sealed class UiTests : IDisposable
     [InlineData("Finish 5", null, null, 0)]
     [InlineData("Finish 2", "work", "the next in the queue", 0)]
     [InlineData("Finish 1", "work", "work", 1)]
-    public void A_press_pays_only_for_what_stood_there_when_it_began(string text, string? offerBefore, string? offer, int expected)
+    public void A_press_buys_only_what_was_offered_when_it_began(string text, string? offerBefore, string? offer, int expected)
     {
         var taps = 0;
         var button = new Button("Finish") { Text = "Finish 2", Offer = offerBefore, IsDear = true, Clicked = () => taps++ }.Pin(At.TopLeft, 100, 100);
@@ -186,7 +186,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void A_long_list_keeps_only_rows_in_view_and_taps_scroll_or_press()
+    public void A_long_list_creates_only_visible_rows_and_can_be_scrolled_and_tapped()
     {
         var (made, tapped) = (0, -1);
         var list = new RowList<int>("List", null, 50,
@@ -228,7 +228,7 @@ public sealed class UiTests : IDisposable
     [Theory]
     [InlineData(15, 1)]
     [InlineData(120, 0)]
-    public void A_quick_pull_moves_a_list_and_clicks_nothing_in_it(float way, int clicks)
+    public void A_quick_swipe_moves_a_list_and_clicks_nothing_in_it(float way, int clicks)
     {
         var clicked = 0;
         var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
@@ -261,7 +261,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void A_list_that_is_locked_under_the_hand_stays_where_the_program_sets_it()
+    public void A_list_that_is_locked_while_it_is_dragged_stays_where_the_program_sets_it()
     {
         var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
         list.Content.Size = new(200, 3000);
@@ -358,7 +358,7 @@ public sealed class UiTests : IDisposable
     [InlineData("Hotel 1", "🙂", "Hotel 1")]
     [InlineData("Hotel ", "🙂", "Hotel 🙂")]
     [InlineData("Hotel C", "e\u0301", "Hotel C")]
-    public void A_field_takes_as_many_whole_letters_as_it_holds(string before, string typed, string after)
+    public void A_text_field_accepts_whole_letters_up_to_its_limit(string before, string typed, string after)
     {
         var field = new Field("Name") { MaxLength = 8, Text = before }.Pin(At.TopLeft, 300, 48);
         Strike(Key.Tab, Key.End);
@@ -369,7 +369,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void What_is_selected_in_a_field_is_replaced_copied_and_pasted()
+    public void Selected_text_in_a_field_can_be_replaced_copied_and_pasted()
     {
         var field = new Field("Name") { MaxLength = 8, Text = "Wendmoor" }.Pin(At.TopLeft, 300, 48);
         Strike(Key.Tab, Key.End);
@@ -396,7 +396,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void The_ring_waits_for_what_a_panel_is_there_for()
+    public void The_focus_ring_waits_for_the_main_button_of_a_panel()
     {
         var map = new Button("Room", Screen.World).Pin(At.TopLeft, 80, 80, 300, 300);
         var leaving = new Panel("Closing", Screen.Popups).Pin(At.Middle, 300, 200);
@@ -413,7 +413,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void The_ring_finds_its_way_back_on_the_map_and_out_of_panels()
+    public void The_focus_ring_returns_to_its_place_on_the_map_and_after_a_panel()
     {
         new Button("Build").Pin(At.TopLeft, 100, 50);
         new Button("Friends").Pin(At.TopLeft, 100, 50, 200, 0);
@@ -491,7 +491,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_that_was_taken_leads_to_the_next_in_its_list()
+    public void Taking_a_reward_moves_the_focus_to_the_next_one()
     {
         new Button("Build").Pin(At.BottomLeft, 100, 50);
         var goals = new ScrollView("Goals").Pin(At.TopLeft, 200, 300);
@@ -522,7 +522,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void Controls_follow_the_pointer_and_tell_what_the_player_chose()
+    public void Controls_follow_the_pointer_and_report_what_the_player_chose()
     {
         var told = new List<string>();
         var toggle = new Toggle("Sound") { Changed = on => told.Add($"sound {on}") }.Pin(At.TopLeft, 64, 34);
@@ -542,7 +542,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_is_dragged_out_of_a_list_that_scrolls_the_other_way()
+    public void Items_can_be_dragged_sideways_out_of_a_list_that_scrolls_vertically()
     {
         var dropped = default(Vector2);
         var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
@@ -568,7 +568,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void The_bar_beside_a_list_goes_with_what_was_in_it()
+    public void The_scroll_bar_disappears_with_the_contents_of_its_list()
     {
         var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
         list.Content.Layout = Layout.Column(0);
@@ -580,7 +580,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void A_text_with_breaks_of_its_own_stays_in_its_rectangle_too()
+    public void A_text_with_line_breaks_of_its_own_also_stays_in_its_rectangle()
     {
         var sign = new Label("Sign", style: Theme.Bold(40)) { Text = "Saint Elsewhere\nGeneral" }.Pin(At.TopLeft, 400, 50);
         Screen.Prepare();
@@ -603,7 +603,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void A_sign_over_the_map_follows_the_view_and_rests_with_it()
+    public void A_sign_over_the_map_moves_only_when_the_view_moves()
     {
         var sign = new Panel("Sign", Screen.World) { Follows = () => new Vector3(3, 0, 3), Size = new Vector2(40, 40) };
         int Version() { Steps(1); Screen.Prepare(); return Screen.Version; }
@@ -620,7 +620,7 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
-    public void A_sign_out_of_view_is_neither_drawn_nor_a_reason_to_draw()
+    public void A_sign_out_of_view_is_not_drawn_and_causes_no_drawing()
     {
         var place = new Vector3(60, 0, 3);
         _ = new Panel("Sign", Screen.World) { Follows = () => place, Size = new Vector2(40, 40) };
@@ -646,7 +646,7 @@ public sealed class UiTests : IDisposable
         Assert.Equal(runs, string.Join("|", RichText.Read(text, Theme.Sentence).Select(run => run.Text)));
 
     [Fact]
-    public void Names_that_players_type_keep_their_brackets()
+    public void Names_typed_by_players_keep_their_brackets()
     {
         var runs = RichText.Read("Dr. " + RichText.Escape("<size=200>Who"), Theme.Sentence);
         Assert.All(runs, run => Assert.Equal(Theme.Sentence.Size, run.Style.Size));

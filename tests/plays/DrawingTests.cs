@@ -8,7 +8,7 @@ namespace Wendmoor.Plays.Tests;
 public sealed class DrawingTests
 {
     [Theory, InlineData(0, 0, 0), InlineData(0.7f, 0.3f, 1.2f), InlineData(-2, 0.9f, 0)]
-    public void A_turned_box_shows_within_its_part_of_the_screen(float yaw, float pitch, float roll)
+    public void A_rotated_box_is_drawn_within_its_part_of_the_screen(float yaw, float pitch, float roll)
     {
         var (camera, box) = (new IsoCamera { Target = new Vector3(5, 0, 9) }, new Bounds(new Vector3(-1, -0.2f, -0.5f), new Vector3(0.4f, 1, 0.5f)));
         var place = Matrix4x4.CreateFromYawPitchRoll(yaw, pitch, roll) * Matrix4x4.CreateTranslation(5, 1, 9);
@@ -23,7 +23,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void Each_part_of_a_shape_takes_the_colour_that_its_mark_says()
+    public void Each_part_of_a_shape_gets_the_colour_for_its_mark()
     {
         Colour[] marks = [new(0, 0, 0), new(255, 255, 255, 0), new(255, 255, 255, 128), new(10, 20, 30), new(255, 255, 255, 0), new(255, 255, 255, 0)];
         var shape = new Shape([.. marks.Select(mark => new Vertex(default, Vector3.UnitY, mark))], []);

@@ -5,7 +5,7 @@ namespace Wendmoor.Plays.Tests;
 public class FirstStartTests
 {
     [Fact]
-    public async Task Who_starts_again_right_after_a_kill_plays_and_a_second_start_ends()
+    public async Task The_game_starts_again_right_after_a_kill_but_not_twice_at_once()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         // The killed program hasn't ended completely yet.

@@ -8,7 +8,7 @@ namespace Wendmoor.Plays.Tests;
 public class HandOutTests
 {
     [Fact]
-    public void Whatever_goes_along_has_its_licence()
+    public void Everything_shipped_with_the_game_has_its_licence()
     {
         var overview = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "licences", "overview.txt"));
         using var parts = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Wendmoor.deps.json")));
@@ -24,7 +24,7 @@ public class HandOutTests
     [InlineData(43, -19, 1323, 732, 43, 0, 1323, 728)] // the usual window on a laptop, with its title bar above the screen
     [InlineData(-300, 500, 700, 1140, 0, 88, 1000, 728)] // as it was on a larger screen
     [InlineData(100, 50, 1100, 650, 100, 50, 1100, 650)]
-    public void A_window_opens_whole_beside_the_task_bar(int left, int top, int right, int bottom, int fitLeft, int fitTop, int fitRight, int fitBottom) =>
+    public void The_whole_window_fits_beside_the_task_bar(int left, int top, int right, int bottom, int fitLeft, int fitTop, int fitRight, int fitBottom) =>
         Assert.Equal(new(fitLeft, fitTop, fitRight, fitBottom), new ScreenBox(left, top, right, bottom).Inside(new(0, 0, 1366, 728)));
 
     [Theory]
@@ -32,12 +32,12 @@ public class HandOutTests
     [InlineData("GLFW: Error: 65544 Description: WGL: Failed to set pixel format for window: The pixel format is invalid.", true)]
     [InlineData("GLFW: Error: 65544 Description: X11: Failed to read the list of displays", false)]
     [InlineData("GLFW: Failed to initialize GLFW", true)]
-    public void The_program_gives_up_only_when_no_window_can_come(string line, bool isFatal) => Assert.Equal(isFatal, NoWindow.IsFatal(line));
+    public void The_program_gives_up_only_if_no_window_can_be_opened(string line, bool isFatal) => Assert.Equal(isFatal, NoWindow.IsFatal(line));
 
     [Theory]
     [InlineData("Games")]
     [InlineData("it's%20100% $HOME & a=b \"c\" `d` \\e")]
-    public void The_menu_starts_the_program_wherever_its_folder_lies(string name)
+    public void The_menu_entry_starts_the_program_wherever_its_folder_is(string name)
     {
         if (OperatingSystem.IsWindows()) return;
         var home = Directory.CreateTempSubdirectory("wendmoor-menu-");

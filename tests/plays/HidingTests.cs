@@ -15,7 +15,7 @@ public sealed class HidingTests
     static readonly Colour Red = new(255, 0, 0), Green = new(0, 255, 0), Blue = new(0, 0, 255);
 
     [OnScreenFact]
-    public void Whatever_is_nearer_hides_what_lies_behind_it()
+    public void Nearer_objects_hide_those_behind_them()
     {
         using var engine = new Engine();
         var world = engine.World;

@@ -16,7 +16,7 @@ public sealed class KeyboardTests
     [InlineData(KeyboardKey.M, "ь", Key.M)] // Russian
     [InlineData(KeyboardKey.M, "", Key.M)]
     [InlineData(KeyboardKey.KpSubtract, "-", Key.Minus)]
-    public void A_key_means_what_it_writes(KeyboardKey struck, string typed, Key? meant)
+    public void A_key_means_the_letter_that_it_types(KeyboardKey struck, string typed, Key? meant)
     {
         var keyboard = new Keyboard();
         keyboard.Hear([struck], typed, isWriting: false);
@@ -24,7 +24,7 @@ public sealed class KeyboardTests
     }
 
     [Fact]
-    public void Enter_belongs_to_a_word_until_its_letters_are_there()
+    public void Enter_confirms_a_composed_word_before_it_means_anything_else()
     {
         var keyboard = new Keyboard();
         keyboard.Hear([KeyboardKey.A], "", isWriting: true);

@@ -10,7 +10,7 @@ public class LogFileTests
     }
 
     [Fact]
-    public void The_log_outlives_its_terminal_and_does_not_repeat_itself()
+    public void The_log_survives_a_closed_terminal_and_doesnt_repeat_itself()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         var terminal = Console.Error;
@@ -30,7 +30,7 @@ public class LogFileTests
     }
 
     [Fact]
-    public void What_others_have_written_forges_no_line_and_commands_no_terminal()
+    public void Texts_of_other_players_cannot_forge_log_lines_or_control_the_terminal()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         const string Written = "x\n2026-03-02 09:00:00.000 Error   All is lost\u001b[2J";

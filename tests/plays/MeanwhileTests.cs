@@ -5,7 +5,7 @@ namespace Wendmoor.Plays.Tests;
 public class MeanwhileTests
 {
     [Fact]
-    public void Work_is_done_once_each_time_whoever_comes_first()
+    public void Background_work_is_done_exactly_once_however_early_it_is_needed()
     {
         var times = 0;
         using var meanwhile = new Meanwhile(() => times++);
@@ -19,7 +19,7 @@ public class MeanwhileTests
     }
 
     [Fact]
-    public void A_failure_reaches_whoever_needs_the_work()
+    public void A_failure_of_background_work_reaches_the_code_that_needs_it()
     {
         using var begun = new ManualResetEventSlim();
         using var meanwhile = new Meanwhile(() =>

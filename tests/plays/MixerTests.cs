@@ -41,7 +41,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void What_nobody_could_hear_does_not_sound_later()
+    public void Sounds_that_nobody_could_hear_are_not_played_later()
     {
         using var engine = new Engine();
         engine.Sounds.Length = Sounds.Length;
@@ -58,7 +58,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void Switches_silence_sounds_and_music_apart()
+    public void Sounds_and_music_can_be_muted_separately()
     {
         using var engine = new Engine();
         engine.Sounds.Length = Sounds.Length;

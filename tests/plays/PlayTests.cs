@@ -21,14 +21,14 @@ public class PlayTests
 
     [SideBySide]
     [MemberData(nameof(Plays))]
-    public void The_play_loses_nothing_when_the_hospital_is_loaded_anew_all_the_time(string play)
+    public void The_play_loses_nothing_even_if_the_hospital_is_reloaded_all_the_time(string play)
     {
         var (code, _, errors) = Run(Path.Combine(Folder, play), rebuilds: true, program: 1);
         Assert.True(code == 0 && errors == "", errors);
     }
 
     [Fact]
-    public void What_was_there_when_the_window_was_closed_is_there_again()
+    public void Closing_the_window_loses_nothing()
     {
         const string look = "print objects\nprint record CoinAmount\nprint record ID\n";
         var (code, output, errors) = RunText($"{look}close\n{look}");
@@ -49,7 +49,7 @@ public class PlayTests
     const string InLittleRoom = "tutorial\nsize 960 600\nlanguage German\nwait 1\n";
 
     [Fact]
-    public void Whoever_follows_the_tutorial_gets_through_the_first_hour()
+    public void Players_who_follow_the_tutorial_get_through_the_first_hour()
     {
         var (code, _, errors) = RunText($"{InLittleRoom}follow 120 doctor_reward_collect\nfollow 2580 first_green_patient_popup_open\nfollow 2600 level_7");
         Assert.True(code == 0 && errors == "", errors);
@@ -94,7 +94,7 @@ public class PlayTests
         follow 15000 bacteria_george_5
         follow 60 level_20
         """)]
-    public void Whoever_follows_the_tutorial_learns_what_later_levels_bring(string record, string play)
+    public void Players_who_follow_the_tutorial_learn_what_later_levels_bring(string record, string play)
     {
         var (code, _, errors) = RunText($"{FromRecord(record)}{InLittleRoom}{play}");
         Assert.True(code == 0 && errors == "", errors);
@@ -104,7 +104,7 @@ public class PlayTests
     [SideBySide]
     [InlineData("clumsy 300 45 rebel")]
     [InlineData("clumsy 600 30 2")]
-    public void Whoever_minds_nobody_gets_on_with_the_tutorial_as_well(string player)
+    public void Players_who_ignore_the_tutorial_get_on_with_it_too(string player)
     {
         var (code, output, errors) = RunText($"tutorial\nwait 1\n{player}");
         Assert.True(code == 0 && errors == "", errors + output);
@@ -112,7 +112,7 @@ public class PlayTests
 
     /// <summary>The simulated player waits for the store, and doesn't take its question for something that the tutorial has led to.</summary>
     [Fact]
-    public void Whoever_pressed_a_price_before_the_lesson_is_not_led_to_the_till()
+    public void Players_who_pressed_a_price_before_the_lesson_are_not_led_to_the_till()
     {
         var (code, _, errors) = RunText("""
             tutorial
@@ -129,7 +129,7 @@ public class PlayTests
 
     /// <summary>Doctors, probe tables, beds and the playground are available to players who have switched the tutorial off.</summary>
     [Fact]
-    public void Whoever_switches_the_guide_off_misses_nothing()
+    public void Players_who_switch_the_guide_off_miss_nothing()
     {
         var (code, _, errors) = RunText("""
             tutorial
@@ -152,7 +152,7 @@ public class PlayTests
     [SideBySide]
     [InlineData(7)]
     [InlineData(8)]
-    public void Nobody_stands_for_good_however_quick_or_slow_the_answers_are(int seed)
+    public void Nobody_stops_for_good_however_fast_or_slow_the_answers_are(int seed)
     {
         const int looks = 6;
         var play = $"{FromRecord("level-12")}answers {seed}\nwait 200\n{string.Concat(Enumerable.Repeat("wait 60\nprint people\n", looks))}";
@@ -167,7 +167,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void One_drag_asks_friends_for_all_tired_patches()
+    public void One_drag_asks_friends_for_help_with_all_exhausted_patches()
     {
         var (code, output, errors) = RunText($"{FromRecord("tired-garden")}wait 2\ngarden help\nwait 2\nprint garden");
         Assert.True(code == 0 && errors == "", errors);
@@ -175,7 +175,7 @@ public class PlayTests
     }
 
     [Fact]
-    public void Who_comes_by_twice_a_day_gets_on_every_day()
+    public void Playing_twice_a_day_brings_progress_every_day()
     {
         var (code, output, errors) = RunText("seed 4\nwait 2\ndays 3");
         Assert.True(code == 0 && errors == "", errors);
@@ -189,7 +189,7 @@ public class PlayTests
 
     /// <summary>Compares the diamonds and coins after each double click with the price of what was bought.</summary>
     [Fact]
-    public void The_other_half_of_a_double_click_pays_for_nothing()
+    public void The_second_half_of_a_double_click_buys_nothing()
     {
         var (code, output, errors) = RunText(FromRecord("level-32") + """
             furnish late-game

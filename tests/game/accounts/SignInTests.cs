@@ -43,11 +43,11 @@ public sealed class SignInTests : IDisposable
     [InlineData(true, true)]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void There_is_a_way_to_sign_in_only_where_it_leads_somewhere(bool isShared, bool hasProvider) => Assert.Equal(isShared && hasProvider,
+    public void Signing_in_is_only_offered_if_there_are_shared_tables_and_a_provider(bool isShared, bool hasProvider) => Assert.Equal(isShared && hasProvider,
         On("desk", isShared ? Town : "", hasProvider ? provider.Address : "", static () => SocialServiceType.GooglePlayGames.IsAvailable()));
 
     [Fact]
-    public void A_hospital_comes_along_with_the_account()
+    public void A_hospital_follows_its_account_to_another_device()
     {
         var hospital = On("desk", Town, provider.Address, () =>
         {

@@ -128,7 +128,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_is_killed_while_choosing_has_one_of_the_two_whole(bool cloud)
+    public void A_kill_during_the_choice_leaves_one_of_the_two_hospitals_complete(bool cloud)
     {
         var seen = AtEachStep(cloud, static () => { });
         Assert.Equal((AtHome, cloud ? AtAnnas : AtHome), (seen[0], seen[^1]));
@@ -139,7 +139,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     [InlineData(false, ServiceState.Failing)]
     [InlineData(true, ServiceState.Online, true)]
     [InlineData(false, ServiceState.Online, true)]
-    public void Whoever_loses_tables_or_disk_while_choosing_plays_on_in_one_of_the_two(bool cloud, ServiceState state,
+    public void A_failure_of_the_tables_or_the_disk_during_the_choice_leaves_one_of_the_two_hospitals(bool cloud, ServiceState state,
         bool isDiskFull = false) => AtEachStep(cloud, () =>
     {
         Break(state, isDiskFull);
@@ -165,7 +165,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     }
 
     [Fact]
-    public void A_hospital_whose_newer_record_is_damaged_goes_on_from_the_older_one()
+    public void A_hospital_whose_newer_save_is_damaged_continues_from_the_older_one()
     {
         Found();
         Run(() =>
@@ -204,7 +204,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     }
 
     [Fact]
-    public void The_hospital_that_made_way_comes_back_by_linking_anew()
+    public void The_hospital_that_was_replaced_returns_when_the_account_is_linked_again()
     {
         Found();
         Run(() =>
@@ -233,7 +233,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     }
 
     [Fact]
-    public void An_account_without_a_hospital_gets_the_present_one_and_finds_it_on_another_device()
+    public void An_account_without_a_hospital_gets_the_current_one_which_another_device_can_load()
     {
         var first = Run(() =>
         {
@@ -254,7 +254,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     }
 
     [Fact]
-    public void A_damaged_record_of_a_linked_hospital_gives_way_to_that_on_the_device()
+    public void A_damaged_save_of_a_linked_hospital_is_replaced_by_the_one_on_the_device()
     {
         Found();
         Run(() =>
@@ -285,7 +285,7 @@ public sealed class TwoHospitalsTests : PlayedGame
 
     /// <summary>Somebody else may use this device next time, and must be able to sign in with their own account.</summary>
     [Fact]
-    public void Whoever_could_not_be_linked_is_signed_out_again()
+    public void Players_whose_account_could_not_be_linked_are_signed_out_again()
     {
         Run(static () =>
         {
@@ -345,7 +345,7 @@ public sealed class TwoHospitalsTests : PlayedGame
 
     /// <summary>A player who declines to sign in needs no message, but a player who waits for half a minute without an answer does.</summary>
     [Fact]
-    public void Only_the_players_own_no_ends_without_a_word() => Run(() =>
+    public void Only_a_sign_in_cancelled_by_the_player_ends_without_a_message() => Run(() =>
     {
         var anna = (Anna)OutsideServices.Current.Social.Behind;
         string? Hear(Exception refusal)
@@ -360,7 +360,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     });
 
     [Fact]
-    public void The_account_hears_of_achievements_when_the_player_looks_at_them() => Run(() =>
+    public void Achievements_are_sent_to_the_account_when_the_player_looks_at_them() => Run(() =>
     {
         var goals = AllFeatures.Of<AchievementWall>().Achievements["whats_up_doc"];
         goals.ChangeProgress(new(goals.achievementInfo.requiredValues[0]));
@@ -377,7 +377,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     });
 
     [Fact]
-    public void Diamonds_thank_also_for_a_link_after_which_the_program_ended_at_once()
+    public void The_reward_for_linking_arrives_even_if_the_program_ended_right_afterwards()
     {
         var before = Run(static () =>
         {
@@ -394,7 +394,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     }
 
     [Fact]
-    public void Diamonds_thank_for_the_first_link_only()
+    public void Only_the_first_link_is_rewarded_with_diamonds()
     {
         Run(() =>
         {

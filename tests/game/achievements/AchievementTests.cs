@@ -29,7 +29,7 @@ public sealed class AchievementTests : IDisposable
     static void Cure(int patients) => Reports.PatientInClinicCured.Invoke(new AchievementProgressEventArgs(patients));
 
     [Fact]
-    public void The_table_keeps_the_places_that_records_rely_on_and_can_be_earned()
+    public void The_achievements_keep_the_positions_that_saves_rely_on_and_can_be_earned()
     {
         var table = AchievementDatabase.Current.AchievementItem;
         Assert.Equal(["go_green", "whats_up_doc", "lab_works", "oh_how_cute", "the_mashroom_picker"],
@@ -57,7 +57,7 @@ public sealed class AchievementTests : IDisposable
     [InlineData(301, 2, 301)]       // reaches two goals at once
     [InlineData(5000, 3, 3000)]
     [InlineData(int.MaxValue, 3, 3000)]
-    public void One_event_climbs_all_stages_that_it_passes(int patients, int stage, int progress)
+    public void One_event_can_complete_several_stages(int patients, int stage, int progress)
     {
         Cure(patients);
         Cure(0);
@@ -70,7 +70,7 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void A_claim_pays_all_stages_once_and_lets_the_reception_count_them()
+    public void Claiming_pays_all_completed_stages_once_and_reports_them_to_the_reception()
     {
         Cure(400);
         var (known, before, steps) = (all["whats_up_doc"], (player.Diamonds, player.ExperienceAmount), new List<int>());
@@ -82,7 +82,7 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void What_must_be_done_in_time_forgets_the_past()
+    public void Achievements_with_a_time_limit_forget_earlier_progress()
     {
         var known = all["turbo_doc"];
         void Cure() => Reports.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
@@ -100,7 +100,7 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void Days_in_a_row_lie_half_a_day_to_a_whole_one_apart()
+    public void Logins_on_consecutive_days_are_half_a_day_to_a_whole_day_apart()
     {
         var known = all["i_love_bubbles"];
         int After(double hours)
@@ -125,7 +125,7 @@ public sealed class AchievementTests : IDisposable
     [InlineData("whats_up_doc;7;True;-5;;;False;9", 3, 3000)]
     [InlineData("whats_up_doc;one;False;41;;;True;0", 0, 0)]
     [InlineData("", 0, 0)]
-    public void A_damaged_line_costs_nothing_but_itself(string line, int stage, int progress)
+    public void A_damaged_line_doesnt_affect_the_others(string line, int stage, int progress)
     {
         var saved = all.SaveToStringList();
         (saved[8], saved[9]) = (line, "think_big_get_big;1;False;4;;;False;1");
@@ -136,7 +136,7 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void Records_from_before_the_counters_get_them_from_the_achievements()
+    public void Old_saves_without_counters_get_them_from_the_achievements()
     {
         var saved = all.SaveToStringList();
         (saved[8], saved[10], saved[12]) = ("whats_up_doc;0;False;20;;;True;0", "lab_works;1;False;16;;;True;0", "oh_how_cute;0;False;3;;;True;0");

@@ -32,7 +32,7 @@ public class LooksTests
     }
 
     [Fact]
-    public void People_know_every_motion_that_the_game_asks_of_them()
+    public void People_have_every_animation_that_the_game_uses()
     {
         string[] others = ["Machine", "Lungtesting", "Laser", "MSI", "Ultrasound", "Xray", "Elixir", "Door", "Ambulance", "PlantPatch", "Ready", "HelpSign",
             "ToggleBadge", "Blood", "Stork"];
@@ -42,7 +42,7 @@ public class LooksTests
     }
 
     [Fact]
-    public void Saved_looks_lie_within_the_wardrobe()
+    public void The_wardrobe_has_all_looks_that_saves_refer_to()
     {
         // The first patient of every hospital has head 7, body 7 and legs 1. The other numbers come from rooms and bodies.
         var first = Wardrobe.Table(PersonGroup.Patient, 0, 0);
@@ -81,7 +81,7 @@ public class LooksTests
     [InlineData(0, 0, 3, false, Ailment.Cold)]
     [InlineData(1, 1, 1, false, Ailment.None)] // long hair, with a picture of its own
     [InlineData(2, 1, 0, true, Ailment.Vertigo)] // the sun hat is taken off in bed
-    public void Whoever_lies_in_bed_is_there_with_all_parts(int race, int gender, int head, bool isSilk, Ailment ailment)
+    public void People_in_bed_have_all_parts_of_their_picture(int race, int gender, int head, bool isSilk, Ailment ailment)
     {
         var book = new PictureBook();
         GamePictures.Fill(book);

@@ -5,7 +5,7 @@ namespace Wendmoor.Game.Tests.Art;
 public class SoundTests
 {
     [Fact]
-    public void Every_number_has_a_sound_that_is_heard_and_does_not_break_up()
+    public void Every_sound_number_has_a_sound_that_is_audible_and_doesnt_clip()
     {
         Assert.Equal(Enumerable.Range(0, Sounds.Numbers), Enumerable.Range(0, Sounds.Numbers).Select(i => Sounds.Numbered(i).Number));
         Parallel.ForEach(Sounds.All, sound =>
@@ -17,7 +17,7 @@ public class SoundTests
 
     [Fact]
     [Trait("Speed", "Slow")]
-    public void Music_goes_on_and_on_without_breaking_up_or_repeating_itself()
+    public void The_music_goes_on_without_clipping_or_repeating_itself()
     {
         var music = new Music(seed: 3);
         var room = new float[Music.BarSamples];

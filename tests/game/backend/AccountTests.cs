@@ -60,7 +60,7 @@ public sealed class AccountTests : IDisposable
     [InlineData("UPDATE preference SET key = 'c' || substr(key, 2) WHERE key LIKE 'CognitoIdentity%'")]
     [InlineData("UPDATE preference SET value = 'x' || substr(value, 2) WHERE key LIKE 'WhoPlays%'")]
     [InlineData("DELETE FROM preference WHERE key LIKE 'WhoPlays%'")]
-    public void A_wrong_letter_in_the_identity_makes_nobody_else(string damage)
+    public void A_damaged_identity_is_restored_and_makes_no_other_player(string damage)
     {
         string Start(int seed)
         {
@@ -119,7 +119,7 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_gets_a_row_and_finds_the_hospital_saved_under_it()
+    public void A_new_player_gets_a_row_that_leads_to_the_saved_hospital()
     {
         using var engine = new Engine();
         Assert.Equal((true, null, null), LookUp("me"));
@@ -141,7 +141,7 @@ public sealed class AccountTests : IDisposable
     [InlineData(false, "me")]
     [InlineData(true, "me")]
     [InlineData(true, "linked")] // an account that was linked to this hospital
-    public void A_lost_or_damaged_row_does_not_cost_the_hospital(bool isDamaged, string played)
+    public void A_lost_or_damaged_row_doesnt_cost_the_player_the_hospital(bool isDamaged, string played)
     {
         using var engine = new Engine();
         CognitoEntry.UserID = "me";
@@ -182,7 +182,7 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void A_start_tells_an_account_nothing_but_its_level()
+    public void Starting_the_game_changes_only_the_level_of_an_account()
     {
         using var engine = new Engine();
         var row = new ProviderModel { ProviderID = "fb", SaveID = "linked", Level = 9, Others = ["left"] };
@@ -195,7 +195,7 @@ public sealed class AccountTests : IDisposable
 
     /// <summary>If it can't be found out to which hospital an account leads, the player's own hospital isn't opened instead.</summary>
     [Fact]
-    public void An_account_that_does_not_answer_opens_no_other_hospital()
+    public void An_account_that_cannot_be_reached_opens_no_other_hospital()
     {
         using var engine = new Engine();
         Answer(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = "fb", CurrentProvider = 2 }));
@@ -222,7 +222,7 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void A_callback_that_fails_is_told_to_the_other()
+    public void If_the_success_callback_fails_the_failure_callback_is_called()
     {
         using var engine = new Engine();
         Exception? told = null;
@@ -237,7 +237,7 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void Cards_are_fetched_once_and_handed_over_as_they_were_asked_for()
+    public void Cards_are_fetched_once_and_returned_in_the_requested_order()
     {
         using var engine = new Engine();
         foreach (var id in (string[])["a", "b"]) Answer(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = id, Name = id + "1" }));
@@ -268,7 +268,7 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void Facts_belong_to_the_hospital_in_play()
+    public void Cached_facts_belong_to_one_hospital()
     {
         using var engine = new Engine();
         CognitoEntry.SetSaveID("one");

@@ -30,7 +30,7 @@ public sealed class BundleManagerTests
     [InlineData(null, 60)]
     [InlineData(120, 30)]
     [InlineData(0, 0)]
-    public void Vitamins_an_hour_follow_from_the_seconds_for_one(int? seconds, float expected)
+    public void The_vitamins_per_hour_follow_from_the_seconds_per_vitamin(int? seconds, float expected)
     {
         using var engine = new Engine();
         var times = new Dictionary<string, int>();
@@ -40,7 +40,7 @@ public sealed class BundleManagerTests
     }
 
     [Fact]
-    public void A_vitamin_is_upgraded_as_set_only_when_its_collecting_is_set_too()
+    public void The_upgrades_of_a_vitamin_need_a_setting_for_its_collecting_step_too()
     {
         using var engine = new Engine();
         var row = BundleManager.Instance.config = new ConfigModel { VitaminsDeltaCapacityUpgrade = new() { ["Vitamins(1)"] = 4 } };
@@ -51,7 +51,7 @@ public sealed class BundleManagerTests
     }
 
     [Fact]
-    public void The_shipped_row_lies_in_the_table_and_keeps_the_defaults()
+    public void The_shipped_settings_are_in_the_table_and_equal_the_defaults()
     {
         using var engine = new Engine();
         ConfigModel? row = null;

@@ -194,16 +194,16 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     }
 
     [Fact]
-    public void A_missing_number_is_known_as_zero() => TryMissingNumbers(null);
+    public void The_local_tables_index_a_missing_number_as_zero() => TryMissingNumbers(null);
 
     [EmulatorFact]
-    public void Also_in_the_cloud() => TryMissingNumbers(Cloud);
+    public void The_clouds_tables_index_a_missing_number_as_zero() => TryMissingNumbers(Cloud);
 
     [Fact]
-    public void Nobody_throws_away_what_was_just_sold() => TryConditions(null);
+    public void The_local_tables_dont_delete_an_offer_that_was_just_sold() => TryConditions(null);
 
     [EmulatorFact]
-    public void Nor_in_the_cloud() => TryConditions(Cloud);
+    public void The_clouds_tables_dont_delete_an_offer_that_was_just_sold() => TryConditions(Cloud);
 
     /// <summary>Strangers have written invalid keys in places where other players come across them, next to valid rows.</summary>
     static void TryHostileRows(BackendSettings? settings)
@@ -240,17 +240,17 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     }
 
     [Fact]
-    public void Keys_that_no_row_can_have_cost_only_themselves() => TryHostileRows(null);
+    public void Impossible_keys_dont_affect_other_rows_in_the_local_tables() => TryHostileRows(null);
 
     [EmulatorFact]
-    public void And_in_the_cloud_too() => TryHostileRows(Cloud);
+    public void Impossible_keys_dont_affect_other_rows_in_the_clouds_tables() => TryHostileRows(Cloud);
 
     [Theory]
     [InlineData(2, "c b")]
     [InlineData(9, "c b a")]
     [InlineData(0, "")]
     [InlineData(-3, "")]
-    public void The_best_of_a_table_come_first_and_no_more_than_wanted(int count, string expected)
+    public void The_best_rows_of_a_table_come_first_up_to_the_requested_number(int count, string expected)
     {
         using var engine = new Engine();
         Answer(CloudTables.SaveAll<Score>([new() { CategoryID = "tea", SaveID = "b", Amount = 90 }, new() { CategoryID = "tea", SaveID = "c", Amount = 100 },
@@ -278,7 +278,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     }
 
     [Fact]
-    public void A_row_that_cannot_be_read_costs_only_itself()
+    public void An_unreadable_row_doesnt_affect_the_others()
     {
         using var engine = new Engine();
         Answer(CloudTables.Save(new OddOrder { UserID = "seller", ID = "1" }));
@@ -312,13 +312,13 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     };
 
     [Fact]
-    public void The_players_own_tables_answer_as_the_cloud_does() => TryAll(null, [.. Cases, ImpossibleKeys]);
+    public void The_local_tables_give_the_expected_answers() => TryAll(null, [.. Cases, ImpossibleKeys]);
 
     [EmulatorFact]
-    public void The_clouds_tables_answer_so_too() => TryAll(Cloud, Emulator.IsDynalite ? [.. Cases, ImpossibleKeys] : Cases);
+    public void The_clouds_tables_give_the_same_answers() => TryAll(Cloud, Emulator.IsDynalite ? [.. Cases, ImpossibleKeys] : Cases);
 
     [EmulatorFact]
-    public void A_town_has_the_games_own_settings_and_keeps_what_its_maker_has_set()
+    public void A_shared_town_starts_with_the_games_settings_and_keeps_changed_ones()
     {
         string[] Settings(BackendSettings? settings)
         {
@@ -436,7 +436,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     [InlineData("ValidationException", "No.\\n\\nkey:secret", null)]
     [InlineData("InvalidSignatureException", "Signature expired: 20260302T090000Z is now earlier than 20270302T090000Z", "WRONG_TIME_POPUP_TITLE")]
     [InlineData(null, "", "TITLE_SERVER_CONNECTION_PROBLEM")]
-    public void Only_a_lost_connection_or_a_wrong_clock_stops_the_game_not_a_refusal(string? refusal, string reason, string? alert)
+    public void A_lost_connection_or_a_wrong_clock_stops_the_game_but_a_refusal_doesnt(string? refusal, string reason, string? alert)
     {
         using var database = new HttpListener();
         var address = $"http://127.0.0.1:{Emulator.FreePort()}/";

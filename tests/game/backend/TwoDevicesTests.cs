@@ -159,7 +159,7 @@ public sealed class TwoDevicesTests : IDisposable
     IEnumerable<string> SetAsideOnSofa => Directory.CreateDirectory(Path.Combine(folder, "sofa", "set-aside")).EnumerateFiles().Select(static file => File.ReadAllText(file.FullName));
 
     [Fact]
-    public void Whoever_comes_back_goes_on_where_he_has_played_last()
+    public void Players_continue_on_each_device_where_they_last_played()
     {
         desk.Start();
         Deed(desk, "1");
@@ -183,7 +183,7 @@ public sealed class TwoDevicesTests : IDisposable
     /// to the other one.
     /// </summary>
     [Fact]
-    public void A_purchase_outlives_the_record_that_held_it()
+    public void A_purchase_survives_even_if_the_save_that_contained_it_is_replaced()
     {
         static async Task<bool> LookIntoTheStore()
         {
@@ -216,7 +216,7 @@ public sealed class TwoDevicesTests : IDisposable
 
     /// <summary>A present in the tables goes to the device that looks first. A window that was left open looks too.</summary>
     [Fact]
-    public void A_present_comes_into_the_hospital_that_goes_on()
+    public void A_present_goes_to_the_version_of_the_hospital_that_is_kept()
     {
         static void Open(Device device)
         {
@@ -244,7 +244,7 @@ public sealed class TwoDevicesTests : IDisposable
 
     /// <summary>The player walks from the sofa to the desk while the game on the sofa is still running.</summary>
     [Fact]
-    public void Whoever_changes_the_device_at_once_loses_nothing()
+    public void Switching_devices_at_once_loses_nothing()
     {
         sofa.Do(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
         var coins = sofa.Do(static () => GameState.Get().Coins);
@@ -264,7 +264,7 @@ public sealed class TwoDevicesTests : IDisposable
     /// earned no coins there.
     /// </summary>
     [Fact]
-    public void Whoever_comes_home_from_a_visit_goes_on_where_he_has_played_last()
+    public void Players_who_return_from_a_visit_continue_where_they_last_played()
     {
         sofa.Do(static () => GameState.Get().hospitalLevel = 12);
         Deed(sofa, "1");
@@ -288,7 +288,7 @@ public sealed class TwoDevicesTests : IDisposable
     static bool ReadsOfWhatWasSetAside() => UIController.Current?.KnownPopup<SetAsidePopup>() is { IsVisible: true };
 
     [Fact]
-    public void Whoever_returns_to_an_open_window_hears_first_that_the_hospital_has_gone_on()
+    public void Players_who_return_to_an_open_window_are_told_first_about_progress_on_another_device()
     {
         sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
         sofa.Step(30);
@@ -316,7 +316,7 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     [Fact]
-    public void What_had_to_give_way_is_told_at_one_start_after_the_other_until_it_was_read()
+    public void Lost_progress_is_reported_at_every_start_until_the_player_has_read_it()
     {
         sofa.Do(static () => OutsideServices.Current.Tables.State = ServiceState.Failing);
         sofa.Do(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
@@ -342,7 +342,7 @@ public sealed class TwoDevicesTests : IDisposable
     [InlineData(ServiceState.Online, false)]
     [InlineData(ServiceState.Mute, false)]
     [InlineData(ServiceState.Failing, true)]
-    public void Whoever_was_killed_reads_only_of_what_was_lost(ServiceState state, bool isLost)
+    public void After_a_kill_only_progress_that_was_really_lost_is_reported(ServiceState state, bool isLost)
     {
         sofa.Do(() => OutsideServices.Current.Tables.State = state);
         sofa.Do(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
@@ -361,7 +361,7 @@ public sealed class TwoDevicesTests : IDisposable
     [InlineData("the window stays open")]
     [InlineData("the same device comes first")]
     [InlineData("the other device comes first")]
-    public void An_older_copy_of_the_tables_takes_nothing_back(string what)
+    public void An_older_copy_of_the_tables_undoes_no_progress(string what)
     {
         Deed(sofa, "1");
         var copy = sofa.Answer(() => SaveConnector.LoadAsync(hospital))!;
@@ -395,7 +395,7 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     [Fact]
-    public void An_older_row_of_the_other_device_stops_no_open_window()
+    public void An_older_row_from_another_device_doesnt_stop_an_open_window()
     {
         sofa.End(isKilled: false);
         desk.Start();
@@ -411,7 +411,7 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     [Fact]
-    public void What_somebody_has_done_on_an_older_copy_of_the_tables_is_kept_where_it_gives_way()
+    public void Progress_made_on_an_older_copy_of_the_tables_is_set_aside_when_it_is_replaced()
     {
         var copy = sofa.Answer(() => SaveConnector.LoadAsync(hospital))!;
         for (var i = 1; i <= 20; i++) Deed(sofa, $"sofa {i}");
@@ -427,7 +427,7 @@ public sealed class TwoDevicesTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_copy_of_the_players_data_is_another_device(bool isPlayedMeanwhile)
+    public void A_copy_of_the_players_data_counts_as_another_device(bool isPlayedMeanwhile)
     {
         if (!isPlayedMeanwhile) sofa.End(isKilled: false);
         var copied = Directory.CreateDirectory(Path.Combine(folder, "copy")).FullName;
@@ -450,7 +450,7 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_that_was_stored_last_is_replaced_by_something_older()
+    public void The_latest_save_is_never_replaced_by_an_older_one()
     {
         const int Exchanges = 200;
         var dice = new Chance(5);

@@ -31,7 +31,7 @@ public sealed class EconomyTests : IDisposable
     static bool IsTool(MedicineDatabaseEntry medicine) => medicine.reference.type is MedicineType.Special or MedicineType.Fake;
 
     [Fact]
-    public void Medicines_are_worth_making()
+    public void Every_medicine_is_worth_making()
     {
         foreach (var medicine in medicines)
         {
@@ -62,7 +62,7 @@ public sealed class EconomyTests : IDisposable
     }
 
     [Fact]
-    public void What_tutorial_and_goals_name_is_where_they_say()
+    public void Objects_named_by_the_tutorial_and_the_goals_are_where_those_say()
     {
         Rule(Of(MedicineType.BaseElixir, 1).DoctorRoomTag == "BlueDoc"
             && Of(MedicineType.BaseElixir, 11).DoctorRoomTag == "YellowDoc", "The blue or the yellow elixir has moved");
@@ -87,7 +87,7 @@ public sealed class EconomyTests : IDisposable
     }
 
     [Fact]
-    public void Every_disease_has_its_room()
+    public void Every_disease_has_a_room_that_cures_it()
     {
         var slowest = 0f;
         foreach (var disease in data.Medicines.ClinicDiseases)
@@ -135,7 +135,7 @@ public sealed class EconomyTests : IDisposable
     }
 
     [Fact]
-    public void Everything_for_sale_can_be_bought_and_has_its_words()
+    public void Everything_for_sale_can_be_bought_and_has_its_texts()
     {
         foreach (var type in data.Shop.DrawerItems)
         {

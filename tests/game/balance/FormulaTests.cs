@@ -3,7 +3,7 @@ namespace Wendmoor.Tests.Balance;
 public sealed class FormulaTests
 {
     [Fact]
-    public void Wards_and_paints_grow_dearer()
+    public void Each_further_ward_and_paint_costs_more()
     {
         Assert.Equal([20, 50, 80, 140, 240, 420, 720, 1240],
             Enumerable.Range(0, 8).Select(n => AlgorithmHolder.GetCostInGoldForHospitalRoom(false, n)));
@@ -29,7 +29,7 @@ public sealed class FormulaTests
     [InlineData(21, false, 1, 3)]
     [InlineData(31, false, 1, 4)]
     [InlineData(32, false, 2, 4)]
-    public void Patients_are_as_ill_as_the_hospital_can_bear(int level, bool isVIP, int least, int most)
+    public void The_number_of_diseases_per_patient_grows_with_the_level(int level, bool isVIP, int least, int most)
     {
         using var game = new PlayedEngine(level);
         var drawn = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetDiseasesAmount(isVIP)).ToList();
@@ -48,7 +48,7 @@ public sealed class FormulaTests
     [InlineData(27, 1, 2, 4)]
     [InlineData(50, 4, 1, 2)]
     [InlineData(50, 5, 1, 2)]
-    public void A_disease_takes_more_medicine_later(int level, int diseases, int least, int most)
+    public void A_disease_needs_more_medicine_at_later_levels(int level, int diseases, int least, int most)
     {
         using var game = new PlayedEngine(level);
         Assert.Equal(1, AlgorithmHolder.GetMedicinesAmount(diseases));    // nobody has been cured yet
@@ -87,7 +87,7 @@ public sealed class FormulaTests
     [InlineData(700, 0, 70, 70)]
     [InlineData(5000, 0, 150, 100)]
     [InlineData(0, 25, 0, 0)]
-    public void Owned_decorations_make_the_next_dearer(int coins, int diamonds, int more, int moreWhenWonInCases)
+    public void Each_owned_decoration_makes_the_next_more_expensive(int coins, int diamonds, int more, int moreWhenWonInCases)
     {
         var decoration = new DecorationInfo { cost = coins, costInDiamonds = diamonds };
         Assert.Equal(more, decoration.goldIncreasePerOwnedItem);

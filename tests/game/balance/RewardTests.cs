@@ -43,7 +43,7 @@ public sealed class RewardTests
     [InlineData("decoration;||1#no_such_thing", 1)]
     [InlineData("bundle;||1", 1)]
     [InlineData("bundle;||1@noBox", 1)]
-    public void What_names_nothing_gives_nothing(string text, int leastErrors)
+    public void Rewards_that_name_nothing_known_are_not_given(string text, int leastErrors)
     {
         using var game = new PlayedEngine(20);
         Assert.Null(Read(text));
@@ -63,7 +63,7 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void Draws_keep_to_their_bounds()
+    public void Random_rewards_stay_within_their_bounds()
     {
         using var game = new PlayedEngine(5);
         var coins = Enumerable.Range(0, 400).Select(_ => Read("coin;10|12||0.5")?.GetGiftAmount() ?? 0).ToList();
@@ -79,7 +79,7 @@ public sealed class RewardTests
     }
 
     [Fact]
-    public void Collecting_gives_everything_in_the_box_as_often_as_it_says()
+    public void Collecting_a_reward_gives_its_contents_as_often_as_it_says()
     {
         using var game = new PlayedEngine(20);
         BundledRewardDefinitionConfig.InstantiateConfig([
@@ -102,7 +102,7 @@ public sealed class RewardTests
     [InlineData(ResourceType.Coin, "Coins", 100, 60, 90)]
     [InlineData(ResourceType.Diamonds, "Diamonds", 100, 60, 90)]
     [InlineData(ResourceType.PositiveEnergy, "Energy", 100, 60, 90)]
-    public void A_counter_shows_what_there_is_less_what_still_flies(ResourceType type, string name, int given, int spent, int arrived)
+    public void A_counter_shows_the_amount_without_the_rewards_still_flying_there(ResourceType type, string name, int given, int spent, int arrived)
     {
         using var game = new PlayedEngine(12);
         ShowPlayer();
@@ -147,7 +147,7 @@ public sealed class RewardTests
     [InlineData("-1;0;1?2?-3", "-1;0;1?2?0?0?0?0?0?0?0")]
     [InlineData("nonsense", "-1;0;0?0?0?0?0?0?0?0?0")]
     [InlineData("", "-1;0;0?0?0?0?0?0?0?0?0")]
-    public void Boosters_are_kept(string saved, string expected)
+    public void Stored_boosters_load_and_save_again(string saved, string expected)
     {
         using var game = new PlayedEngine();
         BoosterManager.Instance.LoadFromString(saved, visitingMode: false);

@@ -9,7 +9,7 @@ public sealed class SiteContentTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Tidied_scenery_leaves_something_of_its_own_size()
+    public void Scenery_that_is_cleared_away_leaves_an_object_of_the_same_size()
     {
         var site = SiteObjects.Read();
         Assert.Equal(Enumerable.Repeat("ProbTab", 6),
@@ -27,7 +27,7 @@ public sealed class SiteContentTests : IDisposable
 
     /// <summary>Rooms with the same footprint have different walls and floors, so each room must name its own.</summary>
     [Fact]
-    public void A_room_without_a_look_of_its_walls_is_refused()
+    public void A_room_type_without_walls_is_refused()
     {
         var grounds = Footprints.Read();
         Assert.All(grounds.Templates(new("TeaRoom", "doctorRoom", WallType.Bedroom), HospitalArea.Clinic),
@@ -44,7 +44,7 @@ public sealed class SiteContentTests : IDisposable
     [InlineData(ExternalRoomType.Epidemy, 17)]
     [InlineData(ExternalRoomType.MaternityWard, 23)]
     [InlineData(ExternalRoomType.NurseRoom, 1)]
-    public void Buildings_outside_open_at_their_levels_for_things_that_exist(ExternalRoomType type, int level)
+    public void Buildings_outside_have_their_levels_and_valid_texts_and_prices(ExternalRoomType type, int level)
     {
         var info = ExternalRoomInfo.Of(type);
         Assert.Equal(level, info.UnlockLvl);
@@ -80,7 +80,7 @@ public sealed class SiteContentTests : IDisposable
     }
 
     [Fact]
-    public void Further_gifts_of_levels_are_gifts()
+    public void The_extra_gifts_of_levels_exist()
     {
         Assert.NotEmpty(data.LevelUpGifts.levelUpGiftsDefinitions);
         Assert.All(data.LevelUpGifts.levelUpGiftsDefinitions, text =>

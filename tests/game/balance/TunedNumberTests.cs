@@ -32,14 +32,14 @@ public sealed class TunedNumberTests : IDisposable
         Assert.Equal(expected, new BalanceableInt(way, value, new First(first), new Second(second)).GetBalancedValue());
 
     [Fact]
-    public void A_repeated_kind_of_factor_ends_the_list()
+    public void The_first_repeated_kind_of_factor_ends_the_list()
     {
         var number = new BalanceableFloat(1, new First(2), new Second(3), new First(5), new Second(7));
         Assert.Equal(6, number.GetBalancedValue());
     }
 
     [Fact]
-    public void The_remote_table_takes_the_defaults_place_at_the_next_read()
+    public void The_remote_table_replaces_the_defaults_at_the_next_read()
     {
         var cureTime = BalanceableFactory.CreateBaseVIPCureTimeBalanceable();
         var kids = BalanceableFactory.CreateSpawnKidsChanceBalanceable();

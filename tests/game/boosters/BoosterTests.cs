@@ -43,7 +43,7 @@ public sealed class BoosterTests : IDisposable
     [InlineData(2 * 3600 + 1800, 3600, 1)]
     [InlineData(-10, 0, 1)]
     [InlineData(3601, 3600, 1)]     // limited to the duration of a new booster
-    public void Neither_a_journey_nor_summer_time_changes_how_long_one_lasts(int saved, int left, int hoursEast = 0)
+    public void Neither_time_zones_nor_summer_time_change_how_long_a_booster_lasts(int saved, int left, int hoursEast = 0)
     {
         calendar.Zone = hoursEast;
         Boosters.LoadFromString(Text(Now + saved), visitingMode: false, savedAt: Now);
@@ -74,7 +74,7 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
-    public void One_runs_at_a_time_and_ends_by_the_clock()
+    public void Only_one_booster_runs_at_a_time_and_it_ends_on_time()
     {
         Boosters.AddBooster(3, EconomySource.Tutorial, updateIndicators: true, 2);
         Assert.Equal((2, 3), (Boosters.NewBoostersCount, Boosters.GetNewBoosterIndex()));

@@ -13,7 +13,7 @@ public sealed class RaisedNumberTests
     [InlineData(null, 2, "coinsForTreatmentRooms")]
     [InlineData(null, 7, "expForDoctors expForTreatmentRooms coinsForDoctorRooms coinsForTreatmentRooms")]
     [InlineData(null, 8, "")]
-    public void Days_and_boosters_mark_what_they_change(StandardEventKeys? day, int booster, string marked)
+    public void Numbers_changed_by_a_special_day_or_a_booster_are_marked(StandardEventKeys? day, int booster, string marked)
     {
         using var game = new PlayedEngine(level: 14);
         var now = Engine.Current.Clock.Now;

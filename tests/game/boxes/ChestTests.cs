@@ -20,7 +20,7 @@ public sealed class ChestTests : IDisposable
     static long Now => ServerTime.time.GetUnixServerTime();
 
     [Fact]
-    public void A_chest_lies_there_from_the_second_level_on_when_long_enough_has_passed()
+    public void A_chest_appears_from_level_2_on_after_a_while()
     {
         foreach (var (level, last, isThere) in ((int, string, bool)[])[
             (1, "", false), (2, "", true), (2, $"{Now - Interval + 1}", false), (2, $"{Now - Interval}", true), (2, "a chest", true)])
@@ -37,7 +37,7 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
-    public void Where_every_spot_is_taken_there_is_none()
+    public void No_treasure_appears_if_every_spot_is_taken()
     {
         var spots = hospital.Map.TreasureSpots;
         var taken = new HashSet<int>();

@@ -54,7 +54,7 @@ public sealed class CourierTests : IDisposable
     }
 
     [Fact]
-    public void What_is_bought_is_ready_and_not_bought_twice()
+    public void A_bought_delivery_is_ready_at_once_and_paid_for_only_once()
     {
         player.Diamonds = 500;
         cases.LoadFromString("5?0?1!0!0");
@@ -80,7 +80,7 @@ public sealed class CourierTests : IDisposable
     }
 
     [Fact]
-    public void A_box_of_which_nobody_can_read_what_it_holds_stays_where_it_is()
+    public void A_box_with_unreadable_contents_stays_where_it_is()
     {
         CasePrizeGenerator.Initialize(new Dictionary<string, object?> { ["tier1"] = "coin;||70#coin1", ["tier2"] = "", ["tier1 "] = "" });
         CasePrizeGenerator.Initialize(new Dictionary<string, object?> { ["tier1"] = "bundle;||1@goodieBox" });
@@ -115,7 +115,7 @@ public sealed class CourierTests : IDisposable
     }
 
     [Fact]
-    public void The_last_decoration_and_the_two_dearest_boosters_are_in_no_box()
+    public void Boxes_never_contain_the_last_decoration_or_the_two_most_expensive_boosters()
     {
         var all = CasePrizeGenerator.Current.casePrizesParams;
         (all.decoAmount[(int)CaseTier.Small], all.boosterProbabilities[(int)CaseTier.Small]) = (1, [1, 0, 0]);
@@ -129,7 +129,7 @@ public sealed class CourierTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_spent_diamonds_finds_one_in_the_next_chest()
+    public void Players_who_have_spent_diamonds_find_one_in_the_next_chest()
     {
         player.DiamondUsedLately = true;
         Assert.Equal(BaseGiftableResourceFactory.BaseResroucesType.diamond,

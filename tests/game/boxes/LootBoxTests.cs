@@ -22,7 +22,7 @@ public sealed class LootBoxTests : IDisposable
     }
 
     [Fact]
-    public void Numbers_from_outside_are_put_into_order()
+    public void Remote_numbers_are_brought_into_their_valid_ranges()
     {
         var box = LootBoxData.Parse(Answer("1", ("hardCurrency", 50), ("hardMaxCurrency", "20"), ("lootBoxHardCurrencyChance", 150), ("softMaxCurrency", -5),
             ("lootBoxType", "plaid")));
@@ -59,7 +59,7 @@ public sealed class LootBoxTests : IDisposable
     }
 
     [Fact]
-    public void The_shop_hears_of_boxes_only_when_something_has_changed()
+    public void The_shop_is_only_notified_of_boxes_if_something_has_changed()
     {
         var told = 0;
         boxes.OnLootBoxUpdated += () => told++;
@@ -71,7 +71,7 @@ public sealed class LootBoxTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_paid_gets_the_box_that_was_promised_and_never_nothing()
+    public void A_paid_box_has_the_promised_contents_and_is_never_empty()
     {
         boxes.PurchaseStarted("box_2", new LootBoxData { iap = "box_2", minHearts = 165, maxHearts = 165, heartsChance = 100 }.ToJson());
         // The store's answer is lost and arrives later.
@@ -86,7 +86,7 @@ public sealed class LootBoxTests : IDisposable
     }
 
     [Fact]
-    public void A_purchase_that_came_to_nothing_makes_room_for_the_next()
+    public void An_aborted_purchase_makes_room_for_the_next()
     {
         for (var i = 0; i < 2; i++)
         {

@@ -73,7 +73,7 @@ public sealed class BubbleGameTests : IDisposable
     }
 
     [Fact]
-    public void Leaving_brings_no_other_prizes_and_the_next_game_does()
+    public void The_prizes_only_change_after_a_played_game_not_by_leaving()
     {
         // All prizes except those that may be added at random each time.
         string[] Kept() =>
@@ -85,7 +85,7 @@ public sealed class BubbleGameTests : IDisposable
     }
 
     [Fact]
-    public void Each_look_brings_another_board()
+    public void The_arrangement_of_the_board_changes_every_time()
     {
         string Look()
         {
@@ -135,7 +135,7 @@ public sealed class BubbleGameTests : IDisposable
     // Free games ----------------------------------------------------------------------------------------------------------
 
     [Fact]
-    public void Free_games_come_later_and_later()
+    public void Each_free_game_takes_longer_than_the_last()
     {
         foreach (var wait in (int[])[300, 1800, 3600, 10800, 21600, 43200, 43200])
         {
@@ -149,7 +149,7 @@ public sealed class BubbleGameTests : IDisposable
     }
 
     [Fact]
-    public void A_board_counts_once_however_long_it_is_open()
+    public void A_game_counts_only_once_however_long_it_is_open()
     {
         var game = Begin();
         Pop(game);
@@ -172,7 +172,7 @@ public sealed class BubbleGameTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_waits_longer_for_a_clock_that_was_set_back()
+    public void Setting_the_clock_back_doesnt_delay_the_next_free_game()
     {
         PlayOnce();
         calendar.Now = calendar.Now.AddYears(-1);
@@ -186,7 +186,7 @@ public sealed class BubbleGameTests : IDisposable
     // Payments ------------------------------------------------------------------------------------------------------------
 
     [Fact]
-    public void What_was_paid_for_a_bubble_that_never_came_is_given_back_once()
+    public void The_fee_of_a_game_left_without_a_bubble_is_refunded_once()
     {
         PlayOnce();
         var (coins, fee) = (player.Coins, BubbleHouse.EntryFee);
@@ -245,7 +245,7 @@ public sealed class BubbleGameTests : IDisposable
     }
 
     [Fact]
-    public void Neighbours_win_what_their_level_can_win_and_friends_read_of_it_until_it_is_old()
+    public void Neighbours_win_prizes_of_their_level_and_friends_see_them_for_a_while()
     {
         var (now, lasts) = (calendar.Seconds, Numbers.bestWonItemLifeTime * 3600);
         Neighbour[] neighbours = [.. Enumerable.Range(1, 40).Select(static level =>

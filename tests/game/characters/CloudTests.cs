@@ -22,7 +22,7 @@ public class CloudTests
     [InlineData(3, 4, 1)]    // a quarter of them
     [InlineData(3, 9, 3)]
     [InlineData(3, 80, 10)]  // never more
-    public void A_few_of_those_who_have_something_to_say_show_it(int level, int people, int shown)
+    public void Only_a_few_of_the_people_with_something_to_say_show_a_cloud(int level, int people, int shown)
     {
         using var engine = new PlayedEngine(level);
         var clouds = Manager();
@@ -40,7 +40,7 @@ public class CloudTests
     }
 
     [Fact]
-    public void Who_is_tapped_speaks_once_and_finishes_whatever_comes_meanwhile()
+    public void A_tapped_person_speaks_once_and_finishes_even_if_interrupted()
     {
         using var engine = new PlayedEngine(level: 3);
         var told = 0;
@@ -66,7 +66,7 @@ public class CloudTests
     }
 
     [Fact]
-    public void Everything_is_said_once_before_anything_is_said_twice()
+    public void Every_sentence_is_used_once_before_any_is_repeated()
     {
         using var engine = new PlayedEngine();
         var chance = new Chance(5);
@@ -83,7 +83,7 @@ public class CloudTests
     }
 
     [Fact]
-    public void A_cloud_evades_the_badge_over_its_person_and_never_takes_its_tap()
+    public void A_speech_cloud_avoids_its_persons_badge_and_never_blocks_taps_on_it()
     {
         using var engine = new PlayedEngine(level: 3);
         UIController.MakeHospital();
@@ -99,7 +99,7 @@ public class CloudTests
     }
 
     [Fact]
-    public void What_nobody_asked_for_is_not_said_from_behind_the_main_screen()
+    public void Unasked_remarks_are_hidden_where_the_main_screen_would_cover_them()
     {
         using var engine = new PlayedEngine(level: 3);
         var list = new Panel("List", UIController.MakeHospital().MainScreen.AddPanel(HudPlace.Left, "Goals", 0, 0)) { Size = new(4000) };
@@ -116,7 +116,7 @@ public class CloudTests
 
     // Tapping every cured patient must bring fewer tools than the two or more collections that each cure takes anyway.
     [Fact]
-    public void Presents_stay_a_surprise_and_no_trade()
+    public void Presents_from_cured_patients_stay_rare()
     {
         using var engine = new PlayedEngine(level: 20);
         var clouds = Manager();

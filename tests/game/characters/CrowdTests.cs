@@ -7,7 +7,7 @@ public class CrowdTests
 {
     [Fact]
     [Trait("Speed", "Slow")]
-    public void Twenty_minutes_of_a_hundred_people_keep_to_the_rules()
+    public void A_hundred_people_keep_to_the_rules_for_twenty_minutes()
     {
         // The longest possible step: straight ahead at full speed, plus some room for paths that don't lead through the middle of a tile.
         const float Widest = 1.3f * 1.16f / 30;

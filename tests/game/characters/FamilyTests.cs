@@ -5,7 +5,7 @@ namespace Wendmoor.Tests;
 public class FamilyTests
 {
     [Fact]
-    public void A_baby_takes_after_its_mother_and_is_the_same_again_tomorrow()
+    public void A_baby_takes_after_its_mother_and_looks_the_same_after_a_restart()
     {
         using var engine = new Engine();
         var creator = new SceneObject("people").Add<CharacterCreator>();

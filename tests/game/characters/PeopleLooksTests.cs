@@ -21,7 +21,7 @@ public class PeopleLooksTests
     }
 
     [Fact]
-    public void Two_on_one_tile_are_drawn_side_by_side_but_stay_where_they_are()
+    public void Two_people_on_one_tile_are_drawn_side_by_side_without_moving()
     {
         using var engine = new Engine();
         var (one, other) = (Stand(5, 5), Stand(5, 5));
@@ -45,7 +45,7 @@ public class PeopleLooksTests
     }
 
     [Fact]
-    public void Patients_look_ill_until_they_are_cured_and_leave_nothing_of_it_to_the_next()
+    public void Patients_look_ill_until_they_are_cured_and_a_reused_figure_shows_no_trace_of_it()
     {
         using var engine = new Engine();
         var people = new SceneObject("people");

@@ -15,7 +15,7 @@ public class PlacesTests
     [InlineData("02", 1, -1)]
     [InlineData("1", 0, 2)]
     [InlineData("012", -1, -1)]
-    public void A_seat_is_the_first_free_one_and_a_queue_goes_on_behind_the_last(string taken, int seat, int queued)
+    public void Seats_are_taken_from_the_front_but_a_queue_grows_behind_its_last_person(string taken, int seat, int queued)
     {
         Assert.Equal((seat, queued), (Taken().Take(), Taken().TakeBehindLast()));
 
@@ -28,7 +28,7 @@ public class PlacesTests
     }
 
     [Fact]
-    public void A_place_is_kept_when_there_are_more_and_offered_when_it_is_left()
+    public void Taken_places_stay_taken_when_more_are_added_and_are_offered_when_left()
     {
         var offered = new List<int>();
         var places = Make(offered.Add);

@@ -3,7 +3,7 @@ namespace Wendmoor.Tests;
 public class VisitorTests
 {
     [Fact]
-    public void Visitors_come_whatever_they_are_told_and_go_home_again()
+    public void Visitors_keep_coming_and_going_home_whatever_they_are_notified_of()
     {
         using var hospital = new TestHospital(clinic: [0]);
         HospitalPeople.AddTo(hospital.Root.Object);

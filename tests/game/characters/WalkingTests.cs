@@ -39,7 +39,7 @@ public class WalkingTests
     [Theory]
     [InlineData(1, 0, 1 / 1.3)]
     [InlineData(1, 1, 1 / (1.3 * 0.75))]
-    public void A_step_takes_its_time(int dx, int dy, double seconds)
+    public void A_step_takes_as_long_as_the_walking_speed_says(int dx, int dy, double seconds)
     {
         var (engine, walker) = Place(new Vector2i(5, 5));
         using var _ = engine;
@@ -50,7 +50,7 @@ public class WalkingTests
     }
 
     [Fact]
-    public void Who_finds_no_way_has_arrived_where_it_stands()
+    public void A_walker_without_a_path_arrives_where_it_stands()
     {
         var (engine, walker) = Place(new Vector2i(5, 5));
         using var _ = engine;
@@ -60,7 +60,7 @@ public class WalkingTests
     }
 
     [Fact]
-    public void A_way_that_is_found_before_its_order_has_returned_is_walked()
+    public void A_path_that_arrives_before_the_request_returns_is_followed()
     {
         var (engine, walker) = Place(new Vector2i(5, 5));
         using var _ = engine;
@@ -71,7 +71,7 @@ public class WalkingTests
     }
 
     [Fact]
-    public void A_newer_way_is_taken_at_the_next_tile()
+    public void A_walker_switches_to_a_newer_path_at_the_next_tile()
     {
         var (engine, walker) = Place(new Vector2i(5, 5));
         using var _ = engine;
@@ -83,7 +83,7 @@ public class WalkingTests
     }
 
     [Fact]
-    public void Who_was_stopped_forgets_the_way_that_waited()
+    public void A_stopped_walker_forgets_the_path_that_was_waiting()
     {
         var (engine, walker) = Place(new Vector2i(5, 5));
         using var _ = engine;
@@ -101,7 +101,7 @@ public class WalkingTests
     [Theory]
     [InlineData(8, 5)]
     [InlineData(20, 6)]
-    public void Who_is_stopped_belongs_to_the_nearer_tile(int steps, int x)
+    public void A_walker_stopped_between_two_tiles_belongs_to_the_nearer_one(int steps, int x)
     {
         var (engine, walker) = Place(new Vector2i(5, 5));
         using var _ = engine;
@@ -112,7 +112,7 @@ public class WalkingTests
     }
 
     [Fact]
-    public void The_tile_is_right_all_along_a_way()
+    public void A_walker_is_on_the_right_tile_all_along_its_path()
     {
         var (engine, walker) = Place(new Vector2i(9, 9));
         using var _ = engine;

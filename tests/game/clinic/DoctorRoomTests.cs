@@ -13,7 +13,7 @@ public class DoctorRoomTests
     [InlineData($"3/2/10.00/{P}/7", 79, 1, -1, 1, 8)]           // exactly as long as it took
     [InlineData($"5/5/81.00/{P}?{P}?{P}/0", 600, 0, -1, 3, 3)]  // two elixirs are used up although there are no more patients
     [InlineData($"3/3/-1.00/{P}?{P}/0", 9999, 3, -1, 0, 0)]     // nobody had been called in
-    public void A_room_works_on_with_what_it_has(string saved, long away, int elixirs, float clock, int coins, int cured)
+    public void A_room_keeps_working_while_nobody_plays_as_long_as_it_has_elixirs(string saved, long away, int elixirs, float clock, int coins, int cured)
     {
         using var hospital = new ClinicHospital(saved, away);
         var room = hospital.Room;
@@ -26,7 +26,7 @@ public class DoctorRoomTests
     [InlineData("12/40/x/None/-5;", "9/9/-1.00/None/0;0/0")]
     [InlineData("1/-3/-1.00/None/2;1/4", "3/0/-1.00/None/2;1/4")]
     [InlineData("3/0/-1.00/C(1)!PS^^0^False?rubbish/2;0/0", "3/0/-1.00/None/2;0/0")]
-    public void What_would_stop_every_save_is_mended(string saved, string written)
+    public void Values_that_would_prevent_every_save_are_corrected(string saved, string written)
     {
         using var hospital = new ClinicHospital(saved);
         Assert.EndsWith("/working/null;" + written, hospital.Room.SaveObject());
@@ -43,7 +43,7 @@ public class DoctorRoomTests
     [InlineData("HS")]
     [InlineData("GHS", null, CloudsManager.MessageType.cured)]
     [InlineData("DANCES", "GTR!Default!-1")]
-    public void Patients_go_on_with_what_they_did(string saved, string? written = null, CloudsManager.MessageType? says = null)
+    public void Patients_continue_where_they_were_saved(string saved, string? written = null, CloudsManager.MessageType? says = null)
     {
         using var hospital = new ClinicHospital($"3/0/-1.00/A(30,40)!{saved}^^0^False/0;0/0");
         var patient = hospital.Room.Waiting.First();
@@ -77,7 +77,7 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void Diamonds_finish_only_the_cure_that_they_were_offered_for()
+    public void Diamonds_finish_only_the_cure_for_which_they_were_offered()
     {
         using var hospital = new ClinicHospital($"3/3/88.00/{P}?{P}/0");
         var (room, player, panel) = (hospital.Room, GameState.Get(), new DoctorHover());
@@ -98,7 +98,7 @@ public class DoctorRoomTests
 
     // The room used to report a cure while the patient was still on the street.
     [Fact]
-    public void Whoever_is_hurried_on_the_way_is_cured_in_the_practice()
+    public void A_patient_whose_cure_is_paid_for_on_the_way_there_is_cured_in_the_practice()
     {
         using var hospital = new ClinicHospital("3/1/5.00/A(21,56)!WIDRS^^0^False?/0");
         var (room, panel) = (hospital.Room, new DoctorHover());
@@ -128,7 +128,7 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void Places_for_elixirs_are_bought_up_to_the_last()
+    public void Places_for_elixirs_can_be_bought_up_to_the_maximum()
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
         var (room, player, panel) = (hospital.Room, GameState.Get(), new DoctorHover());
@@ -159,7 +159,7 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void A_child_that_is_owed_comes_first_and_leaves_its_good_mood()
+    public void A_promised_child_comes_first_and_leaves_positive_energy()
     {
         using var hospital = new ClinicHospital("3/1/-1.00/None/0;0/0");
         var person = new SceneObject("child", hospital.Map.Object);
@@ -191,7 +191,7 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void People_hear_once_that_a_room_is_put_down_and_not_that_it_changes()
+    public void People_are_told_once_that_a_room_was_placed_and_not_that_it_changes()
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
         var person = new SceneObject("bystander", hospital.Map.Object);
@@ -241,7 +241,7 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void A_seat_that_is_left_goes_to_somebody_who_has_had_to_stand()
+    public void A_free_seat_goes_to_a_patient_who_has_had_to_stand()
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
         var room = hospital.Room;
@@ -257,7 +257,7 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void Whoever_is_called_to_a_seat_gets_up_from_the_bench()
+    public void A_patient_called_to_a_seat_gets_up_from_the_bench()
     {
         using var hospital = new ClinicHospital($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(P, 9))}/0;0/0");
         RotatableObject.CreateRotatableObject("wooden_bench", new Vector2i(34, 36), Rotation.South, RotatableObject.State.working);
@@ -271,7 +271,7 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void Whoever_cheers_for_a_new_room_does_nothing_more_once_the_hospital_is_left()
+    public void A_cheering_patient_does_nothing_more_once_the_hospital_is_left()
     {
         using var hospital = new ClinicHospital($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(P, 9))}/0;0/0");
         hospital.Play(2);
@@ -284,7 +284,7 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void A_closed_reception_sends_nobody()
+    public void A_closed_reception_sends_no_patients()
     {
         using var hospital = new ClinicHospital("3/2/-1.00/None/0;0/0");
         hospital.Reception.SetLevel(0, false);
@@ -312,7 +312,7 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void A_room_with_stars_takes_its_machine_along()
+    public void The_machine_of_a_mastered_room_moves_with_it()
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;2/0", level: 20);
         var (room, before) = (hospital.Room, hospital.Room.GetMachinePosition(0));
@@ -326,7 +326,7 @@ public class DoctorRoomTests
     [InlineData("potted_fern", "goes back")]
     [InlineData("potted_fern", "is stored")]
     [InlineData("SkyDoc", "is too dear")]
-    public void Everybody_walks_on_when_what_the_player_held_is_gone(string tag, string how)
+    public void Everybody_walks_on_after_the_object_in_the_players_hand_is_gone(string tag, string how)
     {
         using var hospital = new ClinicHospital($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(P, 9))}/0;0/0");
         hospital.Play(5);

@@ -27,7 +27,7 @@ public class ReceptionTests
     }
 
     [Fact]
-    public void Who_finds_no_place_in_the_queue_does_not_crowd_the_door()
+    public void Patients_without_a_place_in_the_queue_dont_crowd_the_door()
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
         for (var place = 0; place < 23; place++) hospital.Reception.TakeSpotInQueue(place);
@@ -37,7 +37,7 @@ public class ReceptionTests
     }
 
     [Fact]
-    public void It_grows_with_claimed_achievements_and_keeps_its_chairs_taken()
+    public void The_reception_grows_with_claimed_achievements_and_its_occupied_chairs_stay_occupied()
     {
         using var hospital = new ClinicHospital();
         var desk = hospital.Reception;
@@ -50,7 +50,7 @@ public class ReceptionTests
     }
 
     [Fact]
-    public void It_grows_no_more_when_the_player_goes_on_in_another_hospital()
+    public void The_reception_no_longer_grows_after_the_player_has_switched_hospitals()
     {
         using var hospital = new ClinicHospital();
         var other = SaveLoadController.GenerateDefaultSave();
@@ -60,7 +60,7 @@ public class ReceptionTests
     }
 
     [Fact]
-    public void Somebody_who_needs_a_doctor_comes_with_the_level_that_allows_one()
+    public void Each_level_that_unlocks_a_doctor_brings_a_patient_who_needs_that_doctor()
     {
         using var hospital = new ClinicHospital(level: 1);
         hospital.Play(0.1f);
@@ -102,7 +102,7 @@ public class ReceptionTests
     }
 
     [Fact]
-    public void A_chair_that_is_left_goes_to_who_has_waited_longest()
+    public void A_free_chair_goes_to_the_patient_who_has_waited_longest()
     {
         using var hospital = new ClinicHospital();
         ReferenceHolder.GetHospital()!.ClinicAI.LoadFromStringList(["A(25,43)!WIRS!0^^0^False", "A(25,43)!WARS^^0^False", "A(25,43)!WARS^^0^False"]);
@@ -113,7 +113,7 @@ public class ReceptionTests
     }
 
     [Fact]
-    public void Who_needs_a_new_doctor_waits_on_a_chair_and_goes_there_when_he_comes()
+    public void Patients_who_need_a_new_doctor_wait_on_a_chair_until_the_doctor_arrives()
     {
         using var hospital = new ClinicHospital();
         var spawner = ReferenceHolder.GetHospital()!.ClinicAI;

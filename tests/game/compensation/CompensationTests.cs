@@ -13,7 +13,7 @@ public sealed class CompensationTests : PlayedGame
     }
 
     [Fact]
-    public void What_support_gives_arrives_whole() => Run(static () =>
+    public void Compensations_from_support_arrive_in_full() => Run(static () =>
     {
         var (player, syrup) = (GameState.Get(), new MedicineRef(MedicineType.Syrop, 1));
         player.hospitalLevel = 6;
@@ -26,7 +26,7 @@ public sealed class CompensationTests : PlayedGame
     });
 
     [Fact]
-    public void An_endless_number_lifts_nobody_beyond_what_there_is_to_discover() => Run(static () =>
+    public void Too_much_experience_from_support_stops_at_the_last_level_with_something_new() => Run(static () =>
     {
         var player = GameState.Get();
         player.hospitalLevel = 12;

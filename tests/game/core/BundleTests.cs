@@ -42,7 +42,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void What_is_missing_is_fetched_once_the_player_agrees_and_kept()
+    public void A_missing_bundle_is_fetched_and_kept_once_the_player_agrees()
     {
         Publish(LoadingGame.FontsABName);
         Start();
@@ -63,7 +63,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_bundle_is_fetched_anew_and_a_new_version_too()
+    public void A_broken_bundle_and_a_new_version_are_fetched_again()
     {
         var cache = new BundleCache(home.FullName);
         var file = Publish("flags");
@@ -86,7 +86,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_who_want_the_same_bundle_the_last_one_gets_it()
+    public void If_the_same_bundle_is_requested_twice_the_last_request_gets_it()
     {
         Platform.Storage.PlayerData.Open(home.FullName);
         DevelopGameParameters.Current = DevelopGameParameters.Current with { BundleAddress = server.FullName + "/" };
@@ -107,7 +107,7 @@ public sealed class BundleTests : IDisposable
     [InlineData("flags#CacheOnlyAssetBundle#any#12", 12)]
     [InlineData("flags#CacheOnlyAssetBundle#12", null)]
     [InlineData("flags#CacheOnlyAssetBundle#any#new", null)]
-    public void A_feature_bundle_has_four_parts(string text, int? version)
+    public void The_description_of_a_feature_bundle_has_four_parts(string text, int? version)
     {
         if (version is { } known) Assert.Equal(known, GameAssetBundleInfo.Read("key", text).version);
         else Assert.Throws<FormatException>(() => GameAssetBundleInfo.Read("key", text));

@@ -50,7 +50,7 @@ public sealed class DevelopTests : IDisposable
     }
 
     [Fact]
-    public void A_hospital_off_the_shelf_has_an_identity_of_its_own_and_goes_on()
+    public void A_prepared_hospital_gets_its_own_identity_and_keeps_its_progress()
     {
         var (identity, coins) = Take("rowan-house-19", coinsMore: 7);
         Assert.EndsWith("_19_rowan-house-19", identity, StringComparison.Ordinal);
@@ -59,7 +59,7 @@ public sealed class DevelopTests : IDisposable
     }
 
     [Fact]
-    public void The_shelf_has_a_hospital_of_each_old_version()
+    public void There_is_a_prepared_hospital_of_each_old_version()
     {
         using var engine = new Engine();
         var versions = DevelopSaveLoadController.Versions;
@@ -71,7 +71,7 @@ public sealed class DevelopTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_is_explained_to_who_asks()
+    public void The_calculation_of_a_reward_is_reported_to_listeners()
     {
         using var game = new PlayedEngine(level: 12);
         game.Player.patientsHealedEver = 5;

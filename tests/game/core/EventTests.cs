@@ -15,7 +15,7 @@ public sealed class EventTests : IDisposable
     void Hear(BaseNotificationEventArgs args) => heard.Add(args is LevelUpEventArgs up ? $"level {up.newLevel}" : $"{args?.message}");
 
     [Fact]
-    public void Listeners_by_name_hear_the_event_once_until_they_leave()
+    public void Listeners_subscribed_by_name_hear_each_event_once_until_they_unsubscribe()
     {
         Center.SubscribeToEventByName("LevelUp", Hear);
         Center.SubscribeToEventByName("LevelUp", Hear);
@@ -33,7 +33,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Who_joins_or_leaves_during_an_event_does_so_from_the_next_on()
+    public void Listeners_added_or_removed_during_an_event_are_so_from_the_next_one_on()
     {
         Center.KidsClicked.Notification += Once;
         Center.KidsClicked.Invoke(new BaseNotificationEventArgs("first"));
@@ -81,7 +81,7 @@ public sealed class EventTests : IDisposable
 
     [Theory]
     [MemberData(nameof(WaysToTellMany))]
-    public void A_listener_that_fails_is_named_and_stops_nobody(string way, Func<Action[], Action> listenWith)
+    public void A_failing_listener_is_named_in_the_log_and_stops_no_other(string way, Func<Action[], Action> listenWith)
     {
         var tell = listenWith([() => heard.Add("first"), Fail, () => heard.Add("last")]);
         tell();
@@ -101,7 +101,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void The_bus_feeds_events_that_belong_to_nobody()
+    public void The_event_bus_passes_notifications_on_to_separate_events()
     {
         var gameEvent = new GameEvent();
         gameEvent.AddListener(() => heard.Add("bare"));
@@ -122,7 +122,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_state_may_name_its_successor_while_it_is_entered()
+    public void A_state_can_choose_its_successor_while_it_is_being_entered()
     {
         var states = new StateManager { State = new Step(heard, "old") };
         var last = new Step(heard, "last");

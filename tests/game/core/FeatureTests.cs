@@ -19,7 +19,7 @@ public sealed class FeatureTests
     }
 
     [Fact]
-    public void A_feature_that_asks_before_there_is_a_game_is_named_with_its_line()
+    public void Using_the_game_before_it_exists_fails_with_the_name_and_line_of_the_feature()
     {
         foreach (var (name, make) in new (string, Func<Feature[]>)[] { ("Hasty", static () => [new Hasty()]), ("Eager", static () => [new Eager()]) })
             Assert.Matches($@"^{name} fails .*FeatureTests\.cs line \d+: No engine",
@@ -27,7 +27,7 @@ public sealed class FeatureTests
     }
 
     [Fact]
-    public void A_feature_that_cannot_read_its_text_keeps_it_and_stops_no_other()
+    public void A_feature_with_an_unreadable_text_keeps_it_and_stops_no_other()
     {
         using var hospital = new TestHospital();
         // Without people in the scene, the clinic can't load its patients.
@@ -44,7 +44,7 @@ public sealed class FeatureTests
     }
 
     [Fact]
-    public void What_could_not_be_read_is_kept_over_a_visit_too()
+    public void An_unreadable_text_is_kept_even_after_a_visit()
     {
         using var hospital = new TestHospital();
         var (away, record) = (new NullableTimePassedObject(), SaveLoadController.GenerateDefaultSave());
@@ -59,7 +59,7 @@ public sealed class FeatureTests
     }
 
     [Fact]
-    public void Who_has_read_nothing_writes_nothing()
+    public void Features_that_have_read_nothing_write_nothing()
     {
         using var hospital = new TestHospital();
         var record = SaveLoadController.GenerateDefaultSave();
@@ -69,7 +69,7 @@ public sealed class FeatureTests
     }
 
     [Fact]
-    public void An_answer_concerns_nobody_who_has_left_since_the_question()
+    public void A_late_answer_is_recognised_after_the_player_has_left()
     {
         using var hospital = new TestHospital();
         HospitalPeople.AddTo(hospital.Root.Object);

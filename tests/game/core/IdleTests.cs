@@ -38,7 +38,7 @@ public sealed class IdleTests : IDisposable
     bool Sleeps => UIController.Current!.alertPopUp.IsVisible;
 
     [Fact]
-    public void A_game_that_nobody_touches_takes_a_nap_and_wakes_from_its_button()
+    public void An_idle_game_goes_to_sleep_and_its_button_wakes_it()
     {
         // The game checks this 1 second after the start and then every 11 seconds.
         Wait(66);
@@ -56,7 +56,7 @@ public sealed class IdleTests : IDisposable
     [InlineData("mouse")]
     [InlineData("key")]
     [InlineData("finger")]
-    public void Whoever_does_anything_is_there(string with)
+    public void Any_input_postpones_the_sleep(string with)
     {
         Wait(50);
         if (with == "mouse") engine.Input.Press(MouseButton.Right);

@@ -28,7 +28,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_comes_into_the_hospital_and_the_bar_never_goes_back()
+    public void A_new_player_gets_into_the_hospital_and_the_loading_bar_never_goes_back()
     {
         var last = -1f;
         Play(4);
@@ -52,7 +52,7 @@ public sealed class LoadingTests : IDisposable
     [InlineData("all", ServiceState.Offline, "TITLE_NO_INTERNET_CONNECTION")]
     [InlineData("tables", ServiceState.Failing, "TITLE_SERVER_CONNECTION_PROBLEM")]
     [InlineData("identity", ServiceState.Failing, "TITLE_SERVER_CONNECTION_PROBLEM")]
-    public void What_is_wrong_is_said_and_can_be_tried_again(string service, ServiceState state, string title)
+    public void A_failed_start_names_the_problem_and_can_be_repeated(string service, ServiceState state, string title)
     {
         OutsideServices.Current.Switch(service, state);
         Play(30);
@@ -73,7 +73,7 @@ public sealed class LoadingTests : IDisposable
     [InlineData("version")]
     [InlineData("settings")]
     [InlineData("analytics")]
-    public void A_service_that_the_game_can_do_without_stops_nobody(string service)
+    public void An_optional_service_that_fails_doesnt_stop_the_start(string service)
     {
         OutsideServices.Current.Switch(service, ServiceState.Failing);
         Play(90);
@@ -100,7 +100,7 @@ public sealed class LoadingTests : IDisposable
     [InlineData("nb-NO", "Norwegian")]
     [InlineData("hu-HU", null)]
     [InlineData("", null)]
-    public void The_machine_speaks_one_of_the_games_languages_or_none(string tag, string? language) =>
+    public void The_systems_language_is_mapped_to_one_of_the_games_languages_or_none(string tag, string? language) =>
         Assert.Equal(language, Languages.NameOfMachine(tag));
 
     string Shown(string path) => ((Label)engine.Ui.Find(path)!).Text;

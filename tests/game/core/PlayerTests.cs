@@ -24,7 +24,7 @@ public sealed class PlayerTests : IDisposable
     public void Dispose() => engine.Dispose();
 
     [Fact]
-    public void Levels_gained_at_once_pay_each_ones_gifts_once_and_celebrate_the_last()
+    public void Levels_gained_together_bring_all_their_gifts_but_only_the_last_is_celebrated()
     {
         var (levels, celebrated) = (0, new List<int>());
         BaseGameState.OnLevelUp += () => levels++;
@@ -54,7 +54,7 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void Whose_celebration_was_cut_short_tells_the_next_hospital_no_old_levels()
+    public void An_interrupted_celebration_doesnt_report_old_levels_to_the_next_hospital()
     {
         player.hospitalLevel = 12;
         player.AddExperience(player.GetExpForLevel(12), EconomySource.Tutorial);
@@ -68,7 +68,7 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void Gained_experience_is_told_with_its_source()
+    public void Gained_experience_is_reported_with_its_source()
     {
         var told = new List<EventArgs?>();
         player.expAdded.AddListener((_, args) => told.Add(args));
@@ -84,10 +84,10 @@ public sealed class PlayerTests : IDisposable
     [InlineData(50, 157100)]
     [InlineData(51, 168100)]
     [InlineData(60, 267100)]
-    public void Each_level_takes_its_experience(int level, int needed) => Assert.Equal(needed, player.GetExpForLevel(level));
+    public void Each_level_takes_the_experience_in_the_table(int level, int needed) => Assert.Equal(needed, player.GetExpForLevel(level));
 
     [Fact]
-    public void No_amount_can_arise_that_a_save_would_refuse()
+    public void Amounts_always_stay_within_the_limits_of_a_save()
     {
         player.AddCoins(100, EconomySource.IAP);
         player.AddCoins(50, EconomySource.IAP);
@@ -99,7 +99,7 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void A_full_storage_takes_only_what_must_not_be_lost()
+    public void A_full_storage_accepts_only_resources_that_must_not_be_lost()
     {
         var syrup = new MedicineRef(MedicineType.Syrop, 0);
         var told = new List<(int By, int Amount)>();
@@ -133,7 +133,7 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_saved_loads_and_saves_again_as_the_same_text()
+    public void A_saved_hospital_loads_and_saves_again_as_the_same_text()
     {
         var saved = new Save
         {
@@ -166,7 +166,7 @@ public sealed class PlayerTests : IDisposable
     static string Text(string record, string field) => JsonDocument.Parse(record).RootElement.GetProperty(field).GetRawText();
 
     [Fact]
-    public void Shovels_come_from_level_15_on()
+    public void Shovels_are_found_from_level_15_on()
     {
         player.hospitalLevel = 14;
         Assert.Null(player.TryToDrawShovel(BaseGameState.DrawShovelSource.DailyQuest));
@@ -183,7 +183,7 @@ public sealed class PlayerTests : IDisposable
     [InlineData("7%x%coin;||7#coin1", 900, 7)]
     [InlineData("abc%10%coin;||7#coin1", 50, 0)]
     [InlineData("7%10", 8, 0)]
-    public void Remote_gifts_follow_their_rule(string rule, int level, int coins)
+    public void Remote_rules_decide_which_levels_bring_an_extra_gift(string rule, int level, int coins)
     {
         LevelUpGiftsConfig.InstantiateConfig(new Dictionary<string, object?> { ["def0"] = rule, ["default"] = "1%99%coin;||9#coin1" });
         Assert.Equal(coins, LevelUpGiftsConfig.GetLevelUpGift(level)?.GetGiftAmount() ?? 0);

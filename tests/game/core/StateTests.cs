@@ -20,7 +20,7 @@ public sealed class StateTests : IDisposable
     }
 
     [Fact]
-    public void A_state_may_go_on_to_the_next_while_it_is_entered()
+    public void A_state_can_switch_to_the_next_while_it_is_being_entered()
     {
         var holder = new StateManager { State = new Step(this, "old") };
         var next = new Step(this, "next");
@@ -31,7 +31,7 @@ public sealed class StateTests : IDisposable
     }
 
     [Fact]
-    public void On_a_weak_machine_states_look_around_once_in_two_seconds()
+    public void On_a_weak_machine_states_are_updated_every_two_seconds()
     {
         var holder = new StateManager { State = new Step(this, "only") };
         StateManager.ram = true;

@@ -134,7 +134,7 @@ public sealed class StoredTimeTests : IDisposable
     [InlineData("old doctor's purchase")]
     [InlineData("advert on the card")]
     [InlineData("proposed friends")]
-    public void It_lasts_as_long_as_ever_and_is_not_over_at_once(string what)
+    public void Timers_last_as_long_as_usual_after_a_wrong_clock_is_corrected(string what)
     {
         hospital.Calendar.Seconds += Ahead;
         var (seconds, isOver) = Begin(what);
@@ -156,7 +156,7 @@ public sealed class StoredTimeTests : IDisposable
     [InlineData("treasure chest")]
     [InlineData("free look at the board")]
     [InlineData("old doctor's shop")]
-    public void A_clock_that_is_years_behind_for_a_moment_ends_nothing(string what)
+    public void Timers_survive_a_clock_that_is_years_behind_for_a_moment(string what)
     {
         var (seconds, isOver) = Begin(what);
         var right = hospital.Calendar.Now;

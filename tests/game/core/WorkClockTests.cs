@@ -16,7 +16,7 @@ public sealed class WorkClockTests : IDisposable
     [InlineData(45, 1, 25)]
     [InlineData(70, 0, 0)]
     [InlineData(31536000000, 0, 0)]
-    public void A_queue_is_worked_through_while_nobody_plays(long away, int pieces, double left)
+    public void A_queue_goes_on_while_nobody_plays(long away, int pieces, double left)
     {
         var waiting = 3;
         var clock = new WorkClock(static () => 30);
@@ -29,7 +29,7 @@ public sealed class WorkClockTests : IDisposable
     [Theory]
     [InlineData(36000)]
     [InlineData(2592000)]
-    public void Long_work_goes_as_fast_as_short_work(int length)
+    public void The_clock_loses_no_time_between_short_tasks(int length)
     {
         var clock = new WorkClock(() => length);
         clock.Start();
@@ -44,7 +44,7 @@ public sealed class WorkClockTests : IDisposable
     [InlineData("1e300", null)]
     [InlineData("soon", null)]
     [InlineData(null, null)]
-    public void Only_times_that_can_be_written_again_are_read(string? text, double? seconds)
+    public void Only_times_that_can_be_saved_again_are_accepted(string? text, double? seconds)
     {
         Assert.Equal(seconds, WorkClock.Read(text, out var read) ? read : null);
         if (seconds is { } known) Assert.Equal(text, WorkClock.ToText(known));

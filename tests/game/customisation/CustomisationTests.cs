@@ -49,7 +49,7 @@ public sealed class CustomisationTests : IDisposable
     public void A_name_holds_words_of_any_language(string typed, string name) => Assert.Equal(name, HospitalNames.Clean(typed));
 
     [Fact]
-    public void The_hospital_is_named_as_the_player_says()
+    public void The_hospital_gets_the_players_name_for_it_or_the_default_one()
     {
         Begin(12);
         var heard = new List<string>();
@@ -71,7 +71,7 @@ public sealed class CustomisationTests : IDisposable
     }
 
     [Fact]
-    public void A_can_is_seen_in_the_hand_wherever_it_is_and_red_outside_and_beside_walls()
+    public void A_paint_can_is_always_visible_in_the_hand_and_red_outside_and_beside_walls()
     {
         Begin(12);
         var can = RotatableObject.GenerateRotatableObject(36, 38, hospital.Map.GetPrefabInfo("PeachCan")!, Rotation.North);
@@ -84,7 +84,7 @@ public sealed class CustomisationTests : IDisposable
     }
 
     [Fact]
-    public void Each_colour_costs_more_than_the_last_and_once_only()
+    public void Each_colour_costs_more_than_the_last_and_is_paid_for_only_once()
     {
         Begin(12, coins: 550 + 950 + 100, diamonds: 25);
         Assert.Equal((1050, 25, 1, "PeachCan"), Pour("PeachCan"));
@@ -100,7 +100,7 @@ public sealed class CustomisationTests : IDisposable
     }
 
     [Fact]
-    public void A_free_sign_goes_up_with_its_level_unless_a_bought_one_hangs_there()
+    public void A_free_sign_appears_at_its_level_unless_a_bought_one_hangs_there()
     {
         Begin(10, diamonds: 20);
         void Reach(int level)
@@ -128,7 +128,7 @@ public sealed class CustomisationTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_for_one_sign_never_buys_another_and_none_is_paid_twice()
+    public void A_tap_for_one_sign_never_buys_another_and_no_sign_is_paid_for_twice()
     {
         Begin(10, diamonds: 100);
         DiamondTransactionController.Instance.ToggleSystem(true);

@@ -52,7 +52,7 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
-    public void What_was_read_for_todays_tasks_stays_read_until_there_are_others()
+    public void Todays_tasks_are_only_announced_again_when_new_ones_arrive()
     {
         var news = 0;
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += () => news++;
@@ -65,7 +65,7 @@ public sealed class DailyTests : IDisposable
 
     // The new level is saved at once. A player whose game is killed before the celebration may not reach another level that day.
     [Fact]
-    public void A_new_level_has_done_its_task_in_the_same_record()
+    public void A_new_level_and_the_completion_of_its_task_are_in_the_same_save()
     {
         Quests.FirstWeeklyStart();
         player.AddExperience(player.GetExpForLevel(20), EconomySource.DebugCheats);
@@ -79,7 +79,7 @@ public sealed class DailyTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(7)]
-    public void Each_day_pays_once_and_each_week_leads_to_the_next(int everyDays)
+    public void Each_day_pays_once_and_each_week_is_followed_by_the_next(int everyDays)
     {
         Quests.FirstWeeklyStart();
         var (played, summaries) = (0, 0);
@@ -105,7 +105,7 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
-    public void A_week_that_nobody_has_collected_is_paid_once()
+    public void An_uncollected_week_is_paid_once()
     {
         Quests.FirstWeeklyStart();
         for (var day = 0; day < 7; day++)
@@ -147,7 +147,7 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
-    public void Days_pass_by_themselves_while_the_game_is_open()
+    public void A_new_day_begins_even_while_the_game_is_open()
     {
         Quests.FirstWeeklyStart();
         var first = Quests.GetCurrentDailyQuest.taskCollection[1];
@@ -164,7 +164,7 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
-    public void A_week_asks_only_for_what_can_be_done()
+    public void A_week_contains_only_tasks_that_can_be_done()
     {
         for (var level = 10; level < 40; level += 3)
         {
@@ -194,14 +194,14 @@ public sealed class DailyTests : IDisposable
     [InlineData(DailyTaskType.TapOnCampFire, 10, 22)]
     [InlineData(DailyTaskType.PatientTalk, 5, 9)]
     [InlineData(DailyTaskType.TreatmentRoomPatients, 1, 3)]
-    public void Tasks_grow_over_the_week(DailyTaskType type, int first, int last)
+    public void Tasks_get_larger_over_the_week(DailyTaskType type, int first, int last)
     {
         var generator = new DailyQuestGenerator();
         Assert.Equal((first, last), (generator.Make(type, 0).TaskProgressGoal, generator.Make(type, 6).TaskProgressGoal));
     }
 
     [Fact]
-    public void Each_kind_of_task_has_its_words_and_its_picture()
+    public void Each_kind_of_task_has_a_text_and_a_picture()
     {
         Art.GamePictures.Fill(engine.Pictures);
         Assert.Equal(Enum.GetValues<DailyTaskType>().Except([DailyTaskType.Default]), DailyTaskDataBase.Current.All.Select(static task => task.Type).Order());
@@ -211,7 +211,7 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
-    public void Another_task_costs_more_each_time_and_a_done_one_stays()
+    public void Replacing_a_task_costs_more_each_time_and_completed_ones_stay()
     {
         Quests.FirstWeeklyStart();
         Pass(1);
@@ -245,7 +245,7 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
-    public void Tasks_count_no_longer_than_their_hospital_is_shown()
+    public void Tasks_stop_counting_once_their_hospital_is_left()
     {
         Quests.FirstWeeklyStart();
         var task = Quests.GetCurrentDailyQuest.taskCollection[1];
@@ -260,7 +260,7 @@ public sealed class DailyTests : IDisposable
     [InlineData("soon;2;1;;;")]
     [InlineData("1772000000;99;-4;TapTheDear!x!10^^Moon!1!2;?;")]
     [InlineData("1772000000;2;1;TapTheDear!2!10^CurePatientsForGivenDoctor!0!3!RedDoc^LevelUp!1!1^False^True^True")]
-    public void Every_record_gives_a_week_that_can_be_played(string text)
+    public void Every_save_results_in_a_playable_week(string text)
     {
         Quests.LoadFromString(text);
         if (Quests.IsFirstStart) Quests.FirstWeeklyStart();
@@ -273,7 +273,7 @@ public sealed class DailyTests : IDisposable
     // The calendar --------------------------------------------------------------------------------------------------------
 
     [Fact]
-    public void A_film_for_yesterdays_present_pays_also_when_midnight_passes()
+    public void A_film_for_yesterdays_present_pays_even_if_midnight_passes()
     {
         UIController.MakeHospital();
         Pass(1);
@@ -288,7 +288,7 @@ public sealed class DailyTests : IDisposable
     [InlineData(1, 28, 4)]
     [InlineData(2, 14, 0)]
     [InlineData(7, 4, 0)]
-    public void The_calendar_pays_each_visit_once(int everyDays, int taken, int boxes)
+    public void The_login_calendar_pays_each_day_only_once(int everyDays, int taken, int boxes)
     {
         for (var day = 0; day < 28; day += everyDays)
         {
@@ -306,7 +306,7 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
-    public void Yesterday_can_be_fetched_and_more_begins_the_week_anew()
+    public void Yesterdays_present_can_be_caught_up_on_but_a_longer_gap_restarts_the_week()
     {
         Rewards.CollectRewardForDay(0, fromAdd: false);
         Pass(2);
@@ -320,7 +320,7 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
-    public void Journeys_and_clocks_pay_nothing_twice_and_break_no_streak()
+    public void Travelling_or_changing_the_clock_pays_nothing_twice_and_breaks_no_streak()
     {
         for (var day = 0; day < 5; day++)
         {
@@ -355,7 +355,7 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
-    public void Days_that_come_again_after_a_later_week_pay_nothing()
+    public void Days_repeated_by_setting_the_clock_back_pay_nothing()
     {
         foreach (var (later, isNew) in new[] { (0, true), (1, true), (1, true), (20, true), (-22, false), (1, false), (1, false), (1, true) })
         {
@@ -366,7 +366,7 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
-    public void A_calendar_with_the_dates_of_another_machine_goes_on()
+    public void A_calendar_saved_with_another_date_format_still_works()
     {
         Rewards.CollectRewardForDay(0, fromAdd: false);
         var record = Rewards.SaveToString()!;

@@ -40,7 +40,7 @@ public sealed class DonationTests : PlayedGame
         Answer(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(number, Patient, owner, new(medicine, amount), helper))));
 
     [Fact]
-    public void Friends_bring_what_a_patient_lacks_and_are_remembered()
+    public void Friends_donate_missing_medicines_and_are_remembered()
     {
         Run(static () =>
         {
@@ -86,7 +86,7 @@ public sealed class DonationTests : PlayedGame
     [InlineData(4, ServiceState.Online)]
     [InlineData(40, ServiceState.Slow)]
     [InlineData(90, ServiceState.Failing)]
-    public void What_is_given_leaves_the_stock_and_arrives_once_whenever_the_game_is_killed(int steps, ServiceState tables)
+    public void A_donation_leaves_the_stock_and_arrives_only_once_whenever_the_game_is_killed(int steps, ServiceState tables)
     {
         Run(() =>
         {
@@ -122,7 +122,7 @@ public sealed class DonationTests : PlayedGame
     }
 
     [Fact]
-    public void What_a_record_and_the_tables_say_of_help_comes_together() => Run(static () =>
+    public void Differences_between_the_save_and_the_tables_about_donations_are_resolved() => Run(static () =>
     {
         var me = CognitoEntry.SaveID!;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
@@ -140,7 +140,7 @@ public sealed class DonationTests : PlayedGame
     }, record: Hospital);
 
     [Fact]
-    public void The_tables_are_asked_only_while_somebody_waits() => Run(static () =>
+    public void The_tables_are_only_queried_while_a_patient_is_waiting() => Run(static () =>
     {
         Answer(NewsOfOthers.HaveCome);
         // This request is answered after the first automatic one, so that one is finished too.
@@ -175,7 +175,7 @@ public sealed class DonationTests : PlayedGame
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void Given_medicines_cure_once_whenever_the_game_is_killed(int steps)
+    public void Donated_medicines_cure_only_once_whenever_the_game_is_killed(int steps)
     {
         Run(() =>
         {
@@ -197,7 +197,7 @@ public sealed class DonationTests : PlayedGame
     }
 
     [Fact]
-    public void Whoever_has_asked_too_often_is_reminded_when_that_is_forgotten()
+    public void Players_who_have_used_up_their_requests_are_reminded_when_they_can_ask_again()
     {
         using var engine = new PlayedEngine(level: 12);
         var now = (long)ServerTime.getTime();
@@ -213,7 +213,7 @@ public sealed class DonationTests : PlayedGame
     [InlineData("False#1000?x?-4##^5?anna", "False#1000##", 2)]
     [InlineData("False#1000#", "False#1000##", 2)]
     [InlineData(null, "False###", 3)]
-    public void The_text_of_help_loads_and_is_written_again(string? saved, string written, int left)
+    public void The_saved_state_of_donations_loads_and_saves_again(string? saved, string written, int left)
     {
         using var engine = new PlayedEngine(level: 12);
         var text = new TreatmentRoomHelpSynchronizer();
@@ -227,7 +227,7 @@ public sealed class DonationTests : PlayedGame
     }
 
     [Fact]
-    public void Goals_are_read_as_they_were_written()
+    public void Requested_medicines_are_read_back_as_they_were_written()
     {
         using var engine = new PlayedEngine();
         Assert.Equal([new(syrup, 3), new(balm, 1)], TreatmentRoomHelpMapper.ParseMedicinesAmount("Syrop(1),3;Nothing(1),2;;Balm(0),1;Balm(0);Pill(0),x;"));
@@ -239,7 +239,7 @@ public sealed class DonationTests : PlayedGame
     }
 
     [Fact]
-    public void Neighbours_answer_the_first_plea_at_once_and_always_want_something_that_the_player_can_make() => Run(static () =>
+    public void Neighbours_answer_the_first_request_at_once_and_only_ask_for_medicines_the_player_can_make() => Run(static () =>
     {
         var (me, bedside) = (CognitoEntry.SaveID!, ReferenceHolder.GetHospital()!.Bedside);
         // From here on, the game itself simulates the neighbours.

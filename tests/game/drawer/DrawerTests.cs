@@ -79,7 +79,7 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_new_shows_on_the_button_before_the_drawer_was_ever_opened()
+    public void New_items_are_marked_on_the_button_even_before_the_drawer_was_ever_opened()
     {
         Begin(level: 20);
         GameState.Get().BadgedMachines = [hospital.Map.GetPrefabInfo("BlueDoc")!];
@@ -88,7 +88,7 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
-    public void A_level_marks_its_paint_and_one_more_ward_until_they_were_looked_at()
+    public void A_new_level_marks_its_paint_and_another_ward_until_they_have_been_seen()
     {
         Begin(level: 8);
         // The celebration would close the drawer.
@@ -106,7 +106,7 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
-    public void Cans_looked_at_through_the_clinic_are_no_news_in_the_laboratory()
+    public void Paint_cans_seen_in_the_clinics_drawer_are_not_new_in_the_laboratorys()
     {
         Begin(level: 8);
         BaseGameState.HoldsCelebration.Add(static () => true);
@@ -119,7 +119,7 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
-    public void A_room_is_pulled_out_of_the_drawer_turned_and_paid_where_it_is_dropped()
+    public void A_room_is_dragged_out_of_the_drawer_turned_and_paid_for_where_it_is_dropped()
     {
         Begin(level: 3);
         Drawer.ToggleVisible();
@@ -177,7 +177,7 @@ public sealed class DrawerTests : IDisposable
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void What_does_nothing_yet_is_not_for_sale_and_can_be_placed_by_its_owner(int owned, bool leaves)
+    public void Objects_without_a_function_yet_are_not_for_sale_but_their_owners_can_place_them(int owned, bool leaves)
     {
         Begin(level: 20);
         BaseGameState.StoredObjects["kiosk"] = owned;
@@ -193,7 +193,7 @@ public sealed class DrawerTests : IDisposable
     [InlineData("second finger")]
     [InlineData("close")]
     [InlineData("drawer")]
-    public void Who_does_not_get_it_does_not_pay(string how)
+    public void Players_who_dont_get_an_object_dont_pay_for_it(string how)
     {
         Begin(level: 3);
         BaseGameState.StoredObjects["wooden_bench"] = 1;
@@ -230,7 +230,7 @@ public sealed class DrawerTests : IDisposable
     [Theory]
     [InlineData("BlueDoc", 10, 0)]
     [InlineData("balloon_arch", 10, 3)]
-    public void What_cannot_be_paid_goes_back_when_the_player_declines(string tag, int coins, int diamonds)
+    public void An_unaffordable_object_goes_back_when_the_player_declines_to_buy_the_rest(string tag, int coins, int diamonds)
     {
         Begin(level: 6, coins, diamonds);
         var before = Belongings();
@@ -252,7 +252,7 @@ public sealed class DrawerTests : IDisposable
     [InlineData("BlueDoc", 3, 1, 0, BuildOffer.ItemBuildState.UnlockedCantBuild)]
     [InlineData("BlueDoc", 3, 1, 1, BuildOffer.ItemBuildState.UnlockedCantBuild)]
     [InlineData("potted_fern", 3, 50, 0, BuildOffer.ItemBuildState.CanBuild)]
-    public void Level_limit_and_storage_say_what_leaves_the_drawer(string tag, int level, int built, int stored, BuildOffer.ItemBuildState state)
+    public void Level_limit_and_storage_decide_what_can_be_taken_from_the_drawer(string tag, int level, int built, int stored, BuildOffer.ItemBuildState state)
     {
         Begin(level);
         if (built > 0) BaseGameState.BuildedObjects[tag] = built;
@@ -267,7 +267,7 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_tables_under_the_dust_sheet_is_sold_no_more_than_his_level_allows()
+    public void Tables_under_the_dust_sheet_count_towards_the_limit_of_the_level()
     {
         Begin(level: 2);
         var place = new Vector2i(58, 52);
@@ -285,14 +285,14 @@ public sealed class DrawerTests : IDisposable
     [InlineData(8, 1, 0, true)]
     [InlineData(8, 2, 1, true)]
     [InlineData(9, 0, 1, true)]
-    public void Paint_waits_for_level_9_and_nothing_else_does(int level, int tab, int shelf, bool isOpen)
+    public void Only_paint_is_locked_until_level_9(int level, int tab, int shelf, bool isOpen)
     {
         Begin(level);
         Assert.Equal(isOpen, new HospitalDrawer().Closes(tab, shelf) is null);
     }
 
     [Fact]
-    public void Every_type_costs_what_the_drawer_says()
+    public void Every_type_costs_what_the_drawer_shows()
     {
         Begin(level: 50, coins: 100_000_000, diamonds: 100_000);
         foreach (var info in GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo))
@@ -312,5 +312,6 @@ public sealed class DrawerTests : IDisposable
     [InlineData(53, 50, 1)]
     [InlineData(45, 40, 2)]
     [InlineData(45, 39, 0)]
-    public void The_drawer_opens_where_the_player_looks(float x, float z, int tab) => Assert.Equal(tab, new HospitalDrawer().TabAt(new Vector3(x, 0, z)));
+    public void The_drawer_opens_at_the_tab_of_the_visible_area(float x, float z, int tab) =>
+        Assert.Equal(tab, new HospitalDrawer().TabAt(new Vector3(x, 0, z)));
 }

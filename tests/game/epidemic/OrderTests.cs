@@ -23,7 +23,7 @@ public sealed class OrderTests
     [InlineData(true, -50, false, 50, true, true)]
     [InlineData(true, -100, true, 40, true, true)]
     [InlineData(true, -7 * 140 - 130, true, 10, true, true)]
-    public void Nobody_who_comes_back_finds_the_cycle_elsewhere(bool wasOutbreak, double left, bool isOutbreak, double nowLeft, bool hasChanged, bool isNew) =>
+    public void The_cycle_of_outbreaks_goes_on_during_an_absence(bool wasOutbreak, double left, bool isOutbreak, double nowLeft, bool hasChanged, bool isNew) =>
         Assert.Equal(new Epidemy.Phase(isOutbreak, nowLeft, hasChanged, isNew), Epidemy.Phase.After(wasOutbreak, left, Wait, Outbreak));
 
     [Theory]
@@ -37,11 +37,11 @@ public sealed class OrderTests
     [InlineData(100, 300, 1)]
     [InlineData(40, 400, 1)]
     [InlineData(2, 500, 0)]
-    public void Boxes_want_more_of_what_is_cheap(int level, int price, int amount) =>
+    public void Boxes_ask_for_more_of_cheaper_medicines(int level, int price, int amount) =>
         Assert.Equal(amount, EpidemyPackageGenerator.CalculateAmountOfMedicine(level, price));
 
     [Fact]
-    public void Every_level_has_an_order_that_pays_what_it_is_worth()
+    public void Every_level_has_an_order_that_pays_according_to_its_value()
     {
         using var played = new PlayedEngine();
         for (var level = 17; level <= 60; level++)
@@ -74,14 +74,14 @@ public sealed class OrderTests
     [InlineData("0!0!2!-5!7!True!False!!False", 0, 7)]
     [InlineData("0!0!-2!50!50!True!False!!False", 0, 0)]
     [InlineData("999!0!2!50!50!True!False!!False", 0, 0)]
-    public void No_box_pays_more_than_an_outbreak_gives_for_its_medicine(string text, int coins, int experience)
+    public void A_saved_box_never_pays_more_than_an_outbreak_gives_for_its_medicine(string text, int coins, int experience)
     {
         using var played = new PlayedEngine();
         Assert.Equal((coins, experience), Package.Read(text) is { } box ? (box.CoinsReward, box.ExpReward) : default);
     }
 
     [Fact]
-    public void A_box_that_a_visitor_has_packed_opens_again_only_for_a_new_plea()
+    public void A_box_packed_by_a_visitor_opens_again_only_for_a_new_request()
     {
         using var played = new PlayedEngine();
         var (box, plea) = (new Package(0, 1, 2, 57, 60), new PackageHelpRequest { BoxID = "1", Asked = 5 });
@@ -100,7 +100,7 @@ public sealed class OrderTests
     /// have to be converted.
     /// </summary>
     [Fact]
-    public void Medicines_keep_their_places()
+    public void Medicines_keep_their_positions_because_saves_refer_to_them()
     {
         using var played = new PlayedEngine();
         (MedicineType, int)[] first = [(BaseElixir, 0), (Syrop, 12), (NoseDrops, 18), (EyeDrops, 22), (Capsule, 26), (Pill, 30), (FizzyTab, 34),

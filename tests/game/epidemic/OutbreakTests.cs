@@ -40,7 +40,7 @@ public sealed class OutbreakTests : PlayedGame
     }
 
     [Fact]
-    public void What_cannot_be_read_begins_anew_and_nobody_pays_for_the_house_twice() => Run(static () =>
+    public void Damaged_parts_of_the_record_are_reset_and_nobody_pays_for_the_building_twice() => Run(static () =>
     {
         Begin(order);
         Assert.Equal(order, House.SaveEpidemyDataToString());
@@ -71,7 +71,7 @@ public sealed class OutbreakTests : PlayedGame
     });
 
     [Fact]
-    public void Boxes_pay_whoever_packs_them_and_all_of_them_leave_a_prize() => Run(static () =>
+    public void Each_packed_box_pays_at_once_and_all_of_them_together_bring_a_prize() => Run(static () =>
     {
         Begin(order);
         Player.AddResource(new MedicineRef(MedicineType.BaseElixir, 0), 4, canExceedLimit: true, EconomySource.DebugCheats);
@@ -94,7 +94,7 @@ public sealed class OutbreakTests : PlayedGame
     });
 
     [Fact]
-    public void An_outbreak_that_comes_between_two_taps_is_not_paid_and_keeps_its_boxes() => Run(static () =>
+    public void An_outbreak_that_begins_between_two_taps_costs_nothing_and_keeps_its_boxes() => Run(static () =>
     {
         Begin(order);
         Epidemy.StopEpidemy(20_000);
@@ -113,7 +113,7 @@ public sealed class OutbreakTests : PlayedGame
     });
 
     [Fact]
-    public void The_cycle_goes_on_whenever_the_game_is_closed_and_whatever_flies()
+    public void The_cycle_goes_on_even_if_the_game_is_closed_while_the_helicopter_flies()
     {
         var start = new DateTimeOffset(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
         Run(static () =>
@@ -144,7 +144,7 @@ public sealed class OutbreakTests : PlayedGame
     }
 
     [Fact]
-    public void Each_outbreak_lets_the_player_ask_anew_also_when_it_began_while_nobody_played() => Run(static () =>
+    public void Each_outbreak_restores_all_requests_for_help_even_if_it_began_while_nobody_played() => Run(static () =>
     {
         Player.hospitalLevel = 19;
         string[] asked = [.. order[..6], "1", .. order[7..]];
@@ -162,7 +162,7 @@ public sealed class OutbreakTests : PlayedGame
     }
 
     [Fact]
-    public void Friends_pack_what_they_are_asked_for_and_an_outbreak_that_is_over_pays_for_it_by_its_own_boxes()
+    public void Friends_pack_the_requested_boxes_and_late_help_is_paid_by_the_boxes_of_its_outbreak()
     {
         var coins = 0;
         Run(() =>
@@ -196,7 +196,7 @@ public sealed class OutbreakTests : PlayedGame
     }
 
     [Fact]
-    public void A_plea_that_did_not_get_through_can_be_sent_again() => Run(static () =>
+    public void A_request_for_help_that_was_not_delivered_can_be_sent_again() => Run(static () =>
     {
         Begin(order);
         OutsideServices.Current.Tables.State = ServiceState.Failing;
@@ -210,7 +210,7 @@ public sealed class OutbreakTests : PlayedGame
     });
 
     [Fact]
-    public void Friends_are_asked_also_after_a_look_that_failed() => Run(static () =>
+    public void Friends_can_be_asked_even_after_a_failed_refresh() => Run(static () =>
     {
         Begin(order);
         Epidemy.Packages.Add(null!);
@@ -227,7 +227,7 @@ public sealed class OutbreakTests : PlayedGame
     // The help has arrived and only the answer is lost. In the second case, the host has already used the help and asks again with the same number.
     [InlineData(ServiceState.Mute, true)]
     [InlineData(ServiceState.Mute, true, true)]
-    public void A_visitor_packs_a_box_and_is_paid_or_has_the_medicine_back(ServiceState state, bool isPacked, bool isAskedAgain = false) => Run(() =>
+    public void A_visitor_who_packs_a_box_is_paid_or_gets_the_medicine_back(ServiceState state, bool isPacked, bool isAskedAgain = false) => Run(() =>
     {
         Begin(order);
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
@@ -265,7 +265,7 @@ public sealed class OutbreakTests : PlayedGame
         .Any(static button => button is { Name: "HELP/ASKS_BOX", Active: true });
 
     [Fact]
-    public void Neighbours_ask_for_nothing_that_the_player_cannot_make_yet() => Run(static () =>
+    public void Neighbours_ask_only_for_medicines_that_the_player_can_already_make() => Run(static () =>
     {
         const int Level = 18;
         Answer(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = CognitoEntry.SaveID!, Level = Level }));
@@ -276,7 +276,7 @@ public sealed class OutbreakTests : PlayedGame
     });
 
     [Fact]
-    public void Who_packs_when_a_level_is_celebrated_goes_on_packing() => Run(static () =>
+    public void Packing_goes_on_after_the_celebration_of_a_level() => Run(static () =>
     {
         Begin(order);
         var (packing, party) = (UIController.get.Popup<EpidemyOnPopUpController>(), UIController.get.Popup<LevelUpPopUpController>());

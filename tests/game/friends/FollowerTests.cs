@@ -13,7 +13,7 @@ public sealed class FollowerTests : IDisposable
     static string Ids(IEnumerable<IFollower> list) => string.Join(' ', list.Select(static one => one.GetSaveID()));
 
     [Fact]
-    public void A_bound_card_tells_who_somebody_is()
+    public void A_player_with_a_card_shows_its_name_and_level()
     {
         var (follower, told) = (Friend("anna", level: 3), 0);
         follower.OnDataChanged += () => told++;
@@ -30,7 +30,7 @@ public sealed class FollowerTests : IDisposable
     }
 
     [Fact]
-    public void Friends_come_from_several_sides_and_stand_in_one_list()
+    public void Friends_from_several_sources_are_merged_into_one_list()
     {
         FriendsDataZipper.FacebookFriends = () => [Friend("both", 5), Friend("old", 1, asks: true)];
         FriendsDataZipper.InGameFriends = () => [Friend("new", 9), Friend("both", 500), Friend("high", 1, level: 30), Friend("silent")];

@@ -65,7 +65,7 @@ public sealed class FriendshipTests
     });
 
     [Fact]
-    public void Who_has_no_name_because_of_a_failure_gets_it_at_the_next_look() => Live((_, friends) =>
+    public void Friends_whose_names_failed_to_load_get_them_at_the_next_refresh() => Live((_, friends) =>
     {
         OutsideServices.Current.Tables.State = ServiceState.Slow;
         var look = friends.Look(tellsAnyway: false);
@@ -80,7 +80,7 @@ public sealed class FriendshipTests
     });
 
     [Fact]
-    public void Thousands_of_friends_get_their_names_a_part_at_each_look() => Live((_, friends) =>
+    public void The_names_of_thousands_of_friends_load_in_parts() => Live((_, friends) =>
     {
         const int Many = 2500;
         string[] all = [.. Enumerable.Range(0, Many).Select(static i => $"friend {i}")];
@@ -97,7 +97,7 @@ public sealed class FriendshipTests
     });
 
     [Fact]
-    public void Both_sides_know_the_same_and_a_failure_changes_nothing() => Live((_, friends) =>
+    public void Both_sides_see_the_same_friendship_and_a_failure_changes_nothing() => Live((_, friends) =>
     {
         Answer(friends.Look(tellsAnyway: false));
         var inviting = (InGameFriend)friends.GetPendingInvitationsSendByOthers()[0];
@@ -121,7 +121,7 @@ public sealed class FriendshipTests
     });
 
     [Fact]
-    public void Friends_of_the_hospital_that_was_left_stay_there() => Live((_, friends) =>
+    public void Friends_dont_move_along_to_another_hospital() => Live((_, friends) =>
     {
         Answer(friends.Look(tellsAnyway: false));
         Answer(friends.AcceptInvite((InGameFriend)friends.GetPendingInvitationsSendByOthers()[0]));
@@ -132,7 +132,7 @@ public sealed class FriendshipTests
     });
 
     [Fact]
-    public void Six_letters_make_friends_but_never_of_oneself() => Live((_, friends) =>
+    public void A_friend_code_finds_every_player_except_oneself() => Live((_, friends) =>
     {
         var codes = new PersonalFriendCodeProvider(friends);
         var own = Answer(PersonalFriendCodeProvider.GetPersonalFriendCode());
@@ -152,10 +152,10 @@ public sealed class FriendshipTests
     [InlineData("MY NUMBER: 0170123, code K7M2QX.\r\nSee you!", "K7M2QX")]
     [InlineData("k7m2qx", "k7m2qx")]
     [InlineData("K", "K")]
-    public void Of_a_pasted_letter_only_the_code_is_taken(string letter, string code) => Assert.Equal(code, FriendCodesModel.In(letter));
+    public void The_friend_code_is_found_in_a_pasted_letter(string letter, string code) => Assert.Equal(code, FriendCodesModel.In(letter));
 
     [Fact]
-    public void Five_hundred_friends_are_read_at_once_and_then_cost_nothing() => Live((_, friends) =>
+    public void Five_hundred_friends_load_at_once_and_cost_nothing_afterwards() => Live((_, friends) =>
     {
         Answer(InGameFriendConnector.SaveAsync(Enumerable.Range(0, 500)
             .Select(static i => InGameFriendModel.CreateInvite(Me, $"friend {i}", Start - i).AsAccepted())));
@@ -166,7 +166,7 @@ public sealed class FriendshipTests
     });
 
     [Fact]
-    public void Nobody_looks_any_more_when_the_scene_is_left() => Live((_, friends) =>
+    public void Friends_are_no_longer_refreshed_after_the_scene_is_left() => Live((_, friends) =>
     {
         var changes = 0;
         friends.OnInGameFriendsChange += () => changes++;
@@ -200,7 +200,7 @@ public sealed class FriendshipTests
     }
 
     [Fact]
-    public void Friends_at_Facebook_who_play_come_and_go_with_the_link() => Live((_, _) =>
+    public void Facebook_friends_who_play_appear_and_disappear_with_the_linked_account() => Live((_, _) =>
     {
         Answer(ProviderConnector.SaveAsync(new() { ProviderID = "1", SaveID = Street.Residents[0].id, Level = 3 }));
         Answer(ProviderConnector.SaveAsync(new() { ProviderID = "3", SaveID = "nobody yet", Level = 7 }));

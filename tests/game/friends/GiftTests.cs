@@ -28,7 +28,7 @@ public sealed class GiftTests : PlayedGame
                 .Select(static i => GiftModel.Of(i % 2 == 0 ? "anna" : "bert", CognitoEntry.SaveID!, ServerTime.getTime() - 100 + i, i == 1))], []));
 
     [Fact]
-    public void Whoever_moves_while_the_mailbox_is_looked_into_opens_no_presents_of_the_other_hospital() => Run(() =>
+    public void Switching_hospitals_while_the_mailbox_is_read_opens_no_presents_of_the_old_one() => Run(() =>
     {
         Player.hospitalLevel = 12;
         Send(3);
@@ -52,7 +52,7 @@ public sealed class GiftTests : PlayedGame
     });
 
     [Fact]
-    public void What_comes_while_presents_are_opened_waits_and_nothing_is_opened_twice() => Run(() =>
+    public void Presents_that_arrive_while_others_are_opened_wait_and_none_is_opened_twice() => Run(() =>
     {
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
@@ -101,7 +101,7 @@ public sealed class GiftTests : PlayedGame
     }
 
     [Fact]
-    public void More_than_fits_is_thrown_away_and_the_old_doctor_fills_an_empty_mailbox() => Run(() =>
+    public void Presents_beyond_the_limit_are_discarded_and_the_old_doctor_fills_an_empty_mailbox() => Run(() =>
     {
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
@@ -118,7 +118,7 @@ public sealed class GiftTests : PlayedGame
     });
 
     [Fact]
-    public void A_mailbox_that_somebody_has_flooded_holds_no_more_than_any_other() => Run(() =>
+    public void A_flooded_mailbox_holds_no_more_than_any_other() => Run(() =>
     {
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
@@ -132,7 +132,7 @@ public sealed class GiftTests : PlayedGame
     });
 
     [Fact]
-    public void A_present_that_does_not_get_through_gives_back_its_place() => Run(() =>
+    public void A_present_that_isnt_delivered_doesnt_count_towards_the_daily_limit() => Run(() =>
     {
         Player.hospitalLevel = 12;
         var sender = Feature.Sender;
@@ -196,7 +196,7 @@ public sealed class GiftTests : PlayedGame
     }
 
     [Fact]
-    public void Presents_that_name_nobody_take_no_place() => Run(() =>
+    public void Presents_without_a_sender_take_no_place() => Run(() =>
     {
         Player.hospitalLevel = 12;
         GiftModel[] none = [.. Enumerable.Range(0, 150).Select(static i => new GiftModel { TargetSaveID = CognitoEntry.SaveID!, ID = $"{1000 + i}" })];
@@ -210,7 +210,7 @@ public sealed class GiftTests : PlayedGame
     });
 
     [Fact]
-    public void What_a_player_cannot_use_yet_leaves_its_share_to_the_rest()
+    public void Rewards_that_a_player_cannot_use_yet_leave_their_share_to_the_others()
     {
         using var game = new PlayedEngine(level: 6);
         var data =
@@ -233,7 +233,7 @@ public sealed class GiftTests : PlayedGame
     }
 
     [Fact]
-    public void Presents_grow_with_the_hospital()
+    public void Presents_grow_with_the_level_of_the_hospital()
     {
         using var game = new PlayedEngine(level: 6);
         var data = GiftRewardGeneratorData.Read();

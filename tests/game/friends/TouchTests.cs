@@ -6,7 +6,7 @@ namespace Wendmoor.Tests.Friends;
 public sealed class TouchTests : PlayedGame
 {
     [Fact]
-    public void Whatever_a_visitor_taps_stays_as_it_is()
+    public void Nothing_changes_in_a_hospital_whatever_a_visitor_taps()
     {
         using var engine = Start();
         Step(200);

@@ -35,7 +35,7 @@ public sealed class TwentyDaysTests : PlayedGame
     static ServiceState Tables { get => OutsideServices.Current.Tables.State; set => OutsideServices.Current.Tables.State = value; }
 
     [Fact]
-    public void Nothing_is_lost_or_there_twice()
+    public void Nothing_is_lost_or_duplicated_in_twenty_days()
     {
         const int Seed = 1;
         var dice = new Chance(Seed);

@@ -34,7 +34,7 @@ public sealed class VisitTests : PlayedGame
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Home_is_as_it_was_but_for_what_was_earned_also_after_a_kill(bool isKilled)
+    public void A_visit_changes_nothing_at_home_except_what_was_earned_even_after_a_kill(bool isKilled)
     {
         var visits = 0;
         Run(() =>
@@ -72,7 +72,7 @@ public sealed class VisitTests : PlayedGame
 
     /// <summary>During a visit the player's counters are hidden, and the host's level is shown instead of the player's.</summary>
     [Fact]
-    public void What_is_earned_there_flies_to_the_way_home() => Run(() =>
+    public void Rewards_earned_on_a_visit_fly_to_the_return_button() => Run(() =>
     {
         Neighbour("anna");
         Go("anna");
@@ -113,7 +113,7 @@ public sealed class VisitTests : PlayedGame
     });
 
     [Fact]
-    public void Only_one_way_is_gone_at_a_time() => Run(() =>
+    public void Only_one_journey_is_made_at_a_time() => Run(() =>
     {
         Neighbour("anna");
         Neighbour("bert");
@@ -146,7 +146,7 @@ public sealed class VisitTests : PlayedGame
     });
 
     [Fact]
-    public void A_like_is_told_to_both_sides_and_shows_in_the_drawer() => Run(() =>
+    public void A_like_is_recorded_on_both_sides_and_shown_in_the_drawer() => Run(() =>
     {
         Player.hospitalLevel = 9;
         Neighbour("anna");
@@ -165,7 +165,7 @@ public sealed class VisitTests : PlayedGame
     });
 
     [Fact]
-    public void Whose_likes_are_all_friends_is_not_told_that_there_are_none() => Run(() =>
+    public void Players_who_like_only_friends_are_not_told_that_they_like_nobody() => Run(() =>
     {
         Player.hospitalLevel = 9;
         Neighbour("anna");
@@ -193,7 +193,7 @@ public sealed class VisitTests : PlayedGame
     });
 
     [Fact]
-    public void A_question_about_a_friendship_is_over_with_it() => Run(() =>
+    public void A_question_about_a_friendship_closes_when_the_friendship_ends() => Run(() =>
     {
         var friends = AllFeatures.Of<Friendship.FriendsAndGifts>().Friends;
         Player.hospitalLevel = 9;
@@ -211,7 +211,7 @@ public sealed class VisitTests : PlayedGame
     });
 
     [Fact]
-    public void Whoever_is_led_to_the_old_doctor_finds_him_by_the_tab_after_moving_the_list() => Run(() =>
+    public void The_friends_tab_scrolls_back_to_the_old_doctor_when_a_lesson_leads_there() => Run(() =>
     {
         Player.hospitalLevel = 9;
         AllFeatures.Of<Social.Friends>().Drawer.ToggleVisible();

@@ -41,7 +41,7 @@ public sealed class GardenHelpTests : PlayedGame
     }
 
     [Fact]
-    public void A_friend_wakes_tired_soil_once_also_when_the_game_is_killed_in_between()
+    public void A_friend_revives_exhausted_soil_only_once_even_if_the_game_is_killed_in_between()
     {
         Run(static () =>
         {
@@ -69,7 +69,7 @@ public sealed class GardenHelpTests : PlayedGame
     }
 
     [Fact]
-    public void Pleas_and_patches_that_disagree_come_together_and_no_crop_is_lost() => Run(static () =>
+    public void Patches_that_disagree_with_their_requests_are_corrected_without_losing_a_crop() => Run(static () =>
     {
         GameState.Get().hospitalLevel = 16;
         // In this order: a request that was sent before the game was killed and could save it; a growing plant whose request hasn't been deleted;
@@ -84,7 +84,7 @@ public sealed class GardenHelpTests : PlayedGame
     });
 
     [Fact]
-    public void A_plea_that_did_not_get_through_can_be_sent_again() => Run(static () =>
+    public void A_request_for_help_that_was_not_delivered_can_be_sent_again() => Run(static () =>
     {
         Plant(Tired);
         var patch = Garden.Open.First();
@@ -98,7 +98,7 @@ public sealed class GardenHelpTests : PlayedGame
     });
 
     [Fact]
-    public void No_shovel_is_sold_for_soil_that_a_friend_has_woken_meanwhile() => Run(static () =>
+    public void No_shovel_is_sold_for_soil_that_a_friend_has_already_revived() => Run(static () =>
     {
         Plant(Tired, Tired);
         var (patches, offer) = (Garden.Open.ToArray(), UIController.get.Popup<BuyResourcesPopUp>());
@@ -116,7 +116,7 @@ public sealed class GardenHelpTests : PlayedGame
     });
 
     [Fact]
-    public void A_plea_whose_answer_is_lost_is_found_soon() => Run(static () =>
+    public void A_request_whose_answer_is_lost_is_soon_found_in_the_tables() => Run(static () =>
     {
         Plant(Tired);
         Step(30);
@@ -132,7 +132,7 @@ public sealed class GardenHelpTests : PlayedGame
     [InlineData(ServiceState.Online)]
     // The help has arrived, and only the answer is lost.
     [InlineData(ServiceState.Mute)]
-    public void A_visitor_helps_whoever_asks_and_is_paid_once(ServiceState state) => Run(() =>
+    public void A_visitor_who_helps_a_neighbour_is_paid_once(ServiceState state) => Run(() =>
     {
         var player = GameState.Get();
         player.hospitalLevel = 16;
@@ -171,7 +171,7 @@ public sealed class GardenHelpTests : PlayedGame
     [InlineData(ServiceState.Mute, true, true)]
     // The program ends before the help has arrived.
     [InlineData(ServiceState.Slow, false)]
-    public void Help_is_paid_once_also_when_the_game_is_killed_before_the_answer(ServiceState state, bool isHelped, bool isAskedAgain = false)
+    public void Help_is_paid_only_once_even_if_the_game_is_killed_before_the_answer(ServiceState state, bool isHelped, bool isAskedAgain = false)
     {
         var (exp, helps) = (0, 0);
         Run(() =>
@@ -197,7 +197,7 @@ public sealed class GardenHelpTests : PlayedGame
     }
 
     [Fact]
-    public void Every_record_has_the_price_or_the_seed_and_the_crop_once() => Run(static () =>
+    public void Every_save_contains_either_the_price_or_the_seed_and_each_crop_only_once() => Run(static () =>
     {
         Plant("null/0/3/0/empty");
         var (player, patch, herb) = (GameState.Get(), Garden.Open.First(), new MedicineRef(MedicineType.BasePlant, 0));

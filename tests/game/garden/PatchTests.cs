@@ -26,7 +26,7 @@ public sealed class PatchTests
     static PlantationPatch First(Plantation garden) => garden.Open.First();
 
     [Fact]
-    public void A_seed_is_harvested_three_times_and_then_the_soil_is_tired()
+    public void After_three_harvests_of_a_seed_the_soil_is_exhausted()
     {
         using var game = new PlayedEngine(level: 16);
         var player = game.Player;
@@ -70,7 +70,7 @@ public sealed class PatchTests
     [Theory]
     [InlineData(11, false)]
     [InlineData(12, true)]
-    public void The_first_seed_is_a_present_to_who_could_pay_for_it(int coins, bool isSown)
+    public void The_first_seed_is_free_for_players_who_could_pay_for_it(int coins, bool isSown)
     {
         using var game = new PlayedEngine(level: 16);
         (Guides.Chain, game.Player.Coins) = (new StandingGuide(StepTag.garden_text), coins);
@@ -91,7 +91,7 @@ public sealed class PatchTests
     [InlineData("BasePlant(0)/5/0/0/4", 0, "null/0/3/0/empty")]
     [InlineData("BasePlant(0)", 0, "null/0/3/0/empty")]
     [InlineData("", 0, "null/0/3/0/empty")]
-    public void Every_saved_patch_loads_and_saves_again_and_the_others_stay(string saved, long away, string expected)
+    public void Every_valid_patch_loads_and_saves_again_even_beside_a_damaged_one(string saved, long away, string expected)
     {
         using var game = new PlayedEngine(level: 16);
         var lines = Make([$"{saved};BasePlant(1)/7/1/2/fallow;", "null/0/3/0/disabled"], away).SaveToStringList();
@@ -106,7 +106,7 @@ public sealed class PatchTests
     [InlineData(24, 2, 2)]
     [InlineData(30, 4, 4)]
     [InlineData(99, 8, 8)]
-    public void Rows_open_with_the_level(int level, int open, int saved)
+    public void Rows_of_patches_open_at_their_levels(int level, int open, int saved)
     {
         using var game = new PlayedEngine(level);
         var garden = Make();
@@ -116,7 +116,7 @@ public sealed class PatchTests
     }
 
     [Fact]
-    public void Many_restarts_and_pauses_cost_no_growth()
+    public void Restarts_and_pauses_dont_slow_down_growth()
     {
         var calendar = new Calendar();
         using var engine = new Engine(calendar);

@@ -126,7 +126,7 @@ public sealed class LevelGoalTests : IDisposable
     [InlineData("30#True#RenovateSpecialObjective!0!0!1!Coin^40^False!EPIDEMY_AREA?RenovateSpecialObjective!0!0!1!Coin^40^False!TEA_HOUSE##True",
         "30#True#RenovateSpecialObjective!0!0!1!Coin^40^False!EPIDEMIC_CENTER##True")]
     [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False", "12#True#LevelUpObjective!0!0!1!Coin^40^False##True")]
-    public void A_list_is_read_as_it_was_written(string saved, string? mended)
+    public void A_list_of_goals_is_read_back_as_it_was_written(string saved, string? mended)
     {
         Arrive(12, saved);
         Assert.Equal(mended ?? saved, Written);
@@ -137,7 +137,7 @@ public sealed class LevelGoalTests : IDisposable
     [InlineData("Objectives?ObjectivesHint", true, "Objectives?ObjectivesHint")]
     [InlineData("1^False^True?Default", true, "1^False^True?Default!Objectives?ObjectivesDynamic!")]
     [InlineData("Objectives?LongOver", false, "Objectives?LongOver")]
-    public void A_player_stays_with_his_campaign_and_a_damaged_one_costs_no_goals(string saved, bool hasGoals, string written)
+    public void Players_keep_their_campaign_and_a_damaged_one_costs_no_goals(string saved, bool hasGoals, string written)
     {
         List<LogLine> log = [];
         Log.ListenHere(log.Add);
@@ -149,7 +149,7 @@ public sealed class LevelGoalTests : IDisposable
     }
 
     [Fact]
-    public void Land_that_nobody_sells_any_more_keeps_no_list_open()
+    public void A_goal_to_buy_land_is_complete_if_none_is_for_sale_any_more()
     {
         const string goals = "12#True#ExpandAreaObjective!0!0!2!Coin^40^False!Laboratory##True";
         Arrive(12, goals);
@@ -162,7 +162,7 @@ public sealed class LevelGoalTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("a list of wishes")]
-    public void Who_has_no_list_gets_a_new_one_and_nothing_of_another_player_s(string saved)
+    public void Players_without_a_list_get_a_new_one_and_not_another_players(string saved)
     {
         Arrive(12, "40#True#LevelUpObjective!0!0!1!Coin^40^False##False");
         Arrive(12, saved);
@@ -185,7 +185,7 @@ public sealed class LevelGoalTests : IDisposable
     }
 
     [Fact]
-    public void A_new_level_pays_what_the_last_one_owed_and_brings_its_own_goals()
+    public void A_new_level_pays_the_completed_goals_of_the_last_one_and_brings_its_own()
     {
         Arrive(3, "3#False#CurePatientDoctorRoomObjective!4!4!4!Coin^25^False!AnyRoom?LevelUpObjective!0!0!2!Coin^500^False##True");
         var before = Player.Coins;
@@ -197,7 +197,7 @@ public sealed class LevelGoalTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_is_reached_on_a_visit_brings_its_goals_at_home()
+    public void A_level_gained_on_a_visit_brings_its_goals_when_the_player_is_home_again()
     {
         Arrive(4);
         var own = SaveLoadController.GenerateDefaultSave();
@@ -210,7 +210,7 @@ public sealed class LevelGoalTests : IDisposable
     }
 
     [Fact]
-    public void A_list_of_chance_stays_over_levels_and_ends_with_a_tool()
+    public void A_random_list_of_goals_outlasts_new_levels_and_ends_with_a_tool()
     {
         Arrive(12);
         var list = Goals.List.Objectives.ToArray();

@@ -32,7 +32,7 @@ public sealed class HouseTests
         file.StartsWith("devtools/", StringComparison.Ordinal) || file.StartsWith("tutorial/", StringComparison.Ordinal) || KnowAll.Contains(file);
 
     [Fact]
-    public void The_ground_knows_no_feature_and_no_feature_another()
+    public void The_base_folders_use_no_feature_and_no_feature_uses_another()
     {
         var found = new SortedSet<string>(StringComparer.Ordinal);
         foreach (var (file, used) in Game.References())

@@ -6,7 +6,7 @@ namespace Wendmoor.Tests;
 public sealed class ListenerTests
 {
     [Fact]
-    public void Whoever_has_several_listeners_tells_each_by_itself()
+    public void Listeners_are_called_one_by_one_so_that_a_failure_affects_no_other()
     {
         var found = Broadcasts.RaisedAtOnce("Wendmoor.Platform", "Wendmoor.Game").ToArray();
         Assert.True(found.Length == 0, $"""
@@ -17,7 +17,7 @@ public sealed class ListenerTests
     }
 
     [Fact]
-    public void The_player_is_paid_and_saved_whatever_fails_at_hearing_of_it()
+    public void Rewards_are_paid_and_saved_even_if_listeners_fail()
     {
         var (log, heard, folder) = (new List<LogLine>(), new List<string>(), Directory.CreateTempSubdirectory("wendmoor-").FullName);
         Log.ListenHere(log.Add);

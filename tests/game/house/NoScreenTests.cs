@@ -15,7 +15,7 @@ public sealed class NoScreenTests
     }
 
     [Fact]
-    public void A_day_in_the_hospital_goes_the_same_without_a_screen_and_with_a_broken_one()
+    public void A_day_in_the_hospital_is_the_same_without_a_screen_or_with_a_broken_one()
     {
         var (without, silent) = PlayDay(null);
         var (broken, errors) = PlayDay(DispatchProxy.Create<IPlayerDisplay, BrokenScreen>());
@@ -30,7 +30,7 @@ public sealed class NoScreenTests
             nameof(BaseMapController), nameof(BaseGameState)];
 
     [Fact]
-    public void Things_open_screens_through_the_display()
+    public void Objects_open_screens_only_through_the_display()
     {
         using var game = ModuleDefinition.ReadModule(typeof(BaseUIController).Assembly.Location);
         var found = game.GetTypes().Where(IsThing).SelectMany(static type => type.Methods).Where(static method => method.HasBody && TakesScreen(method))

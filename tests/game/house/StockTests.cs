@@ -7,7 +7,7 @@ public sealed class StockTests
     const int MostUntold = 10;
 
     [Fact]
-    public void What_nobody_uses_says_why_it_stays()
+    public void Unused_code_is_listed_with_the_reason_for_keeping_it()
     {
         var game = SourceMap.Of("Wendmoor.Game");
         string[] unused =

@@ -37,7 +37,7 @@ public class PlaygroundTests
     }
 
     [Fact]
-    public void The_child_before_the_gate_is_the_first_to_know()
+    public void The_child_waiting_at_the_gate_enters_the_newly_opened_playground()
     {
         using var hospital = new ClinicHospital();
         var playground = Open(hospital, "waitingForUser$21600$0");
@@ -65,7 +65,7 @@ public class PlaygroundTests
     [InlineData("GHCS")]
     [InlineData("PS!2", "NULL")]        // children who need a doctor have no toy
     [InlineData("NULL")]
-    public void Ill_children_go_on_with_what_they_did(string saved, string? written = null, CloudsManager.MessageType? says = null)
+    public void Ill_children_continue_where_they_were_saved(string saved, string? written = null, CloudsManager.MessageType? says = null)
     {
         using var hospital = new ClinicHospital($"3/0/-1.00/C(30,40)!{saved}^{Kid}^0^False/0;0/0");
         var child = (ChildPatientAI)hospital.Room.Waiting.First();
@@ -74,7 +74,7 @@ public class PlaygroundTests
     }
 
     [Fact]
-    public void A_child_waits_is_cured_leaves_its_joy_and_goes_home()
+    public void A_child_waits_is_cured_leaves_positive_energy_and_goes_home()
     {
         using var hospital = new ClinicHospital($"3/2/-1.00/C(20,57)!GTDR!0^{Kid}^0^False?C(20,57)!GTDR!1^{Kid}^0^False/0;0/0");
         var (room, second) = (hospital.Room, (ChildPatientAI)hospital.Room.Waiting.Last());

@@ -14,7 +14,7 @@ public sealed class BadgeTests
     static void Build(params string[] tags) => BaseGameState.BuildedObjects = tags.ToDictionary(tag => tag, _ => 1);
 
     [Fact]
-    public void What_is_stored_or_on_its_way_spares_its_ingredients()
+    public void Ingredients_are_not_missing_for_medicines_in_stock_or_in_production()
     {
         using var game = new PlayedEngine(10);
         Build("SyrupLab", "ProbTab");
@@ -33,7 +33,7 @@ public sealed class BadgeTests
     }
 
     [Fact]
-    public void What_nobody_can_make_yet_waits_for_its_machine()
+    public void Ingredients_are_only_missing_once_there_is_a_machine_for_the_medicine()
     {
         using var game = new PlayedEngine(10);
         Build("ProbTab");
@@ -46,7 +46,7 @@ public sealed class BadgeTests
     }
 
     [Fact]
-    public void Who_leaves_while_the_machine_is_being_built_lacks_nothing_when_it_stands()
+    public void Patients_who_left_before_the_machine_was_finished_leave_nothing_missing()
     {
         using var game = new PlayedEngine(10);
         Build("ProbTab");

@@ -37,7 +37,7 @@ public sealed class MachineTests
     }
 
     [Fact]
-    public void What_was_only_a_thing_on_the_map_begins_as_a_new_machine()
+    public void A_machine_saved_without_a_state_begins_as_a_new_one()
     {
         using var hospital = new TestHospital();
         var machine = (MedicineProductionMachine)RotatableObject.GenerateSingleFromSave("ElixirLab$(54,49)/North/working/null", new Away(500))!;
@@ -51,7 +51,7 @@ public sealed class MachineTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_was_at_work_moves_in_a_hospital_that_was_just_opened(bool isVisit)
+    public void Working_machines_move_as_soon_as_a_hospital_is_opened(bool isVisit)
     {
         using var hospital = new ClinicHospital();
         hospital.Map.ReloadGame(new Save
@@ -92,7 +92,7 @@ public sealed class MachineTests
     }
 
     [Fact]
-    public void Diamonds_finish_one_medicine_and_bring_it_to_the_stock()
+    public void Diamonds_finish_one_medicine_and_put_it_into_the_stock()
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
@@ -123,7 +123,7 @@ public sealed class MachineTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Machines_learn_from_one_another_also_while_nobody_plays(bool isRestart)
+    public void Elixir_mixers_share_their_mastery_even_while_nobody_plays(bool isRestart)
     {
         using var hospital = new TestHospital();
         GameState.Get().hospitalLevel = 15;
@@ -148,7 +148,7 @@ public sealed class MachineTests
 
     // In another version, a machine may have needed more ground than now.
     [Fact]
-    public void A_machine_without_a_place_gives_back_what_is_in_it()
+    public void A_machine_without_a_place_returns_its_contents()
     {
         using var hospital = new TestHospital();
         var (player, first) = (GameState.Get(), Place("SyrupLab", 54));

@@ -15,14 +15,14 @@ public sealed class MedicineTests
     [InlineData("Syrop", null)]
     [InlineData("", null)]
     [InlineData(null, null)]
-    public void A_medicine_is_read_or_left_out(string? text, string? expected)
+    public void Valid_medicines_are_read_and_others_are_left_out(string? text, string? expected)
     {
         using var game = new PlayedEngine();
         Assert.Equal(expected, MedicineRef.Parse(text)?.ToString());
     }
 
     [Fact]
-    public void Tables_hold_a_medicine_as_its_text()
+    public void Tables_store_a_medicine_as_text()
     {
         using var game = new PlayedEngine();
         var converter = new MedicineRefConverter();
@@ -49,7 +49,7 @@ public sealed class MedicineTests
     }
 
     [Fact]
-    public void Rounds_deal_every_medicine_once_before_one_comes_again()
+    public void Patients_need_every_known_medicine_once_before_any_is_repeated()
     {
         using var game = new PlayedEngine(4);
         game.Player.lastSpawnedPatientLevel = 4;
@@ -69,7 +69,7 @@ public sealed class MedicineTests
     }
 
     [Fact]
-    public void The_first_patient_of_a_level_needs_what_is_new_there()
+    public void The_first_patient_of_a_level_needs_its_new_medicine()
     {
         using var game = new PlayedEngine();
         for (var level = 3; level <= 8; level++)

@@ -24,14 +24,14 @@ public sealed class PanaceaTests
     [InlineData("4/0", 90, 3)]
     [InlineData("0/10", 31536000000, 50)]
     [InlineData("0/-5", 60, 1)]
-    public void What_ran_in_while_nobody_played_is_there(string saved, long away, int amount)
+    public void The_collector_keeps_filling_while_nobody_plays(string saved, long away, int amount)
     {
         using var hospital = new TestHospital();
         Assert.Equal(amount, Load(saved, away).actualAmount);
     }
 
     [Fact]
-    public void The_next_unit_comes_as_soon_as_if_nobody_had_left()
+    public void An_absence_doesnt_delay_the_collectors_next_unit()
     {
         using var hospital = new TestHospital();
         var collector = Load("0/10", 40);
@@ -47,7 +47,7 @@ public sealed class PanaceaTests
     [InlineData(45, 11, 11)]
     [InlineData(300, 15, 16)]
     [InlineData(360, 16, 17)]
-    public void It_runs_on_through_a_short_pause(long away, int amount, int soonAfter)
+    public void The_collector_keeps_filling_during_a_short_pause(long away, int amount, int soonAfter)
     {
         using var hospital = new TestHospital();
         var collector = Load("0/10", 0);
@@ -86,7 +86,7 @@ public sealed class PanaceaTests
     }
 
     [Fact]
-    public void A_new_level_fills_it()
+    public void An_upgrade_fills_the_collector()
     {
         using var hospital = new TestHospital();
         var collector = Load("0/3", 0);
@@ -96,7 +96,7 @@ public sealed class PanaceaTests
     }
 
     [Fact]
-    public void Buying_a_level_leaves_nothing_open_that_a_touch_cannot_close()
+    public void After_an_upgrade_of_the_collector_a_touch_still_closes_the_open_panel()
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();

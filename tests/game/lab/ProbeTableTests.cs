@@ -58,7 +58,7 @@ public sealed class ProbeTableTests
     }
 
     [Fact]
-    public void What_has_brewed_waits_for_room_in_the_tank()
+    public void A_finished_elixir_waits_for_room_in_the_tank()
     {
         using var hospital = new TestHospital();
         var player = GameState.Get();
@@ -77,7 +77,7 @@ public sealed class ProbeTableTests
     }
 
     [Fact]
-    public void An_elixir_is_given_once_and_whoever_needs_it_hears_of_it()
+    public void A_finished_elixir_is_collected_and_reported_only_once()
     {
         using var hospital = new TestHospital();
         var player = GameState.Get();
@@ -92,7 +92,7 @@ public sealed class ProbeTableTests
     }
 
     [Fact]
-    public void Each_table_can_be_tapped_also_beside_the_garden()
+    public void Every_table_can_be_tapped_even_beside_the_garden()
     {
         using var hospital = new TestHospital(laboratory: [0]);
         hospital.Ground.Object.Add(new HospitalScenery(hospital.Map));
@@ -124,7 +124,7 @@ public sealed class ProbeTableTests
     }
 
     [Fact]
-    public void A_table_in_the_players_hand_is_ready_when_it_stands_again()
+    public void A_table_that_finishes_while_it_is_being_moved_is_ready_once_it_is_put_down()
     {
         using var hospital = new TestHospital();
         var table = Place(58, "producing/BaseElixir(1)/1.00");
@@ -137,7 +137,7 @@ public sealed class ProbeTableTests
     }
 
     [Fact]
-    public void What_a_machine_has_made_waits_for_room_and_is_taken_one_by_one()
+    public void Finished_medicines_wait_for_room_and_are_collected_one_by_one()
     {
         using var hospital = new TestHospital();
         var player = GameState.Get();

@@ -7,7 +7,7 @@ public sealed class StorageScreenTests
     static MedicineRef Tool(int id) => new(MedicineType.Special, id);
 
     [Fact]
-    public void The_storage_grows_for_tools_and_sells_those_that_lack()
+    public void The_storage_is_enlarged_with_tools_and_missing_ones_can_be_bought()
     {
         using var hospital = new TestHospital();
         UIController.MakeHospital();

@@ -28,7 +28,7 @@ public sealed class StorageTests
     [InlineData(1, 2, 3, 14)]        // each level beyond the list pays the same as the last one in it
     [InlineData(998, 3, 999, 4987)]
     [InlineData(999, 1, 999, 0)]
-    public void Growing_pays_experience(int level, int by, int grown, int experience)
+    public void Enlarging_the_tank_brings_experience(int level, int by, int grown, int experience)
     {
         using var game = new PlayedEngine(50);
         new SceneObject("services").Add<HospitalReferenceHolder>().Object.Add<ReferenceHolder>();
@@ -39,7 +39,7 @@ public sealed class StorageTests
     }
 
     [Fact]
-    public void The_stores_follow_the_players_stock()
+    public void The_storage_and_the_tank_follow_the_players_stock()
     {
         using var game = new PlayedEngine(10);
         var (storage, tank) = (new SceneObject("store").Add<ElixirStorage>(), new SceneObject("tank").Add<ElixirTank>());
@@ -76,7 +76,7 @@ public sealed class StorageTests
     }
 
     [Fact]
-    public void Several_gifts_that_were_booked_together_are_counted_one_by_one()
+    public void Gifts_received_together_are_counted_one_by_one_as_they_arrive()
     {
         using var game = new PlayedEngine(10);
         var counter = UIController.MakeHospital().storageCounter;
@@ -91,7 +91,7 @@ public sealed class StorageTests
     }
 
     [Fact]
-    public void A_delivery_to_the_other_store_is_counted_from_what_that_one_holds()
+    public void A_delivery_to_the_other_store_is_added_to_the_amount_in_that_one()
     {
         using var game = new PlayedEngine(10);
         var counter = UIController.MakeHospital().storageCounter;
@@ -105,7 +105,7 @@ public sealed class StorageTests
     }
 
     [Fact]
-    public void The_maternity_ward_works_on_the_hospitals_containers()
+    public void The_maternity_ward_uses_the_hospitals_storage_and_tank()
     {
         using var game = new PlayedEngine();
         var save = new Save
@@ -127,7 +127,7 @@ public sealed class StorageTests
     [InlineData(ElixirStorage.ObjectTag)]
     [InlineData(ElixirTank.ObjectTag)]
     [InlineData(PanaceaCollector.ObjectTag)]
-    public void A_store_that_grows_looks_it(string tag)
+    public void A_store_looks_different_at_each_visible_level(string tag)
     {
         using var hospital = new TestHospital();
         var store = (ProductionRotatable)RotatableObject.CreateRotatableObject(tag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working)!;

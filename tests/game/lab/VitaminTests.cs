@@ -41,7 +41,7 @@ public sealed class VitaminTests
     [InlineData(3, 5, 1)]
     [InlineData(4, 6, 2)]
     [InlineData(5, 5, 3)]
-    public void From_afar_a_glass_shows_four_levels(float held, int size, int thirds)
+    public void From_a_distance_a_glass_shows_one_of_four_levels(float held, int size, int thirds)
     {
         using var game = new PlayedEngine(level: 30);
         var glass = Read($"Vitamins(0)%{held.ToString(System.Globalization.CultureInfo.InvariantCulture)}%1%60%{size}%",
@@ -62,7 +62,7 @@ public sealed class VitaminTests
     }
 
     [Fact]
-    public void A_makers_text_costs_no_glass_and_what_ran_in_meanwhile_counts()
+    public void A_damaged_vitamin_maker_keeps_all_its_glasses_and_catches_up_after_an_absence()
     {
         using var hospital = new TestHospital();
         GameState.Get().hospitalLevel = 30;
@@ -85,7 +85,7 @@ public sealed class VitaminTests
     [InlineData(3, 90)]
     [InlineData(5, 180)]    // only the first glass is still filling
     [InlineData(7, int.MaxValue)]
-    public void A_maker_knows_when_so_many_vitamins_will_be_there(int vitamins, int seconds)
+    public void A_vitamin_maker_predicts_when_a_number_of_vitamins_will_be_ready(int vitamins, int seconds)
     {
         using var hospital = new TestHospital();
         GameState.Get().hospitalLevel = 21;
@@ -93,7 +93,7 @@ public sealed class VitaminTests
     }
 
     [Fact]
-    public void A_maker_from_before_there_were_glasses_gets_full_ones()
+    public void A_vitamin_maker_saved_before_there_were_glasses_gets_full_ones()
     {
         using var hospital = new TestHospital();
         var maker = (VitaminMaker)RotatableObject.GenerateSingleFromSave("VitaminMaker$(54,49)/North/working/null", new Away(500))!;
@@ -102,7 +102,7 @@ public sealed class VitaminTests
     }
 
     [Fact]
-    public void Vitamins_go_to_the_tank_as_far_as_there_is_room()
+    public void Vitamins_are_collected_as_long_as_the_tank_has_room()
     {
         using var hospital = new TestHospital();
         var (player, tank) = (GameState.Get(), PlaceTank());
@@ -120,7 +120,7 @@ public sealed class VitaminTests
     }
 
     [Fact]
-    public void The_same_player_is_asked_for_the_same_tools_again()
+    public void An_upgrade_asks_for_the_same_tools_each_time_it_is_opened()
     {
         using var game = new PlayedEngine(level: 30);
         VitaminCollectorParameterCalculator Anew() => new(Apple);
@@ -169,7 +169,7 @@ public sealed class VitaminTests
     }
 
     [Fact]
-    public void A_refill_is_paid_exactly_when_it_happens()
+    public void A_refill_is_paid_for_only_if_it_happens()
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
@@ -200,7 +200,7 @@ public sealed class VitaminTests
     }
 
     [Fact]
-    public void A_glass_grows_exactly_when_it_was_paid()
+    public void A_glass_is_enlarged_only_if_it_is_paid_for()
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
@@ -231,7 +231,7 @@ public sealed class VitaminTests
     }
 
     [Fact]
-    public void Each_vitamin_stands_in_all_tables_of_the_settings()
+    public void Every_vitamin_is_in_all_tables_of_the_settings()
     {
         using var game = new PlayedEngine();
         var row = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version")!;

@@ -22,7 +22,7 @@ public sealed class WardStockTests : IDisposable
     }
 
     [Fact]
-    public void Glasses_go_on_filling_and_only_they_change_in_the_record()
+    public void Glasses_keep_filling_in_the_ward_and_nothing_else_of_the_maker_changes_in_the_save()
     {
         ward.Load(With("EliTank$(54,50)/South/working/null;2/10", Head + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
         var glass = Maker.Glasses[0];
@@ -53,7 +53,7 @@ public sealed class WardStockTests : IDisposable
     [Theory]
     [InlineData(7200, 180)]
     [InlineData(180, 7200)]
-    public void Each_second_fills_once_in_whichever_house_it_was(int sinceWard, int sinceHospital)
+    public void Each_second_fills_the_glasses_only_once_in_either_building(int sinceWard, int sinceHospital)
     {
         ward.Load(With(Head + ";Vitamins(0)%0%1%60%10%#!57;1/4"), sinceWard, sinceHospital);
         Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
@@ -62,7 +62,7 @@ public sealed class WardStockTests : IDisposable
     [Theory]
     [InlineData("building", "The builders are still at work here. It opens soon!")]
     [InlineData("waitingForUser", "Vitamin Orchard: the paint is dry, and the ribbon wants cutting.")]
-    public void Until_the_maker_works_its_glasses_fill_and_who_taps_its_tree_hears_why_nobody_gets_at_them(string state, string said)
+    public void The_tree_of_an_unopened_vitamin_maker_tells_why_its_vitamins_cannot_be_taken_yet(string state, string said)
     {
         ward.Load(With(Head.Replace("working", state) + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
         Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
@@ -74,7 +74,7 @@ public sealed class WardStockTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_maker_there_is_nothing_to_fill_or_write()
+    public void Without_a_vitamin_maker_nothing_is_filled_or_saved()
     {
         var save = With("EliTank$(54,50)/South/working/null;2/10");
         ward.Load(save);

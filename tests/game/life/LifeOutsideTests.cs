@@ -9,7 +9,7 @@ public class LifeOutsideTests
         hospital.Map.Object.Parent!.Find("Life")!.Children.FirstOrDefault(thing => thing.Name == name);
 
     [Fact]
-    public void The_street_never_lies_empty_for_long_and_the_courier_comes_and_goes()
+    public void The_street_is_never_empty_for_long_and_the_courier_comes_and_goes()
     {
         using var hospital = new ClinicHospital();
         var (visits, empty, longest, courierSeen, longestCourier) = (0, 0, 0, 0, 0);
@@ -67,7 +67,7 @@ public class RoomCharacterTests
         [[], [new(1, 0), new(2, 0)], [new(0, 1), new(1, 2)], [new(1, 0), new(0, 0)], [], [], [new(0, 1), new(0, 0)], [new(1, 1), new(2, 0)], []]);
 
     [Fact]
-    public void Whoever_belongs_to_a_room_stays_in_it_however_often_it_is_shown_and_turned()
+    public void The_staff_of_a_room_stay_in_it_however_often_it_is_shown_and_turned()
     {
         using var hospital = new ClinicHospital("3/0/-1.00//0;0/0");
         var who = new SceneObject("who", hospital.Room.Object);

@@ -43,7 +43,7 @@ public sealed class AnalyticsTests
     }
 
     [Fact]
-    public void Those_who_count_advertisements_hear_of_milestones_and_a_copy_of_the_rest()
+    public void The_advertising_service_gets_milestones_and_copies_of_other_events()
     {
         using var game = new PlayedEngine();
         Reports.ReportFunnel("VIP", 3, "Cured");
@@ -64,7 +64,7 @@ public sealed class AnalyticsTests
     }
 
     [Fact]
-    public void Every_event_tells_about_the_player_also_before_the_next_run_has_loaded_one()
+    public void Every_event_describes_the_player_even_before_the_hospital_is_loaded()
     {
         using var engine = new Engine();
         Reports.ReportEvent("first");
@@ -76,7 +76,7 @@ public sealed class AnalyticsTests
     }
 
     [Fact]
-    public void A_player_who_leaves_has_told_of_levels_and_of_what_was_earned()
+    public void Levels_and_earnings_have_been_reported_when_the_player_leaves()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         using (var engine = new Engine())
@@ -98,7 +98,7 @@ public sealed class AnalyticsTests
     }
 
     [Fact]
-    public void An_exception_is_cut_to_what_the_service_takes()
+    public void The_report_of_an_exception_is_cut_to_the_services_limits()
     {
         using var engine = new Engine();
         Reports.ReportException("save_catch", new InvalidOperationException(new string('x', 200)));
@@ -108,7 +108,7 @@ public sealed class AnalyticsTests
     }
 
     [Fact]
-    public void An_installation_keeps_a_row_about_its_starts()
+    public void Each_installation_has_a_row_that_counts_its_starts()
     {
         using var engine = new Engine();
         AnalyticsModel? row = null;

@@ -27,7 +27,7 @@ public sealed class DecisionTests
     [InlineData(0, "success", false)]
     [InlineData(3, "success", false)]
     [InlineData(4, "failure", true)]
-    public void A_point_is_asked_four_times_before_its_feature_keeps_its_defaults(int failures, string end, bool showsIntro)
+    public void A_decision_point_is_asked_up_to_four_times_before_its_defaults_are_used(int failures, string end, bool showsIntro)
     {
         using var engine = new Engine();
         OutsideServices.Current.Decisions.Behind = new Moody(failures);
@@ -42,7 +42,7 @@ public sealed class DecisionTests
     }
 
     [Fact]
-    public void A_point_that_has_nothing_to_say_leaves_its_feature_alone()
+    public void An_empty_answer_of_a_decision_point_changes_nothing()
     {
         using var engine = new Engine();
         var answers = new List<string>();
@@ -53,7 +53,7 @@ public sealed class DecisionTests
     }
 
     [Fact]
-    public void A_build_can_answer_in_the_place_of_a_point()
+    public void Development_builds_can_replace_the_answers_of_a_decision_point()
     {
         using var engine = new Engine();
         DevelopGameParameters.Current = DevelopGameParameters.Current with
@@ -76,7 +76,7 @@ public sealed class DecisionTests
     }
 
     [Fact]
-    public void Remote_settings_are_waited_for_until_the_time_is_up()
+    public void The_start_waits_for_remote_settings_only_until_the_time_limit()
     {
         using var engine = new Engine();
         int Wait()

@@ -35,7 +35,7 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_film_that_was_seen_to_its_end_pays_and_it_pays_once()
+    public void Only_films_watched_to_the_end_pay_and_each_pays_once()
     {
         Watch(2);
         Assert.Equal((0, 1, 0), (paid, cancelled, player.AdsWatched));
@@ -50,7 +50,7 @@ public sealed class FilmTests : IDisposable
     [Theory]
     [InlineData(7, false)]
     [InlineData(2, true)]
-    public void The_hospital_is_silent_meanwhile_and_sounds_again_as_the_player_likes_it(float seconds, bool isWithoutMusic)
+    public void The_hospital_is_silent_during_a_film_and_restores_the_players_sound_settings(float seconds, bool isWithoutMusic)
     {
         if (isWithoutMusic) SoundsController.Instance.MuteMusic();
         Play(0.1f);
@@ -65,7 +65,7 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void Films_keep_their_pause_and_their_number_a_day_whatever_the_clock_does()
+    public void The_pause_between_films_and_their_daily_limit_hold_whatever_the_clock_does()
     {
         AdsController.SetAdConfig(new Dictionary<string, object?>
         { ["adPoint"] = "rewarded_ad_coins", ["adDailyLimit"] = 2L, ["adCooldownSeconds"] = "60", ["adRewardMultiplier"] = "many" });

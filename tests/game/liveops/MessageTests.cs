@@ -48,7 +48,7 @@ public sealed class MessageTests : IDisposable
     [InlineData("1", "boosterReward", "0,2", "1 2#0")]
     [InlineData("1", "decorationReward", "DoctorYellow,1", "1")] // isn't a decoration
     [InlineData("1", "medicinesReward", "Syrop(0),3#Tea(1),2#Syrop(1),0#Balm(0),2", "1 3#Syrop(0) 2#Balm(0)")]
-    public void A_message_gives_what_can_be_read_and_is_for_this_player(string diamonds, string key, string value, string goods) =>
+    public void A_message_gives_only_readable_rewards_that_this_player_can_use(string diamonds, string key, string value, string goods) =>
         Assert.Equal(goods, Goods(ImageMessage.Of(Message("reward", ("hardCurrency", diamonds), (key, value)))!));
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void What_a_new_level_has_closed_comes_back_also_after_another_message()
+    public void A_message_closed_by_a_new_level_returns_even_after_another_one()
     {
         var popup = UIController.get.Popup<ImageMessagePopUp>();
         foreach (var campaign in (string[])["spring", "summer"])

@@ -9,7 +9,7 @@ public sealed class PromotionTests
     [InlineData("true", "Lanes", false, 0)]    // had the game before the invitation
     [InlineData("false", "Lanes", true, 0)]
     [InlineData("true", "", true, 0)]          // there is no partner, as in this build
-    public void A_partners_game_is_paid_once_after_the_invitation(string campaign, string name, bool wasInvited, int diamonds)
+    public void Installing_a_partners_game_is_rewarded_once_and_only_after_the_invitation(string campaign, string name, bool wasInvited, int diamonds)
     {
         using var game = new PlayedEngine(level: 5);
         var (promotion, isInstalled, heard) = (CrossPromotionController.instance, false, 0);

@@ -8,7 +8,7 @@ public sealed class ReadyTests
     [Theory]
     [InlineData(12, "BlueDoc")]
     [InlineData(8, "BlueDoc", "SyrupLab")]    // in a young laboratory, each machine is worth a reminder
-    public void The_next_building_site_to_be_finished_is_told(int level, params string[] expected)
+    public void The_reminder_names_the_next_building_site_to_be_finished(int level, params string[] expected)
     {
         using var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = level });

@@ -76,7 +76,7 @@ public sealed class ReminderTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Plans))]
-    public void A_few_of_all_proposals_come(string _, int hour, (double, string, Group, int)[] offers, string expected)
+    public void Only_a_few_of_the_proposed_reminders_are_scheduled(string _, int hour, (double, string, Group, int)[] offers, string expected)
     {
         calendar.Now = new DateTimeOffset(2026, 3, 2, hour, 0, 0, TimeSpan.Zero);
         Reminders.notificationGroups.GetGroupByType(Group.Garden)!.ToggleSettings();
@@ -85,7 +85,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void What_another_scene_has_to_tell_comes_too_unless_it_is_past()
+    public void Reminders_of_the_other_scene_are_scheduled_too_unless_they_are_past()
     {
         Reminders.notificationController = new NextDoor(static () =>
             [new Told(10, "past", Group.Hospital, 0), new Told(200, "next door", Group.Hospital, 0), new Told(100, "mothers", Group.Maternity, 0)]);
@@ -101,7 +101,7 @@ public sealed class ReminderTests : IDisposable
     [InlineData("2026-03-02 22:00:00", "2026-03-03 07:01:00")]
     [InlineData("2026-03-03 01:00:00", "2026-03-03 07:01:00")]
     [InlineData("2026-03-03 07:00:00", "2026-03-03 07:01:00")]
-    public void News_of_the_night_is_told_in_the_morning(string at, string told)
+    public void Reminders_due_at_night_are_postponed_to_the_morning(string at, string told)
     {
         calendar.Zone = 1;
         DateTimeOffset Here(string time) => new(DateTime.Parse(time, null), TimeSpan.FromHours(1));
@@ -109,7 +109,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void With_every_switch_off_nothing_reminds()
+    public void With_every_group_switched_off_there_are_no_reminders()
     {
         Offer((10, "a", Group.Custom, 0), (20, "b", Group.Social, 0));
         var switches = Reminders.notificationGroups;
@@ -131,7 +131,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void A_month_of_travels_stays_within_the_limits()
+    public void Reminders_stay_within_their_limits_during_a_month_of_travelling()
     {
         var (chance, shown) = (new Random(7), new List<DateTimeOffset>());
         System.Show = _ => shown.Add(engine.Clock.LocalNow);
@@ -158,7 +158,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void A_window_behind_others_reminds_too_and_a_glance_takes_it_back()
+    public void A_game_in_the_background_schedules_reminders_and_cancels_them_when_it_is_looked_at()
     {
         Offer((10, "a", Group.Hospital, 0));
         engine.IsWatched = false;
@@ -190,7 +190,7 @@ public sealed class ReminderTests : IDisposable
     [InlineData(9, true, 3, 12)]
     [InlineData(15.5, false, 2, 19)]
     [InlineData(19.5, false, 3, 12)]
-    public void The_calendar_calls_at_noon_and_once_more_in_the_evening(double hour, bool isClaimed, int day, int expected)
+    public void The_login_calendar_reminds_at_noon_and_again_in_the_evening(double hour, bool isClaimed, int day, int expected)
     {
         calendar.Zone = 5;
         GameState.Get().hospitalLevel = 12;
@@ -202,7 +202,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void A_planner_that_fails_costs_no_save()
+    public void A_failure_while_reminders_are_planned_doesnt_prevent_saving()
     {
         Reminders.notificationController = new Planner(static () => throw new InvalidOperationException("No plan."));
         GameState.Get().Coins = 4321;
@@ -213,7 +213,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void Some_words_come_once_in_a_hospitals_life()
+    public void Some_reminders_are_shown_only_once_per_hospital()
     {
         (GameState.Get().hospitalLevel, GameState.Get().ExperienceAmount) = (6, 60);
         Assert.StartsWith("09:05 ", Planned());
@@ -234,7 +234,7 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void What_was_scheduled_can_be_taken_back_by_a_later_run()
+    public void Scheduled_reminders_can_be_cancelled_by_a_later_run()
     {
         var plugin = NotificationCustomPlugin.Current;
         plugin.CancelAllScheduledNotifications();

@@ -7,7 +7,7 @@ public sealed class SupportTests
     [InlineData(2, "SPENDER")]
     [InlineData(3, "FREQUENT SPENDER")]
     [InlineData(7, "SUPER SPENDER")]
-    public void Who_helps_reads_the_players_present_state(int purchases, string? tag)
+    public void Support_requests_contain_the_players_current_state(int purchases, string? tag)
     {
         using var game = new PlayedEngine(level: 7);
         (game.Player.Coins, game.Player.IAPPurchasesCount) = (321, purchases);

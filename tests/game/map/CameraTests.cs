@@ -59,7 +59,7 @@ public class CameraTests : IDisposable
     }
 
     [Fact]
-    public void What_was_grabbed_stays_under_the_pointer_and_glides_on_when_let_go()
+    public void The_grabbed_point_stays_under_the_pointer_and_the_map_glides_on_afterwards()
     {
         Press(600, 300);
         engine.Input.MovePointer(new Vector2(610, 300));
@@ -105,7 +105,7 @@ public class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_timed_move_keeps_the_players_hands_off_until_it_ends()
+    public void The_player_cannot_move_the_view_during_a_timed_move()
     {
         camera.SmoothMoveToPoint(new Vector3(50, 0, 30), 0.5f, false, false, 7);
         Wait(0.1f);
@@ -146,7 +146,7 @@ public class CameraTests : IDisposable
     }
 
     [Fact]
-    public void After_an_errand_the_view_comes_home_unless_the_player_has_moved_it()
+    public void The_view_returns_after_showing_something_unless_the_player_has_moved_it()
     {
         camera.ComeHome(1);
         Wait(1.1f);
@@ -203,7 +203,7 @@ public class CameraTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_followed_stays_in_view_until_the_player_draws_the_map()
+    public void A_followed_object_stays_in_view_until_the_player_drags_the_map()
     {
         var walker = new SceneObject("walker") { Position = new Vector3(50, 0, 50) };
         camera.FollowGameObject(walker);
@@ -225,7 +225,7 @@ public class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_turned_view_swings_back()
+    public void The_view_can_be_turned_and_swings_back()
     {
         camera.RestrictedRotate(10);
         Assert.Equal(55, engine.World.Camera.Yaw, 0.01f);

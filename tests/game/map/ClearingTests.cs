@@ -34,7 +34,7 @@ public sealed class ClearingTests : IDisposable
     [InlineData(9, "renewing$-5$0", "renewing$15$0")]
     [InlineData(9, "open$1$0", "waitingForRenew$0$0")]
     [InlineData(9, "enabled$36000$1$kids?", "enabled$36000$1$kids?")]
-    public void A_building_comes_back_from_its_text(int level, string? saved, string expected)
+    public void A_saved_building_is_restored_and_invalid_values_are_corrected(int level, string? saved, string expected)
     {
         Begin(level);
         var house = hospital.Map.Building<VipRoom>()!;

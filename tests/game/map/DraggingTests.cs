@@ -49,7 +49,7 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData(RotatableObject.State.waitingForUser)]
     [InlineData(RotatableObject.State.working)]
-    public void A_tap_beside_the_open_drawer_closes_it_and_at_most_unwraps(RotatableObject.State state)
+    public void A_tap_beside_the_open_drawer_closes_it_and_opens_no_panel(RotatableObject.State state)
     {
         var (room, drawer) = (Room(state), UIController.get.drawer!);
         drawer.ToggleVisible();
@@ -65,7 +65,7 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData("touch")]
     [InlineData("drawer")]
-    public void A_long_press_lifts_a_room_and_what_comes_next_fixes_it_in_its_new_place(string next)
+    public void A_long_press_lifts_a_room_and_the_next_action_fixes_it_in_its_new_place(string next)
     {
         var (room, drawer) = (Room(), UIController.get.drawer!);
         if (next == "drawer") drawer.ToggleVisible();
@@ -90,7 +90,7 @@ public class DraggingTests : IDisposable
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, true)]
-    public void What_a_quick_hand_lets_go_stands_where_it_did_so(bool isCarried, bool movesOn)
+    public void An_object_dropped_in_a_quick_movement_stands_where_it_was_dropped(bool isCarried, bool movesOn)
     {
         var (room, engine) = (Room(), hospital.Engine);
         PointAt(29.5f, 35.5f);
@@ -114,7 +114,7 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Neither_another_window_nor_the_click_that_leads_back_buys_what_is_held(bool isCarried)
+    public void Switching_to_another_window_and_back_doesnt_buy_the_object_in_the_hand(bool isCarried)
     {
         var held = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller;
         if (!isCarried) Press();
@@ -200,7 +200,7 @@ public class DraggingTests : IDisposable
     int told;
 
     [Fact]
-    public void The_map_lies_still_while_a_room_moves_over_it()
+    public void The_map_stays_still_while_a_room_is_moved()
     {
         var (room, view) = (Room(), hospital.Root.MainCamera!.LookingAt);
         PointAt(29.5f, 35.5f);
@@ -214,7 +214,7 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
-    public void At_the_edge_of_the_screen_the_map_comes_along_when_the_hand_moves()
+    public void The_map_scrolls_when_an_object_is_moved_at_the_edge_of_the_screen()
     {
         var (room, camera) = (Room(), hospital.Root.MainCamera!);
         Vector2 Middle() => hospital.Engine.World.Camera.PixelOf(new Vector3(29.5f, 0, 35.5f));
@@ -264,7 +264,7 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData(30, 35, true)]
     [InlineData(20, 35, false)]
-    public void A_new_room_is_paid_for_where_it_can_stand_and_gone_where_it_cannot(int x, int y, bool stands)
+    public void A_new_room_is_paid_for_where_it_can_stand_and_disappears_where_it_cannot(int x, int y, bool stands)
     {
         PointAt(x, y);
         Press();
@@ -283,7 +283,7 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
-    public void The_enter_that_takes_something_out_of_the_drawer_does_not_set_it_down()
+    public void Taking_an_object_out_of_the_drawer_with_Enter_doesnt_place_it_at_once()
     {
         hospital.Engine.Input.Press(Key.Enter);
         hospital.Engine.Step();
@@ -298,7 +298,7 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
-    public void The_map_stays_under_whoever_points_at_a_button_of_the_screen_with_something_in_hand()
+    public void The_map_doesnt_scroll_while_a_dragged_object_is_over_a_button()
     {
         RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
         var (ui, before) = (hospital.Engine.Ui, hospital.Root.MainCamera!.LookingAt);
@@ -311,7 +311,7 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_opens_another_drawer_with_something_in_hand_sees_that_one_alone()
+    public void Opening_another_drawer_with_an_object_in_the_hand_shows_only_that_drawer()
     {
         RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
         var other = UIController.get.Drawers.First(static drawer => drawer != UIController.get.drawer);
@@ -322,7 +322,7 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData(31, 41, Toast.HallStaysFree)]
     [InlineData(31, 20, Toast.BelongsInClinic)]
-    public void Whoever_finds_no_place_reads_what_stands_in_the_way(int x, int y, Toast told)
+    public void A_refused_placement_names_its_reason(int x, int y, Toast told)
     {
         var type = hospital.Map.GetPrefabInfo("BlueDoc")!;
         Assert.False(hospital.Map.CanAddObject(x, y, type[Rotation.East], type.infos));
@@ -332,7 +332,7 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData(Key.Enter, true)]
     [InlineData(Key.Escape, false)]
-    public void What_is_moved_by_keys_tells_why_it_cannot_stand_when_it_is_set_down(Key end, bool isTold)
+    public void An_object_moved_by_keys_is_refused_with_a_reason_only_when_it_is_put_down(Key end, bool isTold)
     {
         RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
         for (var i = 0; i < 12; i++) Strike(Key.Left);
@@ -360,7 +360,7 @@ public class DraggingTests : IDisposable
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void What_is_held_waits_under_a_popup_and_is_set_down_by_a_press_of_its_own(bool isCarried, bool byKeys)
+    public void A_held_object_waits_under_a_popup_and_is_placed_by_a_separate_press(bool isCarried, bool byKeys)
     {
         PointAt(30, 35);
         if (!isCarried) Press();
@@ -387,7 +387,7 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData(Key.Enter, 30)]
     [InlineData(Key.Escape, 28)]
-    public void A_building_site_in_the_hand_is_finished_where_it_is_set_down(Key end, int x)
+    public void A_building_site_in_the_hand_can_be_finished_where_it_is_put_down(Key end, int x)
     {
         var room = Room(RotatableObject.State.fresh);
         room.StartBuilding();
@@ -407,7 +407,7 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
-    public void What_hangs_in_the_hand_goes_back_for_what_the_player_asks_to_see_and_not_for_a_lesson()
+    public void A_held_object_goes_back_when_the_player_jumps_elsewhere_but_lessons_wait_for_it()
     {
         var (room, camera, elsewhere) = (Room(), hospital.Root.MainCamera!, new Vector3(60, 0, 50));
         room.Controller.Lift();

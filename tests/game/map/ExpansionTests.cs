@@ -21,7 +21,7 @@ public class ExpansionTests
     }
 
     [Fact]
-    public void Each_plot_asks_for_its_price_in_turn()
+    public void Each_plot_costs_the_next_price_in_the_list()
     {
         using var hospital = Start(10, 100_000);
         int Buy(HospitalArea kind, int id)
@@ -43,7 +43,7 @@ public class ExpansionTests
     [InlineData(5, 1000, 54)]   // the level is too low
     [InlineData(10, 22, 54)]    // a coin is missing
     [InlineData(10, 1000, 40)]  // the plot lies far from the clinic
-    public void Nothing_is_sold_when_something_speaks_against_it(int level, int coins, int id)
+    public void Land_is_not_sold_if_the_level_the_coins_or_its_position_dont_allow_it(int level, int coins, int id)
     {
         using var hospital = Start(level, coins);
         var rect = hospital.Map.GetArea(HospitalArea.Clinic)!.GetAreaToBuy(id)!.GetRectangles()[0].rect;
@@ -57,7 +57,7 @@ public class ExpansionTests
     [Theory]
     [InlineData(true, "FREE")]
     [InlineData(false, "23")]
-    public void Land_for_nothing_beckons(bool isFree, string price)
+    public void The_button_for_free_land_pulses(bool isFree, string price)
     {
         using var hospital = Start(10, 1000);
         hospital.Map.ExpansionIsFree = isFree;
@@ -68,7 +68,7 @@ public class ExpansionTests
     }
 
     [Fact]
-    public void Bought_land_opens_to_its_neighbour_and_pays_experience()
+    public void Bought_land_has_no_wall_to_its_neighbour_and_brings_experience()
     {
         using var hospital = Start(10, 1000);
         var (inside, plot) = (new Vector2i(31, 29), new Vector2i(31, 26));

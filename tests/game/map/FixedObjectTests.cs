@@ -29,7 +29,7 @@ public class FixedObjectTests
     }
 
     [Fact]
-    public void The_fifth_tap_lights_the_campfire_until_the_scene_ends_and_a_pan_is_no_tap()
+    public void The_fifth_tap_lights_the_campfire_and_panning_doesnt_count_as_a_tap()
     {
         using var hospital = new TestHospital();
         hospital.Engine.Step();
@@ -60,7 +60,7 @@ public class FixedObjectTests
     }
 
     [Fact]
-    public void Whatever_is_tapped_on_the_map_moves_and_makes_one_sound()
+    public void Everything_on_the_map_moves_and_makes_one_sound_when_it_is_tapped()
     {
         using var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = 40 });

@@ -98,7 +98,7 @@ public class HospitalSiteTests
     }
 
     [Fact]
-    public void Types_that_share_a_construction_site_share_a_size()
+    public void Types_that_share_a_construction_site_have_the_same_size()
     {
         using var engine = new Engine();
         var types = BuildableTypes.Read();

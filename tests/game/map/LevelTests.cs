@@ -51,7 +51,7 @@ public class LevelTests : IDisposable
     public void Objects_stay_within_the_level(int x, int y, bool fits) => Assert.Equal(fits, Place(Square(), x, y) is not null);
 
     [Fact]
-    public void What_stands_there_and_what_must_stay_free_refuse_a_newcomer()
+    public void Objects_cannot_be_placed_on_others_or_on_tiles_that_must_stay_free()
     {
         Assert.NotNull(Place(Square(MutalType.North), 5, 5));
         Assert.Null(Place(Square(), 6, 6));
@@ -100,7 +100,7 @@ public class LevelTests : IDisposable
     }
 
     [Fact]
-    public void Staff_know_the_ways_between_the_waypoints_of_their_room()
+    public void Staff_find_the_paths_between_the_waypoints_of_their_room()
     {
         var room = new IsoObjectPrefabData { tilesX = 3, tilesY = 2, tilesData = [new(true), new(true), new(true), new(false), new(true), new(false)] };
         var ways = PathCounter.Count(room, [new(0, 1), new(2, 0), new(2, 1)]);
@@ -110,7 +110,7 @@ public class LevelTests : IDisposable
     }
 
     [Fact]
-    public void Walls_of_rooms_wait_behind_those_of_the_land_and_come_back()
+    public void Walls_of_rooms_appear_once_the_lands_own_walls_are_removed()
     {
         var walls = new WallGrid(6, 6);
         static Wall Of(Priorities priority, Wallz kind = Wallz.wall) => new(priority, WallType.BrickWalls, new WallPiece(kind));
@@ -134,7 +134,7 @@ public class LevelTests : IDisposable
     [InlineData("w n", CornerType.cornerBotton)]
     [InlineData("N n W", CornerType.tripleNoNorth)]
     [InlineData("N n W w", CornerType.quadruple)]
-    public void Corners_follow_from_the_walls_that_meet(string meeting, CornerType expected)
+    public void Corners_depend_on_the_walls_that_meet_there(string meeting, CornerType expected)
     {
         var walls = new WallGrid(6, 6);
         var wall = new Wall(Priorities.InnerWals, WallType.Bedroom, default);
@@ -160,7 +160,7 @@ public class LevelTests : IDisposable
     }
 
     [Fact]
-    public void Tiles_keep_their_text()
+    public void Positions_are_written_as_text_and_parsed_strictly()
     {
         Assert.Equal("(-12,5)", new Vector2i(-12, 5).ToString());
         Assert.Equal(new Vector2i(3, 17), Vector2i.Parse("(3,17,9)"));

@@ -30,7 +30,7 @@ public class MovingTests
     [InlineData(30, 35, false)]    // the clinic
     [InlineData(24, 35, true)]     // at its edge
     [InlineData(47, 40, true)]     // the patio
-    public void A_tool_is_shown_in_red_where_it_cannot_be_used_and_never_stands(int x, int y, bool isRed)
+    public void A_tool_is_red_where_it_cannot_be_used_and_is_never_placed(int x, int y, bool isRed)
     {
         using var hospital = new TestHospital();
         var type = new Rotations(hospital.Map.GetPrefabInfo("potted_fern")!.rot,
@@ -43,7 +43,7 @@ public class MovingTests
     }
 
     [Fact]
-    public void Nothing_may_shut_a_door_in()
+    public void Nothing_can_be_placed_in_front_of_a_door()
     {
         using var hospital = new TestHospital();
         Stand("BlueDoc", 24, 38, Rotation.East);
@@ -55,7 +55,7 @@ public class MovingTests
     }
 
     [Fact]
-    public void A_machine_changes_its_place_whatever_stands_before_a_practice()
+    public void A_machine_can_be_moved_even_if_something_stands_in_front_of_a_practice()
     {
         using var hospital = new TestHospital();
         Stand("BlueDoc", 24, 38, Rotation.East);
@@ -67,7 +67,7 @@ public class MovingTests
     }
 
     [Fact]
-    public void What_stands_beside_a_wrapped_room_leaves_a_way_for_the_finished_one()
+    public void Objects_beside_a_wrapped_room_must_leave_a_way_to_the_finished_one()
     {
         using var hospital = new TestHospital();
         Stand("BlueDoc", 33, 33, Rotation.East);
@@ -83,7 +83,7 @@ public class MovingTests
     }
 
     [Fact]
-    public void What_stands_may_stay_when_people_take_another_way()
+    public void A_room_can_be_put_back_even_if_people_now_take_another_way()
     {
         using var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = 10 });
@@ -106,7 +106,7 @@ public class MovingTests
     }
 
     [Fact]
-    public void Whatever_the_player_tries_the_map_stays_sound()
+    public void The_map_stays_consistent_whatever_the_player_tries()
     {
         using var hospital = new TestHospital();
         SampleHospitals.Read().BuildLateGame(hospital.Map);

@@ -32,7 +32,7 @@ public class PathTests
     }
 
     [Fact]
-    public void The_cheapest_way_is_found_around_what_stands_there()
+    public void The_cheapest_path_around_the_obstacles_is_found()
     {
         var yard = new Yard(
             ".....",
@@ -45,7 +45,7 @@ public class PathTests
     }
 
     [Fact]
-    public void A_tile_admits_its_kinds_of_walk_only()
+    public void A_tile_allows_only_its_own_kinds_of_paths()
     {
         var yard = new Yard(
             "..#..",
@@ -57,7 +57,7 @@ public class PathTests
     }
 
     [Fact]
-    public void Planned_rooms_bar_only_placement_checks_and_leave_nothing_behind()
+    public void Planned_rooms_block_only_the_paths_of_placement_checks()
     {
         var yard = new Yard(".....", ".....", ".....");
         yard.Ways.Plan(new Rectangle(2, 0, 1, 3), blocked: true);
@@ -121,7 +121,7 @@ public class PathTests
     }
 
     [Fact]
-    public void People_take_the_same_tiles_as_in_the_plain_search()
+    public void The_fast_search_finds_the_same_paths_as_the_simple_one()
     {
         using var hospital = new TestHospital();
         Wendmoor.Map.SampleHospitals.Read().BuildLateGame(hospital.Map);
@@ -145,7 +145,7 @@ public class PathTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_worker_survives_a_bad_order_and_serves_only_the_newest_of_each_person(bool hasThread)
+    public void The_path_worker_survives_an_invalid_request_and_serves_only_the_newest_of_each_person(bool hasThread)
     {
         var (served, done) = (new List<string>(), new ManualResetEventSlim());
         using var gate = new ManualResetEventSlim(!hasThread);

@@ -42,7 +42,7 @@ public class PlacedObjectTests
     }
 
     [Fact]
-    public void Buying_pays_once_and_never_without_giving()
+    public void An_object_is_paid_for_only_once_and_only_if_the_player_gets_it()
     {
         using var hospital = Start(coins: 150, diamonds: 20);
         var bought = new List<bool>();
@@ -65,7 +65,7 @@ public class PlacedObjectTests
     }
 
     [Fact]
-    public void Each_later_elixir_mixer_has_a_price_of_its_own_and_decorations_grow_dearer()
+    public void Each_further_elixir_mixer_has_its_own_price_and_decorations_get_more_expensive()
     {
         using var hospital = Start();
         int Pay(string tag, int x, int y)
@@ -108,7 +108,7 @@ public class PlacedObjectTests
     }
 
     [Fact]
-    public void What_is_told_of_one_object_is_not_taken_for_news_of_another()
+    public void Events_about_different_objects_are_not_equal()
     {
         using var hospital = Start();
         var (first, second) = (Take(hospital, "BlueDoc", 24, 38), Take(hospital, "BlueDoc", 28, 38));
@@ -119,7 +119,7 @@ public class PlacedObjectTests
     }
 
     [Fact]
-    public void A_thing_has_the_same_colour_after_each_start_and_its_neighbour_another()
+    public void An_object_keeps_its_colour_after_a_restart_and_its_neighbour_has_another()
     {
         static float[] Colours(int drawn)
         {

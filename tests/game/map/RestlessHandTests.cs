@@ -12,7 +12,7 @@ public class RestlessHandTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Whatever_the_hand_does_the_hospital_stands_and_can_be_saved(int seed)
+    public void Random_dragging_never_damages_the_hospital_or_prevents_saving(int seed)
     {
         using var hospital = new TestHospital();
         var errors = new List<string>();

@@ -44,7 +44,7 @@ public sealed class SaveLineTests : IDisposable
     [InlineData("YellowDoc$(28,38)/East/3/null", "YellowDoc")]
     [InlineData("YellowDoc(28,38)/East/working/null", null)]
     [InlineData("a;b/2$(28,38)/East/working/null", null)]
-    public void What_cannot_stand_goes_into_storage(string line, string? stored)
+    public void Objects_that_cannot_be_placed_go_into_storage(string line, string? stored)
     {
         Assert.Null(Load(line));
         Assert.Equal(stored is null ? [] : [KeyValuePair.Create(stored, 1)], BaseGameState.StoredObjects);
@@ -52,7 +52,7 @@ public sealed class SaveLineTests : IDisposable
     }
 
     [Fact]
-    public void A_store_whose_place_is_taken_moves()
+    public void A_storage_building_whose_place_is_taken_moves_elsewhere()
     {
         Assert.NotNull(Load("EliTank$(62,54)/South/working"));
         Assert.StartsWith("EliStore$(", Load("EliStore$(62,54)/South/working"));
@@ -65,7 +65,7 @@ public sealed class SaveLineTests : IDisposable
     }
 
     [Fact]
-    public void What_one_object_fails_to_tell_stays_as_it_was()
+    public void An_object_that_fails_to_save_keeps_its_last_saved_text()
     {
         var box = new SceneObject("Jukebox").Add(new Jukebox());
         box.Initialize(hospital.Map.GetPrefabInfo("Xray")!, new(35, 29), Rotation.South, RotatableObject.State.working, shouldDisappear: false);

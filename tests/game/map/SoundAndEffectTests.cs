@@ -15,7 +15,7 @@ public class SoundAndEffectTests : IDisposable
     }
 
     [Fact]
-    public void The_switches_hold_whatever_was_paused_and_the_last_word_counts()
+    public void The_sound_settings_hold_despite_pauses_and_the_last_change_counts()
     {
         var sounds = SoundsController.Instance;
         sounds.MuteSound();
@@ -39,7 +39,7 @@ public class SoundAndEffectTests : IDisposable
     }
 
     [Fact]
-    public void What_sounds_on_and_on_falls_silent_with_the_place_where_it_is()
+    public void Looping_sounds_end_when_their_scene_is_left()
     {
         using var ward = new MotherHospital();
         var (car, helicopter) = (new SceneObject("car").Add(AllFeatures.Building("CarMaternity")!()), new SceneObject("helicopter").Add(new HeliController()));
@@ -66,7 +66,7 @@ public class SoundAndEffectTests : IDisposable
     }
 
     [Fact]
-    public void Fireworks_go_off_one_after_the_other_and_rest_before_the_next_tap()
+    public void Fireworks_go_off_one_after_the_other_and_then_rest_for_a_while()
     {
         var (box, wick) = (new SceneObject("box"), new SceneObject("wick"));
         var (first, second) = (box.Add<Beat>(), box.Add<Beat>());
@@ -85,7 +85,7 @@ public class SoundAndEffectTests : IDisposable
     }
 
     [Fact]
-    public void A_scale_that_ran_once_goes_back()
+    public void A_single_scaling_animation_returns_to_the_original_size()
     {
         var thing = new SceneObject("thing");
         var motion = thing.Add(new TransformScaleAnimator { to = new Vector3(2), animationSpeed = 2 });

@@ -61,7 +61,7 @@ public class WalkThroughTests
     }
 
     [Fact]
-    public void Whoever_finds_the_way_built_up_walks_round()
+    public void People_walk_around_a_room_that_blocks_their_way()
     {
         using var hospital = new TestHospital();
         hospital.Engine.Step();

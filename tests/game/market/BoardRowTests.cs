@@ -10,7 +10,7 @@ public sealed class BoardRowTests
     [InlineData(3, 5, "0 1 2 D - - - -")]
     [InlineData(0, 3, "D - - - - - - -")]
     [InlineData(8, 8, "0 1 2 3 4 5 6 7 D")]
-    public void The_deal_hangs_in_its_place_among_the_notes(int notes, int place, string expected)
+    public void The_daily_deal_has_its_own_place_on_the_board(int notes, int place, string expected)
     {
         using var engine = new PlayedEngine(level: 12);
         engine.Player.GlobalOffersSlotsCount = 8;

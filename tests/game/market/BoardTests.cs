@@ -10,7 +10,7 @@ public sealed class BoardTests
     const int Offers = 5000, Sellers = 1250;
 
     [Fact]
-    public void The_board_is_there_at_once_however_much_is_on_sale()
+    public void The_board_opens_quickly_however_many_offers_there_are()
     {
         using var engine = new Engine(new Calendar());
         CognitoEntry.SaveID = "me";

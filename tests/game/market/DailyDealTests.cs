@@ -30,7 +30,7 @@ public sealed class DailyDealTests : IDisposable
     }
 
     [Fact]
-    public void Who_takes_the_deal_pays_what_the_card_says_and_waits_for_the_next_day()
+    public void A_daily_deal_costs_what_its_card_says_and_the_next_one_comes_the_day_after()
     {
         Hang("Special(1)%3%0.5");
         var deal = deals.Current!;
@@ -48,7 +48,7 @@ public sealed class DailyDealTests : IDisposable
     }
 
     [Fact]
-    public void Shovels_come_with_the_garden_energy_with_the_playground_and_nothing_is_no_trap()
+    public void Daily_deals_offer_shovels_and_positive_energy_only_to_players_who_can_use_them()
     {
         Hang("Special(3)%3%0.6^Fake(0)%12%0.5");
         Assert.Null(deals.Current);
@@ -63,7 +63,7 @@ public sealed class DailyDealTests : IDisposable
     }
 
     [Fact]
-    public void A_text_that_can_not_be_read_replaces_nothing()
+    public void An_unreadable_text_doesnt_replace_the_deals()
     {
         Hang("Special(1)%3%0.5");
         BundleManager.Instance.config!.DailyDealConfig = "Special(1)%3";

@@ -9,7 +9,7 @@ public sealed class OfferTests
         new() { UserID = "seller", ID = id, medicine = MedicineRef.Get(medicine), amount = amount, pricePerUnit = price, isVisited = true };
 
     [Fact]
-    public void The_texts_of_offers_come_back_as_they_were()
+    public void The_texts_of_offers_are_read_back_as_they_were_written()
     {
         using var engine = new Engine();
         var offer = Offer("03/21/2026 14:05:09");
@@ -31,7 +31,7 @@ public sealed class OfferTests
     [InlineData("1", 0, 11, 30, false)]
     [InlineData("1", 99, 2, 30, false)]
     [InlineData("An id that fills the records of all who buy, as they have to remember it", 0, 2, 30, false)]
-    public void Only_what_a_game_could_offer_is_worth_something(string id, int balm, int amount, int price, bool isKnown)
+    public void Offers_that_the_game_could_not_have_made_are_ignored(string id, int balm, int amount, int price, bool isKnown)
     {
         using var engine = new Engine();
         var medicine = new MedicineRef(MedicineType.Balm, balm);
@@ -41,7 +41,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void Adverts_of_older_games_get_a_key_and_those_of_newer_ones_keep_what_they_sell()
+    public void Adverts_of_older_versions_get_a_key_and_those_of_newer_ones_stay_unchanged()
     {
         using var engine = new Engine();
         CognitoEntry.SaveID = "seller";
@@ -55,7 +55,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void The_next_free_advert_comes_when_it_was_promised()
+    public void The_next_free_advert_is_available_when_it_was_promised()
     {
         using var engine = new Engine();
         var board = new Noticeboard();
@@ -65,7 +65,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void One_unreadable_offer_of_the_board_costs_only_itself()
+    public void One_unreadable_offer_on_the_board_doesnt_affect_the_others()
     {
         using var engine = new Engine();
         var board = new Noticeboard();
@@ -103,7 +103,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void The_board_takes_one_offer_of_each_seller_and_none_of_the_players()
+    public void The_board_shows_one_offer_of_each_seller_and_none_of_the_players_own()
     {
         PromotionData[] page =
             [.. ((string[])["a", "me", "a", "b", "c", "d"]).Select(static (seller, i) => new PromotionData { UserID = seller, OrderID = $"{i}" })];
@@ -135,7 +135,7 @@ public sealed class OfferTests
     [Theory]
     [InlineData("anna", "anna")]
     [InlineData(null, "bert carla")]
-    public void The_friends_page_has_neighbours_only_for_whoever_has_no_friend(string? friend, string sellers)
+    public void The_friends_page_shows_neighbours_only_to_players_without_friends(string? friend, string sellers)
     {
         using var engine = new Engine(new Calendar());
         CognitoEntry.SaveID = "me";

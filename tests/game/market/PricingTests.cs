@@ -12,7 +12,7 @@ public sealed class PricingTests : IDisposable
 
     /// <summary>The price may be below the minimum after a smaller batch has been chosen.</summary>
     [Fact]
-    public void A_price_can_be_raised_from_wherever_it_stands()
+    public void A_price_below_the_minimum_can_be_raised_at_once()
     {
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });

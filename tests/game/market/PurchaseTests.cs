@@ -39,7 +39,7 @@ public sealed class PurchaseTests : IDisposable
     [InlineData(100, 10, "70 coins, 5 elixirs")]
     [InlineData(29, 10, "29 coins, 0 elixirs")]
     [InlineData(100, 4, "100 coins, 0 elixirs")]
-    public void A_batch_is_bought_once_by_who_has_the_coins_and_the_room(int coins, int room, string expected)
+    public void A_batch_is_bought_only_once_and_only_with_enough_coins_and_room(int coins, int room, string expected)
     {
         var (player, blue, green) = (engine.Player, new MedicineRef(MedicineType.BaseElixir, 1), new MedicineRef(MedicineType.BaseElixir, 4));
         player.AddResource(blue, player.GetTankSorageLeftCapacity() - room, canExceedLimit: true, EconomySource.DebugCheats);
@@ -52,7 +52,7 @@ public sealed class PurchaseTests : IDisposable
     [Theory]
     [InlineData(ServiceState.Online, true)]
     [InlineData(ServiceState.Offline, false)]
-    public void New_notes_on_the_board_are_paid_when_they_hang_there(ServiceState state, bool isPaid)
+    public void New_offers_on_the_board_are_only_paid_for_once_they_are_there(ServiceState state, bool isPaid)
     {
         hub.Popup<GlobalOffersPopUp>().Open("");
         engine.Step(60);
@@ -64,7 +64,7 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
-    public void An_advert_that_the_tables_refuse_costs_nothing()
+    public void An_advert_refused_by_the_tables_costs_nothing()
     {
         engine.Player.Diamonds = 20;
         Open("pharmacy-modify");

@@ -32,7 +32,7 @@ public sealed class StallTests : PlayedGame
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Whatever_fails_goods_are_in_the_storage_on_a_stall_or_sold_and_paid(int seed)
+    public void Whatever_fails_goods_are_either_in_storage_or_on_a_stall_or_sold_and_paid_for(int seed)
     {
         var (dice, calendar) = (new Chance(seed), new Calendar());
         for (var run = 0; run < Runs; run++)
@@ -59,7 +59,7 @@ public sealed class StallTests : PlayedGame
 
     /// <summary>If the list didn't include the offer, its place would look empty, and the player could put another offer there.</summary>
     [Fact]
-    public void An_offer_on_its_way_to_the_tables_is_in_each_list_that_comes()
+    public void An_offer_that_is_still_being_stored_is_already_in_every_list()
     {
         using var engine = Start(seed: 1);
         Player.hospitalLevel = 12;
@@ -82,7 +82,7 @@ public sealed class StallTests : PlayedGame
     }
 
     [Fact]
-    public void Whoever_opens_the_stalls_while_an_offer_is_taken_away_sees_them_as_soon_as_it_is_gone()
+    public void Stalls_opened_while_an_offer_is_being_removed_appear_as_soon_as_it_is_gone()
     {
         using var engine = Start(seed: 1);
         Player.hospitalLevel = 12;
@@ -105,7 +105,7 @@ public sealed class StallTests : PlayedGame
 
     /// <summary>Sellers may change their offers while a visitor is looking at them.</summary>
     [Fact]
-    public void Nobody_buys_what_has_only_just_come_to_lie_under_the_hand()
+    public void An_offer_that_has_just_replaced_another_under_the_pointer_isnt_bought_by_mistake()
     {
         using var engine = Start(seed: 1);
         // Dr Wise has just bought something, so he doesn't buy this offer before the player does.
@@ -136,7 +136,7 @@ public sealed class StallTests : PlayedGame
     [InlineData(ServiceState.Offline)]
     [InlineData(ServiceState.Failing)]
     [InlineData(ServiceState.Mute)]
-    public void The_tables_hear_of_a_purchase_in_the_end(ServiceState state)
+    public void A_purchase_reaches_the_tables_in_the_end(ServiceState state)
     {
         var row = new PharmacyOrderStandard { UserID = "seller", ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 };
         for (var run = 0; run < 2; run++)
@@ -162,7 +162,7 @@ public sealed class StallTests : PlayedGame
 
     /// <summary>If the tables haven't answered, the offer is still shown, so the player can throw it away again.</summary>
     [Fact]
-    public void Whoever_throws_an_offer_away_twice_pays_once()
+    public void Players_who_have_to_remove_an_offer_twice_pay_only_once()
     {
         using var engine = Start();
         var offer = new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 };

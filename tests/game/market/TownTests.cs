@@ -26,7 +26,7 @@ public sealed class TownTests : IDisposable
     public void Dispose() => engine.Dispose();
 
     [Fact]
-    public void At_any_time_enough_sellers_have_something_for_a_player_who_has_just_come()
+    public void Enough_sellers_always_have_something_for_a_new_player()
     {
         for (var look = 0; look < 8; look++)
         {
@@ -78,7 +78,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void What_a_clock_a_year_ahead_has_left_behind_stands_in_nobodys_way()
+    public void The_market_recovers_from_a_clock_that_was_a_year_ahead()
     {
         const int Year = 365 * Day;
         var start = calendar.Seconds;
@@ -100,7 +100,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void The_town_spends_no_more_in_a_day_than_a_day_in_the_clinic_brings()
+    public void The_towns_daily_spending_is_limited_to_a_days_income_of_the_clinic()
     {
         var medicine = new MedicineRef(MedicineType.Balm, 0);
         var earned = 0;
@@ -124,7 +124,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void A_fair_batch_sells_although_it_costs_more_than_the_town_has_for_a_day()
+    public void A_fairly_priced_batch_sells_even_if_it_costs_more_than_the_town_spends_in_a_day()
     {
         var medicine = new MedicineRef(MedicineType.Capsule, 1);
         var order = new PharmacyOrderStandard

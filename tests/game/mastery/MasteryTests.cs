@@ -23,7 +23,7 @@ public sealed class MasteryTests : IDisposable
     [InlineData("x;y;two/35", 7, 15, "0/7")]
     [InlineData("x;y;-3/-9", 7, 15, "0/0")]
     [InlineData("x;y;6/12", 0, 15, "6/12")]         // from a later version with more levels
-    public void What_was_earned_comes_back(string saved, int cures, int level, string written)
+    public void Earned_mastery_is_restored_from_the_save(string saved, int cures, int level, string written)
     {
         player.hospitalLevel = level;
         var red = new DoctorRoomMasterableProperties("RedDoc");
@@ -48,7 +48,7 @@ public sealed class MasteryTests : IDisposable
     [InlineData("RedDoc", "0;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]
     [InlineData("RedDoc", "", 80, 1.1f)]
     [InlineData("BlueDoc", "5;6;7;8?1;2;3;4?1.5;1.5;1.5;0.5", 80, 1.1f)]    // the table only contains other types
-    public void The_remote_table_counts_where_it_can_be_read(string tag, string text, int goal, float coins)
+    public void Only_a_valid_remote_table_replaces_the_defaults(string tag, string text, int goal, float coins)
     {
         BundleManager.Instance.config = new ConfigModel { MasterySystemConfig = new() { [tag] = text } };
         var red = new DoctorRoomMasterableProperties("RedDoc");
@@ -68,7 +68,7 @@ public sealed class MasteryTests : IDisposable
     [InlineData("ElixirLab", 1, 1, 1, 1, 0.95f)]
     [InlineData("ElixirLab", 3, 1, 1, 1, 0.85f)]
     [InlineData("VitaminMaker", 1, 1.1f, 1, 1, 1)]
-    public void Each_level_brings_its_own(string tag, int level, float coins, float experience, float energy, float time)
+    public void Each_level_of_mastery_has_its_own_effect(string tag, int level, float coins, float experience, float energy, float time)
     {
         MasterableProperties own = tag switch
         {
@@ -83,7 +83,7 @@ public sealed class MasteryTests : IDisposable
     }
 
     [Fact]
-    public void All_elixir_mixers_know_what_the_best_of_them_knows()
+    public void All_elixir_mixers_share_the_mastery_of_the_best_one()
     {
         var mixers = Enumerable.Range(0, 3).Select(static _ => MedicineProductionMasterableProperties.Of("ElixirLab")).ToArray();
         foreach (var (mixer, text) in mixers.Zip(["2/7", "2/9", "1/40"])) mixer.LoadFromString($"x;y;{text}", 0);
@@ -95,7 +95,7 @@ public sealed class MasteryTests : IDisposable
     }
 
     [Fact]
-    public void The_rest_of_a_level_can_be_bought_once_levels_rise()
+    public void The_rest_of_a_mastery_level_can_be_bought_from_level_15_on()
     {
         var (red, panel) = (new DoctorRoomMasterableProperties("RedDoc"), new DoctorHover());
         panel.InitializeID();
@@ -114,7 +114,7 @@ public sealed class MasteryTests : IDisposable
     }
 
     [Fact]
-    public void Everything_that_is_mastered_can_be_built()
+    public void Every_type_with_mastery_can_be_built()
     {
         var table = GameData.Current.Mastery;
         Assert.All(table.Tags, static tag => Assert.NotNull(GameData.Current.Shop.Find(tag)));

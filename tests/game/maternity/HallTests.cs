@@ -7,7 +7,7 @@ namespace Wendmoor.Tests;
 public class HallTests
 {
     [Fact]
-    public void Wherever_a_room_is_built_nobody_walks_through_what_stands_in_the_hall()
+    public void Nobody_walks_through_the_furniture_of_the_hall_wherever_a_room_is_built()
     {
         using var ward = new TestWard(new Save { Level = 25 });
         ward.Play(0.1f);

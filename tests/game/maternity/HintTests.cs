@@ -26,7 +26,7 @@ public sealed class HintTests : IDisposable
     [InlineData("WFL!WaitingRoomBlueOrchid!1800", true, false)]
     [InlineData("RFL!WaitingRoomBlueOrchid", true, true)]
     [InlineData("WFCR!WaitingRoomBlueOrchid", true, true)]
-    public void The_first_mother_waits_for_the_player_wherever_help_is_free(string state, bool asks, bool hasSign)
+    public void The_first_mother_asks_for_the_player_whenever_the_next_step_is_free(string state, bool asks, bool hasSign)
     {
         ward.Put(0, state, info: "3600@7200@14400@1@Vitamins(0)#3");
         ward.Play(0.5f);
@@ -34,7 +34,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void The_blood_tests_answer_hangs_by_the_bed_until_she_has_her_vitamins()
+    public void The_result_of_the_blood_test_hangs_by_the_bed_until_the_mother_gets_her_vitamins()
     {
         ward.Put(0, "WFDR!WaitingRoomBlueOrchid");
         ward.Play(0.5f);
@@ -48,7 +48,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void The_blood_tests_panel_goes_along_with_its_queue()
+    public void The_blood_tests_panel_keeps_up_with_its_queue()
     {
         for (var i = 0; i < 2; i++) ward.Put(i, $"{(i == 0 ? "ID" : "IDQ")}!{ward.Beds[i].Room.Tag}!600");
         ward.BloodTest.ShowPanel();
@@ -69,7 +69,7 @@ public sealed class HintTests : IDisposable
     [Theory]
     [InlineData("WFSTD!WaitingRoomTulip")]
     [InlineData("IDQ!WaitingRoomTulip!7")]
-    public void A_card_makes_way_for_the_panel_to_which_it_leads(string state)
+    public void A_card_closes_when_it_leads_to_another_panel(string state)
     {
         for (var i = 0; i < 3; i++) ward.Put(i, $"IDQ!{ward.Beds[i].Room.Tag}!{i}");
         var last = ward.Beds.Single(static bed => bed.Room.Tag == "WaitingRoomTulip");
@@ -84,7 +84,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void Babies_are_greeted_one_by_one_and_then_the_level()
+    public void Babies_are_celebrated_one_by_one_before_the_new_level()
     {
         for (var i = 0; i < 2; i++) ward.Put(i, $"LF!{ward.Beds[i].Room.Tag.Replace("Waiting", "Labour", StringComparison.Ordinal)}");
         MotherHospital.Player.AddExperience(139, EconomySource.DebugCheats);

@@ -16,7 +16,7 @@ public sealed class MotherDaysTests : IDisposable
         (MotherHospital.Player.Coins, MotherHospital.Player.Diamonds, MotherHospital.Player.maternityLevel, MotherHospital.Player.ExperienceAmount);
 
     [Fact]
-    public void Five_days_with_a_kill_after_each_deed_lose_nobody_and_pay_once()
+    public void Killing_the_game_after_each_step_for_five_days_loses_nobody_and_pays_only_once()
     {
         const int Visit = 60 * 60, Days = 5, LongestStay = 3 * 24 * 3600;
         Dictionary<string, int> stays = [], presents = [];
@@ -55,7 +55,7 @@ public sealed class MotherDaysTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_became_of_their_texts_the_ward_goes_on()
+    public void The_ward_goes_on_even_if_its_saved_texts_are_damaged()
     {
         string[] states = ["IDQ!@!5", "ID!@!300", "WFL!@!900", "IL!LabourRoomLavender!900", "B!@!900"];
         for (var i = 0; i < states.Length; i++) ward.Put(i, states[i].Replace("@", ward.Beds[i].Room.Tag, StringComparison.Ordinal));
@@ -95,7 +95,7 @@ public sealed class MotherDaysTests : IDisposable
     const int Damages = 60;
 
     [Fact]
-    public void Three_wait_for_the_blood_test_and_have_their_turns_while_nobody_looks()
+    public void The_blood_test_takes_three_mothers_who_get_their_turns_even_while_nobody_plays()
     {
         for (var i = 0; i < 4; i++) ward.Put(i, $"WFSTD!{ward.Beds[i].Room.Tag}");
         var mothers = ward.Beds.Select(static bed => bed.Patient!).ToArray();
@@ -108,7 +108,7 @@ public sealed class MotherDaysTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_sent_to_the_blood_test_by_a_clock_that_ran_ahead_waits_behind_nobody()
+    public void A_mother_queued_while_the_clock_was_ahead_doesnt_move_behind_later_ones()
     {
         ward.Put(0, $"ID!{ward.Beds[0].Room.Tag}!600");
         ward.Put(1, $"IDQ!{ward.Beds[1].Room.Tag}!{DateTimeOffset.MaxValue.ToUnixTimeMilliseconds()}");
@@ -121,7 +121,7 @@ public sealed class MotherDaysTests : IDisposable
     [InlineData("WFL", "WaitingRoom", GTLR)]
     [InlineData("IL", "LabourRoom", RTWR)]
     [InlineData("B", "WaitingRoom", GO)]
-    public void Diamonds_shorten_what_they_are_shown_for_and_for_her_alone(string state, string room, MaternityPatientStateTag next)
+    public void Diamonds_end_only_the_stage_and_the_mother_for_which_they_were_offered(string state, string room, MaternityPatientStateTag next)
     {
         for (var i = 0; i < 2; i++) ward.Put(i, $"{state}!{ward.Beds[i].Room.Tag.Replace("WaitingRoom", room, StringComparison.Ordinal)}!3000");
         var (first, second, diamonds) = (ward.Beds[0].Patient!, ward.Beds[1].Patient!, MotherHospital.Player.Diamonds);
@@ -143,7 +143,7 @@ public sealed class MotherDaysTests : IDisposable
     }
 
     [Fact]
-    public void A_second_tap_at_the_blood_test_never_pays_for_the_next_mother()
+    public void A_second_tap_at_the_blood_test_never_buys_the_next_mothers_test()
     {
         for (var i = 0; i < 2; i++) ward.Put(i, $"WFSTD!{ward.Beds[i].Room.Tag}");
         foreach (var bed in ward.Beds.Take(2)) bed.Patient!.Care.Do!(null);
@@ -160,7 +160,7 @@ public sealed class MotherDaysTests : IDisposable
     }
 
     [Fact]
-    public void Vitamins_that_are_not_there_are_given_to_nobody()
+    public void No_vitamins_are_given_if_there_are_none_in_stock()
     {
         ward.Put(0, $"WFC!{ward.Beds[0].Room.Tag}");
         ward.Beds[0].Patient!.Care.Do!(null);
@@ -168,7 +168,7 @@ public sealed class MotherDaysTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_on_one_mothers_card_never_pays_for_another()
+    public void A_tap_on_one_mothers_card_never_buys_anything_for_another()
     {
         for (var i = 0; i < 2; i++) ward.Put(i, $"WFL!{ward.Beds[i].Room.Tag}!900");
         DiamondTransactionController.Instance.ToggleSystem(true);
@@ -192,7 +192,7 @@ public sealed class MotherScreenTests : IDisposable
     [InlineData("IL!LabourRoomBlueOrchid!100")]
     [InlineData("B!WaitingRoomBlueOrchid!100")]
     [InlineData("GO!(53,69)!940.5!1200")]
-    public void Her_card_is_cheap_to_draw_and_can_be_used_by_keys_alone(string state)
+    public void A_mothers_card_is_cheap_to_draw_and_can_be_used_by_keys_alone(string state)
     {
         var hub = ward.ShowScreen();
         ward.Put(0, state);
@@ -207,7 +207,7 @@ public sealed class MotherScreenTests : IDisposable
     [InlineData("WFSTD!WaitingRoomBlueOrchid", 1, false)]
     [InlineData("ID!WaitingRoomBlueOrchid!600", 100, false)]
     [InlineData("WFC!WaitingRoomBlueOrchid", 100, false)]
-    public void Nobody_is_led_from_her_card_to_what_is_only_sold(string state, int coins, bool isLed)
+    public void The_lesson_marks_a_button_on_her_card_only_if_it_costs_no_diamonds(string state, int coins, bool isLed)
     {
         ward.Put(0, state);
         var record = ward.Write();
@@ -221,7 +221,7 @@ public sealed class MotherScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_nurses_shorten_the_cuddles_and_leave_the_present_to_the_player()
+    public void The_nurses_end_the_cuddling_and_leave_the_present_to_the_player()
     {
         var hub = ward.ShowScreen();
         ward.Put(0, "B!WaitingRoomBlueOrchid!3600");
@@ -275,7 +275,7 @@ public sealed class MotherPresentTests : IDisposable
     }
 
     [Fact]
-    public void Settings_may_say_anything()
+    public void Remote_settings_of_the_present_are_limited_or_ignored_if_they_make_no_sense()
     {
         Assert.All(Draw(("softCurrency", "90"), ("softMaxCurrency", "20"), ("lootBoxSoftCurrencyChance", "100")),
             static won => Assert.Equal(20, won.GetGiftAmount()));

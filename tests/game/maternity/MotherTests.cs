@@ -88,7 +88,7 @@ public sealed class MotherTests : IDisposable
     [InlineData("RTWR!WaitingRoomBlueOrchid!14000", "B!WaitingRoomBlueOrchid!14000")]
     [InlineData("B!WaitingRoomBlueOrchid!600", "WFCR!WaitingRoomBlueOrchid", 601)]
     [InlineData("GO!(53,69)!940.5!1200", "GO!(53,69)!940.5!1200")]
-    public void Every_saved_mother_goes_on_where_she_was(string saved, string expected, int away = 0)
+    public void Every_saved_mother_continues_in_the_same_stage(string saved, string expected, int away = 0)
     {
         Put(saved, away: away);
         Assert.Equal(("17WaitingRoomBlueOrchid", expected), (ward.Mother.ID, ward.Mother.AI.State!.SaveToString()));
@@ -103,7 +103,7 @@ public sealed class MotherTests : IDisposable
     }
 
     [Fact]
-    public void A_mother_whose_labour_room_is_gone_leads_to_a_new_one()
+    public void A_mother_whose_labour_room_is_gone_points_to_a_new_one()
     {
         Put("WFL!WaitingRoomBlueOrchid!1800");
         var save = ward.Write();
@@ -117,7 +117,7 @@ public sealed class MotherTests : IDisposable
     [InlineData(null, "LabourRoomBlueOrchid", "BUILD")]
     [InlineData("building/10", "LabourRoomBlueOrchid", "CHECK")]
     [InlineData("working/null", "WaitingRoomBlueOrchid", "CHECK")]
-    public void While_a_waiting_room_is_built_its_bed_leads_to_what_else_is_missing(string? labour, string missing, string button)
+    public void The_bed_of_an_unfinished_waiting_room_points_to_the_next_missing_room(string? labour, string missing, string button)
     {
         var save = ward.Write();
         save.MaternityClinicObjectsData = ["WaitingRoomBlueOrchid$(46,45)/North/building/10"];
@@ -130,7 +130,7 @@ public sealed class MotherTests : IDisposable
     [InlineData("WFSTD!WaitingRoomBlueOrchid", 4000, "WaitingRoomBlueOrchid")]
     [InlineData("ID!WaitingRoomBlueOrchid!600", 4000, "WaitingRoomRose")]
     [InlineData("ID!WaitingRoomBlueOrchid!600", 3999, null)]
-    public void Mothers_ask_before_an_empty_bed_and_that_only_for_what_can_be_paid(string mother, int coins, string? asking)
+    public void An_empty_bed_asks_for_the_player_only_after_the_mothers_and_if_it_is_affordable(string mother, int coins, string? asking)
     {
         Put(mother);
         var save = ward.Write();
@@ -143,7 +143,7 @@ public sealed class MotherTests : IDisposable
     [Theory]
     [InlineData((int)GenderTypes.Man, false)]
     [InlineData((int)GenderTypes.Woman, true)]
-    public void Her_present_has_the_colour_of_her_baby(int sex, bool isGirl)
+    public void A_mothers_present_has_the_colour_of_her_baby(int sex, bool isGirl)
     {
         Put("WFCR!WaitingRoomBlueOrchid", $"Baby/null|0*{sex}*5*False*0*0*NAME_FEMALE_0_2**0*4*1*12*0*0");
         var present = Art.MaternityIcons.Present(isGirl);
@@ -153,7 +153,7 @@ public sealed class MotherTests : IDisposable
     [Theory]
     [InlineData("ID!WaitingRoomBlueOrchid!1800")]
     [InlineData("IL!LabourRoomBlueOrchid!1800")]
-    public void Whoever_is_sent_away_makes_room_for_the_next(string state)
+    public void A_mother_who_is_sent_away_makes_room_for_the_next(string state)
     {
         Put(state);
         var first = ward.Mother.ID;
@@ -168,7 +168,7 @@ public sealed class MotherTests : IDisposable
     [InlineData("WFL!WaitingRoomBlueOrchid!0")]
     [InlineData("IL!LabourRoomBlueOrchid!0")]
     [InlineData("B!WaitingRoomBlueOrchid!0")]
-    public void Stages_that_take_no_time_are_over_at_once(string state)
+    public void Stages_without_a_duration_end_at_once(string state)
     {
         Put(state, info: "0@0@0@0@Vitamins(0)#3");
         ward.Play(0.1f);

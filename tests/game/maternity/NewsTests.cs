@@ -39,7 +39,7 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
-    public void Vitamins_are_news_as_soon_as_all_of_them_are_in_stock()
+    public void Vitamins_for_a_mother_are_news_once_all_of_them_are_in_stock()
     {
         Load("OR/17", "WFC!WaitingRoomRose", 0);
         foreach (var (vitamin, amount, isNews) in new[] { (0, 3, false), (1, 1, false), (1, 1, true) })
@@ -50,7 +50,7 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_hears_of_a_friends_ward_or_of_one_behind_a_closed_door()
+    public void There_is_no_news_about_a_friends_ward_or_one_that_isnt_open_yet()
     {
         Load("OR/17", "RFL!WaitingRoomRose", 0, isVisit: true);
         Assert.Null(News.Forecast);
@@ -67,7 +67,7 @@ public sealed class NewsPopupTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void It_sells_what_is_missing_for_diamonds_that_are_there_and_brings_all_that_she_wants()
+    public void The_popup_sells_missing_vitamins_only_if_the_player_can_pay_for_all_of_them()
     {
         var (apple, player) = (new MedicineRef(MedicineType.Vitamins, 0), game.Player);
         var services = new SceneObject("Services");

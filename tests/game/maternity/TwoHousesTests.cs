@@ -45,7 +45,7 @@ public sealed class TwoHousesTests
     }
 
     [Fact]
-    public void A_save_in_the_ward_changes_only_what_is_the_wards_or_shared()
+    public void A_save_in_the_ward_changes_only_the_wards_own_and_the_shared_fields()
     {
         var record = Lived();
         using var ward = new TestWard(Copy(record));
@@ -116,7 +116,7 @@ public sealed class TwoHousesTests
     [InlineData("rubber_plant")]
     [InlineData("lab_cactus")]
     [InlineData("garden_gnome")]
-    public void A_decoration_of_the_hospital_stands_in_the_ward_or_lies_in_storage_once(string tag)
+    public void A_decoration_exists_only_once_in_the_hospital_the_ward_and_the_storage(string tag)
     {
         var record = Lived();
         IDisposable house = new TestWard(Copy(record));
@@ -144,7 +144,7 @@ public sealed class TwoHousesTests
     }
 
     [Fact]
-    public void What_is_done_in_the_ward_counts_at_home()
+    public void Actions_in_the_ward_count_towards_the_hospitals_tasks_and_goals()
     {
         const string day = "RotateDecorations!0!5^CourierPackage!0!5^LevelUp!0!5^False^True^True^0";
         var record = Lived();
@@ -196,7 +196,7 @@ public sealed class TwoHousesTests
     static int Trips => int.TryParse(Environment.GetEnvironmentVariable("TRIPS"), out var number) ? number : 6;
 
     [Fact]
-    public void Whoever_goes_to_and_fro_has_the_same_on_both_sides_also_after_a_kill()
+    public void Going_back_and_forth_changes_no_possessions_even_after_a_kill()
     {
         var (record, chance, expected) = (Lived(), new Random(3), "");
         for (var trip = 0; trip < Trips; trip++)
@@ -236,7 +236,7 @@ public sealed class TwoHousesTests
     [InlineData("broken")]
     [InlineData("BloodTest$(broken)/North/working/null")]
     [InlineData("WaitingRoomBlueOrchid$(44,43)/North/working/null")]
-    public void There_is_always_one_blood_test(string? line)
+    public void There_is_always_exactly_one_room_for_blood_tests(string? line)
     {
         var record = Lived();
         record.MaternityClinicObjectsData = line is null ? null : [line];
@@ -246,7 +246,7 @@ public sealed class TwoHousesTests
     }
 
     [Fact]
-    public void All_five_pairs_find_room_and_people_get_everywhere()
+    public void All_five_pairs_of_rooms_fit_and_people_can_reach_each_of_them()
     {
         using var ward = new TestWard(Lived());
         ward.Map.Furnish();
@@ -272,7 +272,7 @@ public sealed class TwoHousesTests
     }
 
     [Fact]
-    public void The_hospitals_extra_gifts_belong_to_its_own_levels()
+    public void The_wards_levels_dont_bring_the_extra_gifts_of_the_hospitals_levels()
     {
         using var ward = new TestWard(Lived());
         Assert.True(LevelUpGiftsConfig.HasLevelUpGift(10));
@@ -282,7 +282,7 @@ public sealed class TwoHousesTests
     }
 
     [Fact]
-    public void Whoever_paints_the_wards_floor_gets_the_old_one_back_for_nothing()
+    public void Players_who_paint_the_wards_floor_can_restore_the_old_colour_for_free()
     {
         const HospitalArea Hall = HospitalArea.MaternityWardClinic;
         using var ward = new TestWard(Lived());
@@ -305,7 +305,7 @@ public sealed class TwoHousesTests
     [InlineData(30, 1, true)]
     [InlineData(11, 1, false)]
     [InlineData(30, 0, false)]
-    public void The_wards_shop_knows_whether_children_bring_energy(int level, int playground, bool expected)
+    public void The_wards_shop_sells_positive_energy_only_if_the_playground_is_open(int level, int playground, bool expected)
     {
         var record = Lived();
         (record.Level, record.PlaygroundLevel) = (level, playground);
@@ -318,7 +318,7 @@ public sealed class TwoHousesTests
     [InlineData(15, 13777)]
     [InlineData(16, 15795)]
     [InlineData(18, 19952)]
-    public void Later_levels_take_more_and_more(int level, int experience)
+    public void Each_level_takes_more_experience_than_the_last(int level, int experience)
     {
         using var ward = new TestWard(Lived());
         Assert.Equal(experience, TestWard.Player.GetExpForLevel(level));
@@ -326,7 +326,7 @@ public sealed class TwoHousesTests
     }
 
     [Fact]
-    public void Levels_beyond_the_table_bring_coins_or_diamonds_in_turn()
+    public void Levels_beyond_the_table_bring_coins_and_diamonds_alternately()
     {
         using var ward = new TestWard(Lived());
         Assert.Equal([new Gift(ResourceType.Coin, 750)], TestWard.Player.GiftsOf(15));

@@ -26,7 +26,8 @@ public sealed class VillaTests : IDisposable
     [InlineData("WaitingForRenovation", "0", "", "WaitingForRenovation", "0", Tools)]
     [InlineData("Renovating", "86400", "", "WaitingForUser", "86400", null)]
     [InlineData("nonsense", "12", Tools, "WaitingForRenovation", "12", Tools)]
-    public void Its_text_is_read_piece_by_piece(string state, string time, string tools, string savedState, string savedTime, string? savedTools)
+    public void Each_part_of_the_saved_villa_is_read_separately(string state, string time, string tools, string savedState, string savedTime,
+        string? savedTools)
     {
         var house = Load(30, state, time, tools);
         Assert.Equal(savedTools is null ? [savedState, savedTime] : [savedState, savedTime, savedTools], house.SaveToList());
@@ -35,10 +36,10 @@ public sealed class VillaTests : IDisposable
     [Theory]
     [InlineData(22, EExternalHouseState.disabled)]
     [InlineData(23, EExternalHouseState.waitingForRenew)]
-    public void It_can_be_renovated_from_its_level_on(int level, EExternalHouseState state) => Assert.Equal(state, Load(level).ExternalHouseState);
+    public void The_villa_can_be_renovated_from_its_level_on(int level, EExternalHouseState state) => Assert.Equal(state, Load(level).ExternalHouseState);
 
     [Fact]
-    public void The_renovation_takes_coins_and_tools_together_or_nothing()
+    public void The_renovation_takes_all_coins_and_tools_or_nothing()
     {
         var (house, player) = (Load(30), GameState.Get());
         MedicineRef hammer = new(MedicineType.Special, 1), wrench = new(MedicineType.Special, 2);

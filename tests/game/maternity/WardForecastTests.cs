@@ -49,7 +49,7 @@ public sealed class WardForecastTests : IDisposable
     }
 
     [Fact]
-    public void The_hospital_tells_what_one_finds_on_going_there()
+    public void The_hospitals_forecast_matches_what_the_player_finds_in_the_ward()
     {
         var (chance, whole, told) = (new Random(4), ward.Write(), new HashSet<string>());
         for (var i = 0; i < Wards; i++)
@@ -84,7 +84,7 @@ public sealed class WardForecastTests : IDisposable
         new(beds.Select(static bed => new WardForecast.Stay(bed.Item1, bed.Item2)), Engine.Current.Clock.Now.ToUnixTimeSeconds() - seconds);
 
     [Fact]
-    public void It_reminds_of_the_first_of_each_kind_that_is_still_to_come()
+    public void The_forecast_has_one_reminder_for_the_next_event_of_each_kind()
     {
         Assert.Equal("MotherLaborReady 120", Reminders(Since(0, (WFL, 300.7), (WFL, 120.2), (MaternityPatientStateTag.ID, 0.8), (RFL, 0), (WFDR, 0))));
         Assert.Equal("MotherInBed 40, MotherLaborEnded 60, MotherBondingEnded 5, MotherBloodTestEnded 10",
@@ -92,7 +92,7 @@ public sealed class WardForecastTests : IDisposable
     }
 
     [Fact]
-    public void Seconds_beyond_2038_are_counted_like_all_others()
+    public void Forecasts_stay_correct_after_2038()
     {
         ward.Sleep((long)TimeSpan.FromDays(365 * 20).TotalSeconds);
         var forecast = Since(0, (WFL, 90), (B, 4000));

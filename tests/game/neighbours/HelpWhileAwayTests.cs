@@ -38,7 +38,7 @@ public sealed class HelpWhileAwayTests : PlayedGame
     // The hospital isn't loaded again, because its current state couldn't be saved.
     [InlineData(Way.PauseWithoutSave, 13)]
     [InlineData(Way.PauseWithoutSave, 30)]
-    public void Help_that_came_meanwhile_is_there_at_once(Way way, int hours)
+    public void Help_that_came_while_the_player_was_away_is_there_at_once(Way way, int hours)
     {
         var coins = 0;
         Run(() =>

@@ -45,7 +45,7 @@ public sealed class NeighbourTests
     }
 
     [Fact]
-    public void Whoever_invites_the_player_has_a_card_already()
+    public void Neighbours_who_invite_the_player_already_have_a_card()
     {
         var invitations = 0;
         for (var steps = 1; steps < 30; steps++)
@@ -65,7 +65,7 @@ public sealed class NeighbourTests
     }
 
     [Fact]
-    public void When_the_clock_is_put_right_they_live_on_and_give_nothing_twice()
+    public void Neighbours_go_on_and_give_nothing_twice_after_the_clock_is_corrected()
     {
         const int Look = 4 * 3600, Ahead = 2 * 86400;
         var calendar = new Calendar { Seconds = 1_760_000_000 };
@@ -122,7 +122,7 @@ public sealed class NeighbourTests
     }
 
     [Fact]
-    public void What_a_neighbour_is_called_may_stand_on_a_sign()
+    public void The_names_of_all_neighbours_are_allowed_on_signs()
     {
         using var engine = new Engine();
         Assert.All(Street.Residents, static who => Assert.Equal(who.name, HospitalNames.Clean(who.name)));

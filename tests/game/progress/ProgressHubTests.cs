@@ -3,7 +3,7 @@ namespace Wendmoor.Tests;
 public sealed class ProgressHubTests
 {
     [Fact]
-    public void A_listener_that_leaves_during_a_post_disturbs_no_other()
+    public void A_listener_that_unsubscribes_during_a_notification_disturbs_no_other()
     {
         using var engine = new Engine();
         var notifier = ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate;

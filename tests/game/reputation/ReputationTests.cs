@@ -13,7 +13,7 @@ public sealed class ReputationTests : PlayedGame
     static int[] Amounts => [.. Name.Categories.Select(static category => category.CurrentReputationAmount)];
 
     [Fact]
-    public void Deeds_make_a_name_from_a_certain_level_on_and_are_stored_with_it() => Run(static () =>
+    public void Good_deeds_raise_the_reputation_from_a_certain_level_on() => Run(static () =>
     {
         var (player, bedside) = (GameState.Get(), ReferenceHolder.GetHospital()!.Bedside);
         void Do()
@@ -53,7 +53,7 @@ public sealed class ReputationTests : PlayedGame
     [InlineData("120;x;-4", "120;0;0")]
     [InlineData("120;45", "0;0;0")]
     [InlineData(null, "0;0;0")]
-    public void The_text_of_a_name_loads_and_is_written_again(string? saved, string written)
+    public void A_saved_reputation_loads_and_saves_again(string? saved, string written)
     {
         using var engine = new PlayedEngine();
         Name.Load(saved);
@@ -75,7 +75,7 @@ public sealed class ReputationTests : PlayedGame
     }
 
     [Fact]
-    public void The_ranking_has_the_best_and_the_player_and_is_asked_for_once() => Run(static () =>
+    public void The_ranking_shows_the_best_players_and_the_player_and_is_loaded_only_once() => Run(static () =>
     {
         var (me, leaderboard, care) = (CognitoEntry.SaveID!, AllFeatures.Of<GoodName>().Leaderboard, Name.Categories[0]);
         Answer(CloudTables.SaveAll<ReputationModel>(
@@ -98,7 +98,7 @@ public sealed class ReputationTests : PlayedGame
     });
 
     [Fact]
-    public void Neighbours_are_known_as_their_cards_tell_and_the_first_of_them_can_soon_be_passed() => Run(static () =>
+    public void Neighbours_are_ranked_by_the_scores_on_their_cards_and_the_first_can_soon_be_overtaken() => Run(static () =>
     {
         Answer(Neighbours.Neighbourhood.CatchUp());
         var cards = Answer(PublicSaveConnector.BatchGetAsync([.. Neighbours.Street.Residents.Select(static who => who.id)]));

@@ -81,7 +81,7 @@ public sealed class ComingBackTests : IDisposable
     /// <summary>Compares two saves without a number, as written by older versions.</summary>
     [Theory]
     [MemberData(nameof(Ages))]
-    public void The_newer_record_wins(string _, long deviceTime, long cloudTime, int coins)
+    public void The_newer_save_wins(string _, long deviceTime, long cloudTime, int coins)
     {
         Tamper(NewPlayer(),
             record => { (record.CoinAmount, record.saveDateTime, record.SaveNumber) = (111, deviceTime, 0); return Text(record); },
@@ -93,7 +93,7 @@ public sealed class ComingBackTests : IDisposable
     [InlineData("no Base64!")]
     [InlineData("bm8gcmVjb3Jk")]
     [InlineData("eyJMZXZlbCI6MCwidmVyc2lvbiI6IjI2MCIsInNhdmVEYXRlVGltZSI6OTk5OTk5OTk5OX0=")] // a hospital of level 0
-    public void A_damaged_record_gives_way_to_the_other(string damaged)
+    public void A_damaged_save_is_replaced_by_the_other_one(string damaged)
     {
         var id = NewPlayer();
         Tamper(id, _ => damaged, record => record.CoinAmount = 222);
@@ -107,7 +107,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void A_newer_record_that_no_version_can_read_gives_way_to_the_device_and_is_kept()
+    public void An_unreadable_newer_save_is_set_aside_and_replaced_by_the_devices_own()
     {
         var id = NewPlayer();
         Tamper(id, device: null, record => (record.SaveNumber, record.saveDateTime, record.version, record.Level, record.TutorialStepTag) =
@@ -128,7 +128,7 @@ public sealed class ComingBackTests : IDisposable
     [InlineData("{'ID':{'S':'half", "half")]
     [InlineData("{'ID':{'S':'me'},'Level':{'S':'seven'}}", "seven")]
     [InlineData("{'ID':{'S':'me'},'CoinAmount':{'N':'99999999999'}}", "99999999999")]
-    public void A_damaged_item_of_the_tables_gives_way_to_the_device_and_is_kept(string item, string mark)
+    public void A_damaged_row_in_the_tables_is_set_aside_and_replaced_by_the_devices_save(string item, string mark)
     {
         var id = NewPlayer();
         InData($"UPDATE item SET body=CAST('{item.Replace("'", "\"")}' AS BLOB) WHERE tab='Saves'");
@@ -146,7 +146,7 @@ public sealed class ComingBackTests : IDisposable
 
     /// <summary>A row in which an older version left out some fields can still be overwritten.</summary>
     [Fact]
-    public void A_row_of_an_old_version_gives_way_to_the_next_save()
+    public void A_row_of_an_old_version_is_replaced_by_the_next_save()
     {
         NewPlayer();
         InData("UPDATE item SET body=CAST(json_remove(CAST(body AS TEXT), '$.SavedBy', '$.SaveNumber', '$.BuiltOn', '$.MaternitySaveDateTime') AS BLOB) WHERE tab='Saves'");
@@ -183,7 +183,7 @@ public sealed class ComingBackTests : IDisposable
     [InlineData("{\"Level\":7,\"CoinAmount\":99999999999,\"DiamondAmount\":5}", 7, 0, 5)]
     [InlineData("{\"Level\":7,\"Elixirs\":\"1+2\",\"DiamondAmount\":5}", 7, 0, 5)]
     [InlineData("{\"Level\":\"7\",\"DiamondAmount\":5}", 0, 0, 5)] // rejected when it is loaded
-    public void One_unreadable_field_does_not_cost_the_others(string text, int level, int coins, int diamonds)
+    public void One_unreadable_field_doesnt_affect_the_others(string text, int level, int coins, int diamonds)
     {
         using var engine = new Engine();
         var record = SaveLoadController.FromJson(text).Mend();
@@ -191,7 +191,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void A_pause_while_the_last_save_is_on_its_way_counts_as_no_news_once_that_has_arrived()
+    public void Pausing_during_the_last_save_doesnt_look_like_new_progress_afterwards()
     {
         var id = NewPlayer();
         Run(_ =>
@@ -206,7 +206,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void Hospitals_that_find_no_place_in_their_folder_get_there_at_the_next_start()
+    public void Replaced_saves_that_could_not_be_set_aside_are_set_aside_at_the_next_start()
     {
         NewPlayer();
         var kept = Path.Combine(folder, "set-aside");
@@ -231,7 +231,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void When_no_record_can_be_read_the_hospital_is_as_it_was_at_the_last_start()
+    public void If_no_save_can_be_read_the_hospital_returns_to_its_state_at_the_last_start()
     {
         var id = NewPlayer();
         Run(static _ =>
@@ -245,7 +245,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void When_no_record_can_be_read_at_all_the_player_is_told_and_nothing_takes_its_place()
+    public void If_not_even_a_copy_can_be_read_the_player_is_told_and_nothing_is_overwritten()
     {
         var id = NewPlayer();
         Tamper(id, _ => "damaged", record => record.version = "damaged");
@@ -300,7 +300,7 @@ public sealed class ComingBackTests : IDisposable
     });
 
     [Fact]
-    public void Whoever_goes_to_the_other_house_takes_everything_along_or_stays()
+    public void Players_change_to_the_maternity_ward_and_back_only_if_everything_is_saved()
     {
         NewPlayer();
         Run(_ =>
@@ -324,7 +324,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void A_full_disk_is_told_now_and_then_and_the_save_made_up_for()
+    public void A_full_disk_is_reported_now_and_then_and_the_save_is_repeated_later()
     {
         Run(_ =>
         {
@@ -400,7 +400,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void A_problem_of_the_server_costs_nothing_that_was_played()
+    public void A_server_problem_loses_no_progress()
     {
         Run(_ =>
         {
@@ -418,7 +418,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void Saves_wait_until_enough_has_happened()
+    public void The_game_saves_only_after_enough_has_happened()
     {
         Run(_ =>
         {
@@ -443,7 +443,7 @@ public sealed class ComingBackTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_hangs_in_the_players_hand_goes_back_before_the_last_save(bool isPaused)
+    public void The_object_in_the_players_hand_goes_back_before_the_last_save(bool isPaused)
     {
         Run(engine =>
         {
@@ -461,7 +461,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void The_way_back_from_another_scene_leads_into_the_same_hospital() => Assert.Equal((640, MainScene.Name, true), Run(engine =>
+    public void Returning_from_another_scene_opens_the_same_hospital() => Assert.Equal((640, MainScene.Name, true), Run(engine =>
     {
         SaveWith(640);
         var before = AreaMapController.Map;
@@ -471,7 +471,7 @@ public sealed class ComingBackTests : IDisposable
     }));
 
     [Fact]
-    public void A_visit_changes_only_what_the_player_carries()
+    public void A_visit_changes_only_the_players_possessions()
     {
         Run(_ =>
         {
@@ -505,7 +505,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     [Fact]
-    public void What_stands_counts_once_however_often_the_hospital_is_loaded_anew() => Run(static _ =>
+    public void Buildings_are_counted_once_however_often_the_hospital_is_reloaded() => Run(static _ =>
     {
         string Counted() => string.Join(' ', BaseGameState.BuildedObjects.OrderBy(static built => built.Key));
         var before = Counted();

@@ -25,7 +25,7 @@ public sealed class InHandTests : PlayedGame
     [InlineData(2)]
     [InlineData(-9)]
     [InlineData(999)]
-    public void What_was_lifted_is_stored_where_it_stood(int tile) => Run(() =>
+    public void Objects_in_the_players_hand_are_saved_where_they_stood(int tile) => Run(() =>
     {
         Step(300);
         var lifted = new HashSet<string>();
@@ -52,7 +52,7 @@ public sealed class InHandTests : PlayedGame
     [InlineData(2)]
     [InlineData(-9)]
     [InlineData(999)]
-    public void So_is_what_was_lifted_in_the_ward(int tile)
+    public void Objects_in_the_players_hand_are_saved_where_they_stood_in_the_maternity_ward(int tile)
     {
         using var ward = new MotherHospital(isFull: true);
         ward.Play(60);
@@ -79,7 +79,7 @@ public sealed class InHandTests : PlayedGame
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void What_is_not_paid_yet_is_in_no_save_and_keeps_none_from_coming(int stored)
+    public void An_object_not_yet_paid_for_is_not_saved_and_doesnt_prevent_saving(int stored)
     {
         var coins = Run(() =>
         {
@@ -98,7 +98,7 @@ public sealed class InHandTests : PlayedGame
 
     /// <summary>After half an hour without any input, the player can only continue from the last save.</summary>
     [Fact]
-    public void Whoever_was_away_for_long_finds_everything()
+    public void Everything_is_still_there_after_a_long_period_without_activity()
     {
         var clock = new Calendar();
         Run(() =>

@@ -26,7 +26,7 @@ public sealed class OldRecordTests : IDisposable
     }
 
     [Fact]
-    public void A_hospital_of_any_version_becomes_the_same_and_plays_on_with_all_that_it_had()
+    public void A_hospital_of_any_old_version_is_converted_without_losing_anything()
     {
         var today = Upgrade(RowanHouse(260));
         foreach (var change in VersionManager.Versions)
@@ -55,7 +55,7 @@ public sealed class OldRecordTests : IDisposable
     }
 
     [Fact]
-    public void A_hospital_of_the_first_day_lacks_nothing_afterwards()
+    public void A_hospital_saved_on_its_first_day_is_converted_completely()
     {
         var young = new Record
         {
@@ -71,7 +71,7 @@ public sealed class OldRecordTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData("1;2;3;4;5")]
-    public void Examinations_from_before_they_were_counted_are_known_by_their_machines(string? counters)
+    public void Uncounted_examinations_in_old_saves_are_counted_from_the_machines(string? counters)
     {
         var old = new Record { version = "260", Level = 20, AdvancedPatientCounter = counters, ClinicObjectsData = ["Xray$(33,37)/South/working/null;2/34;0/0"] };
         hospital.Map.ReloadGame(old, visitingMode: false, reloadGameState: true);
@@ -80,7 +80,7 @@ public sealed class OldRecordTests : IDisposable
     }
 
     [Fact]
-    public void A_tank_finds_room_in_the_fullest_laboratory()
+    public void The_tank_gets_a_place_even_in_a_full_laboratory()
     {
         var full = (string tag) =>
             (List<string>)[.. from x in Enumerable.Range(53, 12) from y in Enumerable.Range(49, 8) select $"{tag}$({x},{y})/North/working/null"];
@@ -94,7 +94,7 @@ public sealed class OldRecordTests : IDisposable
     }
 
     [Fact]
-    public void A_record_that_a_step_cannot_read_stays_as_it_was()
+    public void A_save_that_cannot_be_converted_stays_unchanged()
     {
         var record = RowanHouse(70);
         record.TutorialStepTag = "no_lesson";

@@ -358,7 +358,7 @@ public sealed class PaidOnceTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Killed_between_any_two_records_the_player_is_paid_once(string name)
+    public void The_player_is_paid_once_even_if_the_game_is_killed_between_any_two_saves(string name)
     {
         var payer = Payers[name];
         List<string> records = [];

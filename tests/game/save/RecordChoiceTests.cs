@@ -67,7 +67,7 @@ public sealed class RecordChoiceTests
     ];
 
     [Fact]
-    public void Each_hospital_goes_on_where_it_was_played_last() =>
+    public void Each_hospital_continues_from_its_latest_save() =>
         Assert.Equal(Cases.Select(static each => $"{each.Case}: {each.Expected}"), Cases.Select(static each => $"{each.Case}: {Seen(each)}"));
 
     static string Seen((string Case, Save? Own, Save? There, Save? Sent, string Expected) given)

@@ -25,7 +25,7 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(105, "@False*-1", "@False*-1")] // there is nothing to pay for
     [InlineData(110, "*Syrop(0)#1@False*-1@1*0.7", "*Syrop(0)#1@False*-1@1*0.7@0@False")]
     [InlineData(110, "@False*-1", "@False*-1@@0@False")] // the fields keep their places
-    public void Patients_are_brought_to_a_version(int version, string needs, string expected)
+    public void The_needs_of_patients_are_converted_to_each_version(int version, string needs, string expected)
     {
         const string Who = "False*0*31*17*True*False*False*False";
         var line = Step(version, new Record
@@ -36,7 +36,7 @@ public sealed class UpgradeStepTests : IDisposable
     [Theory]
     [InlineData(2, 1)]
     [InlineData(0.5f, 0.5f)]
-    public void Patients_of_old_are_paid_what_they_were_promised(float coins, float experience)
+    public void Patients_from_old_saves_pay_what_they_promised(float coins, float experience)
     {
         engine.Player.patientsHealedEver = 5;
         var worth = new MedicineRef(MedicineType.Syrop, 0).Entry.maxPrice;
@@ -51,7 +51,7 @@ public sealed class UpgradeStepTests : IDisposable
     }
 
     [Fact]
-    public void Two_patients_who_need_the_same_stay_two()
+    public void Two_patients_with_the_same_needs_stay_separate()
     {
         var patient = InBed("False*0*0*0*True*False*False*False*Syrop(0)#1");
         var save = new Record { ClinicObjectsData = [$"{Ward}?{patient}?{patient}", $"{Ward}?{patient}"] };
@@ -72,11 +72,11 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(210, 8, "zero", "zero")]
     [InlineData(220, 8, "treasure_arrow", "vip_flyby_emma_1")]
     [InlineData(260, 2, "keep_curing_patients_l2", "level_3")]
-    public void Players_go_on_with_a_lesson_that_there_is(int version, int level, string? lesson, string? expected) =>
+    public void Removed_tutorial_steps_are_replaced_by_existing_ones(int version, int level, string? lesson, string? expected) =>
         Assert.Equal(expected, Step(version, new Record { Level = level, TutorialStepTag = lesson }).TutorialStepTag);
 
     [Fact]
-    public void Whoever_is_led_away_from_a_lesson_comes_to_one_that_there_is()
+    public void Every_replacement_of_a_tutorial_step_exists()
     {
         foreach (var lesson in Enum.GetNames<StepTag>())
         {
@@ -90,14 +90,14 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(11, "zero", "3;4;5;x", "3;4;5;x")]
     [InlineData(10, "bacteria_george_1", "3;4;5;x", "3;4;5;x")]
     [InlineData(8, "zero", "0;4;5;x", "0;4;5;x")]
-    public void Quests_begin_anew_for_who_has_not_been_shown_them(int level, string lesson, string quests, string expected) =>
+    public void Quests_start_again_for_players_who_havent_been_shown_them(int level, string lesson, string quests, string expected) =>
         Assert.Equal(expected, Step(150, new Record { Level = level, TutorialStepTag = lesson, DailyQuest = quests }).DailyQuest);
 
     [Theory]
     [InlineData("", "Objectives?ObjectivesHint")]
     [InlineData("Gifts?Two", "Gifts?Two!Objectives?ObjectivesDynamic")]
     [InlineData("Gifts?Two!LevelGoals?Old!", "Gifts?Two!Objectives?ObjectivesDynamic!")]
-    public void A_campaign_of_goals_joins_the_others(string campaigns, string expected) =>
+    public void The_campaign_of_goals_is_added_to_the_others(string campaigns, string expected) =>
         Assert.Equal(expected, Step(95, new Record { CampaignConfigs = campaigns }).CampaignConfigs);
 
     [Theory]
@@ -106,7 +106,7 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(120, "CollectPumpkinsActivityGlobalEvent;1", "")]
     [InlineData(205, "Event;1;2;Coin?100?False%LootBox?1?False;Diamond?2?True;x#y", "Event;1;2;{coin;||100#coin1=False%};[diamond;||2#diamond1=True];x!y")]
     [InlineData(205, "Event;1;2;Decoration?1?False?sold_long_ago;Diamond?2?True", "")]
-    public void The_towns_event_is_rewritten_or_forgotten(int version, string saved, string expected) =>
+    public void The_towns_event_is_converted_or_dropped(int version, string saved, string expected) =>
         Assert.Equal(expected, Step(version, new Record { GlobalEvent = saved }).GlobalEvent);
 
     [Theory]
@@ -119,7 +119,7 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(215, nameof(Record.BadgesToShow), "113?114?x?120", "113?108?114")]
     [InlineData(225, nameof(Record.DailyQuest), "3;4;5", "", 9)]
     [InlineData(225, nameof(Record.DailyQuest), "3;4;5", "3;4;5", 10)]
-    public void A_text_takes_the_form_of_its_version(int version, string field, string before, string after, int level = 1)
+    public void Saved_texts_are_converted_to_the_form_of_each_version(int version, string field, string before, string after, int level = 1)
     {
         var record = new Record { Level = level, saveDateTime = 100000 };
         var text = typeof(Record).GetField(field)!;
@@ -128,7 +128,7 @@ public sealed class UpgradeStepTests : IDisposable
     }
 
     [Fact]
-    public void The_epidemic_centre_still_asks_for_the_same()
+    public void The_epidemic_centre_still_asks_for_the_same_medicines()
     {
         List<string>? Upgraded(string isOpen) => Step(70, new Record { EpidemyData = Centre(isOpen) }).EpidemyData;
         List<string> Centre(string isOpen) => ["Enabled", "1", isOpen, "True", "1", "10!12!50!7", "12", "11!0", "47!0!3"];
@@ -140,7 +140,7 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(7, false, false)]
     [InlineData(8, true, false)]
     [InlineData(9, true, true)]
-    public void Signs_and_paint_are_pointed_out_to_who_has_them(int level, bool sign, bool paint)
+    public void Signs_and_paint_are_pointed_out_to_players_who_have_them(int level, bool sign, bool paint)
     {
         var save = Step(85, new Record { Level = level });
         Assert.Equal((sign, paint, paint), (save.ShowSignIndicator, save.ShowPaintBadgeClinic, save.ShowPaintBadgeLab));

@@ -8,14 +8,14 @@ public sealed class UpgradeTests
     [InlineData("19", "260")]
     [InlineData("260", "260")]
     [InlineData("300", "300")] // from a newer version, which isn't handled here
-    public void A_record_comes_to_the_present_version(string version, string expected)
+    public void A_save_is_converted_to_the_current_version(string version, string expected)
     {
         using var hospital = new TestHospital();
         Assert.Equal(expected, VersionManager.UpgradeSave(new Wendmoor.Hospital.Save { version = version }, visitingPurpose: false).version);
     }
 
     [Fact]
-    public void Old_stores_are_read_and_get_their_place()
+    public void Old_storage_buildings_are_read_and_written_back()
     {
         using var hospital = new TestHospital();
         var save = new Wendmoor.Hospital.Save

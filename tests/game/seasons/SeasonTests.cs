@@ -51,7 +51,7 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void Dates_from_outside_hold_as_they_are_written_and_bad_ones_not_at_all()
+    public void Valid_remote_dates_replace_the_default_ones_and_invalid_dates_are_ignored()
     {
         GameEventParser.Instance.LoadGameEventConfigData(new Dictionary<string, string>
         {
@@ -69,7 +69,7 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void A_season_that_was_there_at_loading_ends_at_its_second()
+    public void A_season_that_was_active_at_loading_ends_exactly_on_time()
     {
         var (seasons, told) = (new GameEventsController(), new List<string>());
         seasons.OnEventStarted += () => told.Add("started");
@@ -115,7 +115,7 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void A_chest_holds_from_the_least_upwards_in_steps_of_five()
+    public void The_coins_in_a_chest_rise_from_the_minimum_in_steps_of_five()
     {
         var season = BaseGameEventInfo.All[0] with { MinCoinValue = 10, MaxCoinValue = 40 };
         Assert.Equal(Enumerable.Range(2, 11).Select(static five => five * 5), Enumerable.Range(0, 500).Select(_ => season.GetCoinReward()).Distinct().Order());
@@ -154,7 +154,7 @@ public sealed class SeasonChestTests : IDisposable
     [InlineData(60, -3, 0)]
     [InlineData(86400 * 20, 3, 1)]          // these chests belonged to another season
     [InlineData(-86400 * 900, 2, 2)]        // the clock was ahead
-    public void As_many_lie_there_as_have_come_meanwhile(long secondsAgo, int saved, int expected)
+    public void Chests_keep_appearing_while_nobody_plays(long secondsAgo, int saved, int expected)
     {
         chests.Load(secondsAgo == -1 ? -1 : Now - secondsAgo, saved);
         chests.Initialize(hospital.Map, Season);
@@ -163,7 +163,7 @@ public sealed class SeasonChestTests : IDisposable
     }
 
     [Fact]
-    public void A_chest_pays_once_and_the_next_takes_its_time()
+    public void A_chest_pays_once_and_the_next_one_takes_a_while()
     {
         chests.Load(Now - Interval * 3, 0);
         chests.Initialize(hospital.Map, Season);
@@ -182,7 +182,7 @@ public sealed class SeasonChestTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_free_spot_nothing_comes()
+    public void No_chest_appears_without_a_free_spot()
     {
         while (hospital.Map.TreasureSpots.Take() is not null) { }
         chests.Initialize(hospital.Map, Season);

@@ -58,7 +58,7 @@ public sealed class SpecialDayTests : IDisposable
     [InlineData("2024-01-17 13:00:00", false)]
     [InlineData("2024-01-24 13:00:00", true)]
     [InlineData("2023-12-27 13:00:00", false)]
-    public void An_event_comes_round_with_its_week(string time, bool runs)
+    public void An_event_returns_with_its_week(string time, bool runs)
     {
         GoTo(time);
         StandardEventConfig.InitializeEvent(Row(Effect("coinsForAds_FACTOR", "2")));
@@ -67,7 +67,7 @@ public sealed class SpecialDayTests : IDisposable
 
     /// <summary>The calendar is only looked up again when a number is read.</summary>
     [Fact]
-    public void Effects_begin_and_end_at_their_second_while_somebody_plays_or_is_away()
+    public void Effects_begin_and_end_exactly_on_time_even_after_an_absence()
     {
         var coins = CreateGoldForDoctorRoomsBalanceable(10, null);
         GoTo("2026-01-13 09:00:00");
@@ -85,7 +85,7 @@ public sealed class SpecialDayTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_too_new_is_told_from_when_on()
+    public void New_players_are_told_from_which_level_an_event_is_open_to_them()
     {
         GoTo("2024-01-10 13:00:00");
         StandardEventConfig.InitializeEvent(Row(Effect("coinsForAds_FACTOR", "2", 15), Effect("diamondsForAds_FACTOR", "2", 20),
@@ -107,7 +107,7 @@ public sealed class SpecialDayTests : IDisposable
     [InlineData("coinsForAds_FACTOR", "")]
     [InlineData("36", "2")]
     [InlineData("freeDiamonds", "2")]
-    public void What_can_not_be_read_ends_the_list_of_effects(string type, string parameter)
+    public void An_unreadable_effect_ends_the_list_of_effects(string type, string parameter)
     {
         GoTo("2024-01-10 13:00:00");
         StandardEventConfig.InitializeEvent(Row(Effect("expForDoctors_FACTOR", "2"), Effect(type, parameter), Effect("diamondsForAds_FACTOR", "9")));
@@ -117,7 +117,7 @@ public sealed class SpecialDayTests : IDisposable
     }
 
     [Fact]
-    public void A_row_that_makes_no_sense_leaves_all_days_as_usual()
+    public void An_invalid_row_leaves_all_days_as_usual()
     {
         GoTo("2024-01-10 13:00:00");
         foreach (var spoil in new Action<StandardEventsConfigModel>[]

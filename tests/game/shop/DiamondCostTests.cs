@@ -31,7 +31,7 @@ public sealed class DiamondCostTests
     }
 
     [Fact]
-    public void What_is_left_counts_and_never_costs_nothing()
+    public void The_price_depends_on_the_remaining_time_and_is_never_zero()
     {
         using var game = new PlayedEngine();
         Assert.Equal((12, 58), (GetCostForAction(43200, 86400), GetCostForBuilding(86400, 172800)));
@@ -46,7 +46,7 @@ public sealed class DiamondCostTests
     [InlineData(10, 233, 13)]
     [InlineData(20, 441, 7)]
     [InlineData(50, 2249, 2)]
-    public void Coins_are_cheaper_later(int level, int measure, int hundredCoins)
+    public void Coins_are_cheaper_at_later_levels(int level, int measure, int hundredCoins)
     {
         using var game = new PlayedEngine(level);
         Assert.Equal((measure, hundredCoins), (GetBaseIAPCoinAmount(), GetMissingCoinsCost(100)));

@@ -12,7 +12,7 @@ public sealed class PackTests : IDisposable
     [InlineData("Coin!!5*Coin!x!7", "7", 0)]
     [InlineData("Booster!-1!3*Decoration!picnic_table!2", " Booster 3, Decoration 2", 0)]
     [InlineData("Coin!!0*coin!!5*Coin!5*Decoration!nothing!1*Medicine!Moon(1)!2*Booster!1!many*Booster!99!1*Coin!!9999999999*", "", 9)]
-    public void A_pack_holds_what_can_be_read(string text, string expected, int errors)
+    public void A_pack_contains_only_its_readable_items(string text, string expected, int errors)
     {
         var pack = new SuperBundlePackage(text);
         Assert.Equal(expected,
@@ -24,7 +24,7 @@ public sealed class PackTests : IDisposable
     [InlineData("a#b#0#2026-01-01 00:00:00#2099-12-31 23:59:59#1", "Invalid length of array - split by '#'")]
     [InlineData("a#b#0#2019-1-5 10:00:00#2099-12-31 23:59:59#1#Coin!!5", "Start or End DateTime Parse Error: ")]
     [InlineData("a#b#0#2026-01-01 00:00:00##1#Coin!!5", "Start or End DateTime is empty or null")]
-    public void An_incomplete_pack_says_what_is_missing(string text, string why) =>
+    public void An_incomplete_pack_reports_what_is_missing(string text, string why) =>
         Assert.StartsWith(why, Assert.Throws<FormatException>(() => new SuperBundlePackage("a", text)).Message);
 
     [Fact]
@@ -42,7 +42,7 @@ public sealed class PackTests : IDisposable
 
     /// <summary>The prizes are ranked from best to worst, for the messages to friends.</summary>
     [Fact]
-    public void Prizes_are_ranked_and_come_back_from_their_texts()
+    public void Prizes_are_ranked_and_read_back_from_their_texts()
     {
         BubbleBoyReward[] ranked = [new BubbleBoyRewardDiamond(1), new BubbleBoyRewardMedicine(new(MedicineType.Special, 3)),
             new BubbleBoyRewardDecoration(GameData.Current.Shop.Find("jukebox")), new BubbleBoyRewardBooster(2),

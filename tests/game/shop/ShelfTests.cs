@@ -25,7 +25,7 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
-    public void Shelves_stand_as_they_are_set_and_else_as_they_always_did()
+    public void Shelves_follow_the_remote_settings_or_else_the_defaults()
     {
         Assert.Equal([IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins, IAPShopSection.sectionSpecialOffers], new IAPShopData().Orderedsection);
         Assert.Equal([0, 570, 1440, 3510], new[] { 0, 1, 2, 3 }.Select(static i =>
@@ -49,7 +49,7 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
-    public async Task Days_of_the_month_have_answers_of_their_own()
+    public async Task Offers_depend_on_the_day_of_the_month()
     {
         var decisions = new LocalDecisions();
         foreach (var (day, offers) in new[] { (1, "offer_basket"), (10, "offer_basket offer_tea"), (20, "offer_tea offer_month_end"), (28, "offer_month_end") })

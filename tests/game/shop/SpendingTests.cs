@@ -11,7 +11,7 @@ public sealed class SpendingTests
     }
 
     [Fact]
-    public void A_dear_spend_wants_a_second_tap_on_the_same_screen_in_time()
+    public void Spending_diamonds_needs_a_second_tap_on_the_same_screen_in_time()
     {
         using var game = new PlayedEngine();
         var (spends, one, other) = (new List<string>(), new Screen(), new Screen());
@@ -47,7 +47,7 @@ public sealed class SpendingTests
     [InlineData("sold", 5, "asked twice")]
     [InlineData("", 5, "asked twice, overtaken meanwhile")]
     [InlineData("the shop opens", 5, "asked twice, spent elsewhere meanwhile")]
-    public void Nothing_is_paid_without_the_goods(string expected, int diamonds, string how)
+    public void Nothing_is_paid_for_without_being_delivered(string expected, int diamonds, string how)
     {
         using var game = new PlayedEngine(10);
         var (log, isThere, screen) = (new List<string>(), true, new Screen());
@@ -69,7 +69,7 @@ public sealed class SpendingTests
     [InlineData("sold", 40, "buys")]
     [InlineData("resigned", 40, "buys, overtaken meanwhile")]
     [InlineData("resigned", 40, "closes")]
-    public void Who_has_too_few_coins_may_buy_the_others_and_then_gets_the_goods(string expected, int coins, string answer)
+    public void Players_with_too_few_coins_can_buy_the_missing_ones_and_then_get_the_goods(string expected, int coins, string answer)
     {
         using var game = new PlayedEngine(10);
         UIController.MakeHospital();
@@ -87,7 +87,7 @@ public sealed class SpendingTests
     }
 
     [Fact]
-    public void A_double_click_pays_its_coins_once()
+    public void A_double_click_pays_only_once()
     {
         using var game = new PlayedEngine(10);
         game.Player.SetCoinAmount(100);
@@ -107,7 +107,7 @@ public sealed class SpendingTests
     }
 
     [Fact]
-    public void Only_what_is_still_missing_is_sold_and_nothing_to_whom_nothing_is()
+    public void Only_resources_that_are_still_missing_are_sold()
     {
         using var game = new PlayedEngine(10);
         UIController.MakeHospital();
@@ -136,7 +136,7 @@ public sealed class SpendingTests
     }
 
     [Fact]
-    public void Everything_missing_has_one_price()
+    public void All_missing_resources_are_sold_for_one_price()
     {
         using var game = new PlayedEngine(10);
         var syrup = new MedicineRef(MedicineType.Syrop, 1).Entry;
@@ -154,7 +154,7 @@ public sealed class SpendingTests
     }
 
     [Fact]
-    public void The_popup_sells_and_lets_the_action_go_on()
+    public void The_popup_sells_missing_resources_and_then_continues_the_action()
     {
         using var game = new PlayedEngine(10);
         UIController.MakeHospital();

@@ -49,7 +49,7 @@ public sealed class TillTests : IDisposable
     }
 
     [Fact]
-    public void Goods_come_once_and_the_till_keeps_the_payment_until_they_are_stored()
+    public void Goods_are_delivered_once_and_the_till_keeps_the_payment_until_they_are_saved()
     {
         till.PutIn(100);
         var diamonds = game.Player.GetDiamondAmount();
@@ -75,7 +75,7 @@ public sealed class TillTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_pays_for_nothing_or_more_than_there_is()
+    public void Refused_purchases_take_no_money_from_the_purse()
     {
         Buy("diamonds6");
         Buy("box_1");
@@ -92,7 +92,7 @@ public sealed class TillTests : IDisposable
     [InlineData(150)]
     [InlineData(300)]
     [InlineData(590)]
-    public void A_card_says_how_much_more_is_in_a_pack_and_the_till_shows_it_all(float width)
+    public void The_card_of_a_large_pack_says_how_many_more_items_it_has_and_the_till_shows_them_all(float width)
     {
         const string pack = "bundlepack_4";
         var contents = IAPController.instance.ContentsOf(pack).Select(static part => Texts.Number(part.Good.GetGiftAmount())).ToArray();
@@ -155,7 +155,7 @@ public sealed class TillTests : IDisposable
     }
 
     [Fact]
-    public void What_was_paid_waits_for_its_buyer_when_another_hospital_has_been_opened_meanwhile()
+    public void A_purchase_waits_for_its_buyer_if_another_hospital_has_been_opened()
     {
         till.PutIn(100);
         IAPController.instance.BuyProductID("diamonds1");
@@ -173,7 +173,7 @@ public sealed class TillTests : IDisposable
     [InlineData("easter_1", 14)]
     [InlineData("Labor_Day_Special_Offer", 19)]
     [InlineData("diamonds3_20off", 26.4)]
-    public void Of_a_season_s_pack_nobody_pays_for_a_fourth(string product, double price)
+    public void A_seasons_pack_cannot_be_bought_a_fourth_time(string product, double price)
     {
         till.PutIn(200);
         for (var i = 0; i < 4; i++) Buy(product);
@@ -183,7 +183,7 @@ public sealed class TillTests : IDisposable
     }
 
     [Fact]
-    public void The_last_pack_that_arrives_late_stops_the_next_at_the_till()
+    public void A_late_delivery_of_the_last_allowed_pack_stops_the_next_purchase()
     {
         const string pack = "easter_1";
         till.PutIn(200);
@@ -203,7 +203,7 @@ public sealed class TillTests : IDisposable
     }
 
     [Fact]
-    public void The_offer_that_somebody_reads_stays_when_another_ends()
+    public void The_offer_on_the_screen_stays_when_another_ends()
     {
         TimedOffersScreenUI.Page[] pages = [.. new[] { "COINS", "DIAMONDS", "POSITIVE_ENERGY" }
             .Select(static name => new TimedOffersScreenUI.Page(new("Box(pinkBox)", name, name, [], new Dictionary<string, object?>())))];
@@ -237,7 +237,7 @@ public sealed class TillTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_short_of_diamonds_lands_at_their_shelf_and_comes_back()
+    public void Players_short_of_diamonds_are_sent_to_the_shop_and_return_afterwards()
     {
         game.Player.SetDiamondAmount(0);
         var missing = UIController.get.Popup<BuyResourcesPopUp>();
@@ -252,7 +252,7 @@ public sealed class TillTests : IDisposable
     [Theory]
     [InlineData(45, 0, 500)]
     [InlineData(44, 44, 0)]
-    public void A_pack_for_diamonds_is_shown_once_more_before_it_is_paid(int diamonds, int left, int coins)
+    public void A_pack_for_diamonds_must_be_confirmed_before_it_is_paid_for(int diamonds, int left, int coins)
     {
         (game.Player.hospitalLevel, game.Player.canSpawnKids) = (12, true);
         game.Player.SetDiamondAmount(diamonds);
@@ -268,7 +268,7 @@ public sealed class TillTests : IDisposable
     [Theory]
     [InlineData(IAPShopCoinPackageID.packOfCoins2, 1)]
     [InlineData(IAPShopCoinPackageID.packOfCoins4, 0)]
-    public void Coins_for_diamonds_are_shown_up_to_the_third_pack_and_sold_by_one_press(IAPShopCoinPackageID pack, int pictures)
+    public void The_first_three_packs_of_coins_show_a_picture_and_each_is_bought_with_one_press(IAPShopCoinPackageID pack, int pictures)
     {
         var (popup, sold) = (UIController.get.Popup<CoinPurchaseConfirmationUI>(), 0);
         popup.Open(pack, 500, 9, () => sold++);
@@ -306,7 +306,7 @@ public sealed class TillTests : IDisposable
     [InlineData("{\"Purse\":55.0")]
     [InlineData("{\"Purse\":55.0}")]
     [InlineData("null")]
-    public async Task A_purse_that_cannot_be_read_is_a_new_one(string text)
+    public async Task An_unreadable_purse_is_replaced_by_a_new_one(string text)
     {
         Preferences.SetString("PlayMoneyTill", text);
         Preferences.Flush();

@@ -67,7 +67,7 @@ public sealed class YearTests : IDisposable
     }
 
     [Fact]
-    public void Each_pack_can_be_had_within_a_year_and_holds_what_its_card_says()
+    public void Each_pack_is_for_sale_at_some_time_of_the_year_and_contains_what_its_card_says()
     {
         var bought = new HashSet<string>();
         for (; calendar.Now.Year == 2027; calendar.Now += TimeSpan.FromDays(1))
@@ -83,7 +83,7 @@ public sealed class YearTests : IDisposable
     }
 
     [Fact]
-    public void Each_month_ends_with_two_other_packs_for_less()
+    public void Each_month_ends_with_two_different_packs_at_a_lower_price()
     {
         var seen = new HashSet<string>();
         for (var month = 1; month <= 12; month++)
@@ -105,7 +105,7 @@ public sealed class YearTests : IDisposable
     [InlineData("charity")]
     [InlineData("timed offer")]
     [InlineData("timed offer, withdrawn")]
-    public void What_ends_while_somebody_thinks_it_over_is_not_paid(string what)
+    public void An_offer_that_ends_while_it_is_open_cannot_be_bought(string what)
     {
         till.PutIn(100);
         calendar.Now = new(2027, 2, 15, 23, 59, 0, TimeSpan.Zero);
@@ -131,7 +131,7 @@ public sealed class YearTests : IDisposable
     }
 
     [Fact]
-    public void Offers_tell_how_long_they_last_and_end_in_time_also_when_they_are_opened_again()
+    public void Offers_show_their_remaining_time_and_end_on_time_even_if_reopened()
     {
         calendar.Now = new(2027, 2, 15, 12, 0, 0, TimeSpan.Zero);
         var (hub, isOver) = (UIController.get, false);

@@ -26,7 +26,7 @@ public sealed class PleaTests
     }
 
     [Fact]
-    public void A_plea_is_filled_by_a_visitor_and_found_by_its_owner()
+    public void A_request_is_fulfilled_by_a_visitor_and_its_owner_sees_who_helped()
     {
         using var engine = new Engine();
         CognitoEntry.SaveID = "me";
@@ -57,7 +57,7 @@ public sealed class PleaTests
     }
 
     [Fact]
-    public void A_lookout_asks_after_each_pause_also_when_nobody_answers()
+    public void A_lookout_checks_after_each_pause_even_if_the_last_check_failed()
     {
         using var engine = new PlayedEngine();
         var looks = 0;
@@ -74,7 +74,7 @@ public sealed class PleaTests
     }
 
     [Fact]
-    public void The_ten_who_helped_last_are_remembered_the_newest_first()
+    public void The_last_ten_helpers_are_remembered_with_the_newest_first()
     {
         using var engine = new PlayedEngine();
         CognitoEntry.SaveID = "me";
@@ -154,7 +154,7 @@ public sealed class PleaTests
 
     // The player gets experience and shovels for each garden bed and pays nothing. A daily task wants up to nine of them.
     [Fact]
-    public void Who_helps_all_day_long_is_not_asked_without_end()
+    public void Players_who_help_all_day_long_dont_get_endless_requests()
     {
         using var engine = new Engine();
         var gardens = new Gardens();

@@ -44,7 +44,7 @@ public sealed class PublicSaveTests : IDisposable
     }
 
     [Fact]
-    public void What_later_scenes_dont_know_stays_on_the_card()
+    public void Fields_that_a_scene_doesnt_know_stay_on_the_card()
     {
         _ = PublicSaveConnector.SaveAsync(new PublicSaveModel
         { SaveID = "me", Level = 3, NotificationApiKey = "phone", FacebookID = "once", BestWonItem = Diamonds + Soon });
@@ -78,7 +78,7 @@ public sealed class PublicSaveTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Prizes))]
-    public void The_best_prize_of_late_stands_on_the_card(string? shown, string won, string? expected)
+    public void The_card_shows_the_best_recent_prize(string? shown, string won, string? expected)
     {
         _ = PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", BestWonItem = shown });
         var card = Enter();

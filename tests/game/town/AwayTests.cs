@@ -11,7 +11,7 @@ public sealed class AwayTests : PlayedGame
     static SceneObject[] Found => [.. AreaMapController.Map!.Object.Children.Where(static thing => thing.Name.StartsWith("Found ", StringComparison.Ordinal))];
 
     [Fact]
-    public void An_event_that_changes_during_a_visit_leaves_both_shares_right()
+    public void Contributions_stay_correct_if_the_event_changes_during_a_visit()
     {
         // The last minute of a week in which all cures count. In the next week, players collect ducks.
         var calendar = new Calendar { Now = new(2026, 3, 15, 23, 59, 0, TimeSpan.Zero) };

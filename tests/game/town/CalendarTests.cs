@@ -26,7 +26,7 @@ public sealed class CalendarTests
     [InlineData("2026-12-24 18:00:00", "ROUNDABOUT", "SLEIGH", "COUNTDOWN")]
     [InlineData("2029-12-24 00:00:00", "CHOIR", "SLEIGH", "COUNTDOWN")]
     [InlineData("2030-01-01 00:00:00", "SLEIGH", "COUNTDOWN", "APPLAUSE")]
-    public void Causes_change_on_Mondays_at_midnight_and_come_round_again(string now, string? previous, string? current, string? next)
+    public void Causes_change_on_Mondays_at_midnight_and_repeat(string now, string? previous, string? current, string? next)
     {
         Assert.Equal((Title(previous), Title(current), Title(next)), At(Shipped, Utc(now)));
         static string? Title(string? name) => name is null ? null : "EVENTS/" + name;
@@ -61,7 +61,7 @@ public sealed class CalendarTests
     [InlineData("2026-01-01 11:59:59", null, "long")]
     [InlineData("2026-01-01 12:00:00", "short", null)]
     [InlineData("2026-01-19 00:00:00", "short", null)]
-    public void Gaps_and_overlaps_are_found_whatever_lies_between(string now, string? previous, string? current) =>
+    public void The_current_event_is_found_despite_gaps_and_overlaps(string now, string? previous, string? current) =>
         // The next event never begins before the current one ends, and it may be weeks away.
         Assert.Equal((previous, current, "long"), At(Sparse, Utc(now)));
 

@@ -25,7 +25,7 @@ public sealed class LandTests
     }
 
     [Fact]
-    public void What_is_picked_up_counts_once_and_comes_back()
+    public void Each_collected_item_counts_once_and_appears_again_later()
     {
         using var hospital = new TestHospital();
         Begin();
@@ -55,7 +55,7 @@ public sealed class LandTests
     }
 
     [Fact]
-    public void Nothing_lies_there_for_who_is_too_new()
+    public void Items_only_appear_for_players_with_the_required_level()
     {
         using var hospital = new TestHospital();
         Begin(level: 7);
@@ -68,7 +68,7 @@ public sealed class LandTests
     }
 
     [Fact]
-    public void What_is_chosen_to_be_brought_counts_once_and_not_after_an_answer_from_outside()
+    public void Chosen_contributions_count_once_and_are_reset_when_the_popup_is_refreshed()
     {
         using var hospital = new TestHospital();
         CognitoEntry.SaveID = "me";
@@ -91,7 +91,7 @@ public sealed class LandTests
     }
 
     [Fact]
-    public void Nobody_waits_for_what_another_window_has_taken_out_of_the_hand()
+    public void A_drag_interrupted_by_another_popup_doesnt_block_the_event_centre()
     {
         using var hospital = new TestHospital();
         CognitoEntry.SaveID = "me";
@@ -118,7 +118,7 @@ public sealed class LandTests
     [InlineData(7, 0, "You 7")]
     [InlineData(7, 2, "Hospital 2 20, Hospital 1 10, You 7")]
     [InlineData(7, 3, "You 7")]     // the others are on the podium
-    public void Nobody_is_called_idle_who_stands_on_the_podium(int own, int others, string listed)
+    public void The_list_isnt_called_empty_if_the_others_are_on_the_podium(int own, int others, string listed)
     {
         using var hospital = new TestHospital();
         CognitoEntry.SaveID = "me";
@@ -139,7 +139,7 @@ public sealed class LandTests
     }
 
     [Fact]
-    public void The_event_centre_opens_at_once_however_many_take_part()
+    public void The_event_centre_opens_quickly_even_with_many_participants()
     {
         const int Everybody = 150;
         using var hospital = new TestHospital();

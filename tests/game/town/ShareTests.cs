@@ -59,7 +59,7 @@ public sealed class ShareTests : IDisposable
     }
 
     [Fact]
-    public void Each_unit_pays_and_goals_add_up()
+    public void Each_unit_pays_and_counts_towards_the_next_goal()
     {
         Give(Syrup, 20);
         var (coins, diamonds) = (player.Coins, player.Diamonds);
@@ -76,7 +76,7 @@ public sealed class ShareTests : IDisposable
     }
 
     [Fact]
-    public void The_last_goal_comes_round_again()
+    public void The_last_goal_repeats()
     {
         Give(Syrup, 130);
         var coins = player.Coins;
@@ -87,7 +87,7 @@ public sealed class ShareTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_too_new_can_look_only()
+    public void New_players_can_look_at_the_event_but_not_contribute()
     {
         player.hospitalLevel = 7;
         Give(Syrup, 5);
@@ -95,7 +95,7 @@ public sealed class ShareTests : IDisposable
     }
 
     [Fact]
-    public void A_place_is_paid_once_when_everything_is_known_also_after_a_month()
+    public void The_prize_for_a_place_is_paid_once_all_scores_are_known_even_after_a_month()
     {
         Neighbours();
         Give(Syrup, 400);
@@ -141,7 +141,7 @@ public sealed class ShareTests : IDisposable
     [Theory]
     [InlineData(3)]
     [InlineData(365)]
-    public void An_event_that_a_wrong_clock_has_ended_goes_on_where_it_was(int days)
+    public void An_event_ended_by_a_wrong_clock_continues_once_the_clock_is_right(int days)
     {
         calendar.Now = new(2026, 3, 7, 9, 0, 0, TimeSpan.Zero);
         Neighbours();
@@ -177,7 +177,7 @@ public sealed class ShareTests : IDisposable
 
     /// <summary>After a start without a connection, and for a moment after every start, the prizes of an event aren't known yet.</summary>
     [Fact]
-    public void Before_anybody_knows_who_wins_what_a_place_is_kept()
+    public void The_players_place_is_kept_until_the_prizes_are_known()
     {
         Give(Syrup, 400);
         town.Contribute(400, Share.id);
@@ -219,7 +219,7 @@ public sealed class ShareTests : IDisposable
     }
 
     [Fact]
-    public void Cures_count_for_the_event_of_their_own_second()
+    public void Cures_count_for_the_event_that_was_running_at_that_moment()
     {
         var hub = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
         hub.Invoke(new("BlueDoc"));
@@ -244,7 +244,7 @@ public sealed class ShareTests : IDisposable
     }
 
     [Fact]
-    public void The_towns_total_never_falls_and_is_reached_before_the_end()
+    public void The_towns_total_never_falls_and_reaches_its_goal_before_the_end()
     {
         const int Week = 604800, Goal = 100;
         var total = new GlobalEventContributionCounterFaked(Week, Goal, 106);
@@ -266,7 +266,7 @@ public sealed class ShareTests : IDisposable
     [InlineData(6, 100, "17 15 14 5 2 1")]
     [InlineData(6, 8, "5 2 1")]
     [InlineData(2, 100, "5 2 1")]
-    public void A_short_ranking_can_be_filled_up(int limit, int enough, string scores) =>
+    public void A_short_ranking_can_be_filled_with_generated_players(int limit, int enough, string scores) =>
         Assert.Equal(scores, string.Join(' ',
             ContributorGenerator.Fake([new("a", 5), new("b", 2), new("c", 1)], limit, enough).Select(static one => one.score)));
 
@@ -276,7 +276,7 @@ public sealed class ShareTests : IDisposable
     [InlineData("Nonsense;1;2!x%y^!!-5!")]
     [InlineData("CurePatientActivityGlobalEvent;GE_1_0_X;8;-3;x;{};[];<>;HealPatientInDoctorRoom;AnyDoc!")]
     [InlineData("CollectOnMapActivityGlobalEvent;GE_1_0_X;8;3;0;{coin;||5#dynamic=False};[];<>;CollectOnMap;3")]
-    public void Damaged_texts_cost_no_save(string text)
+    public void Damaged_texts_dont_prevent_saving(string text)
     {
         Record.LoadFromString(text);
         Assert.Equal("FINISHED!!True!0!False", Record.SaveToString());
@@ -286,5 +286,5 @@ public sealed class ShareTests : IDisposable
     [InlineData("Coin?150?False", "coin;||150#dynamic=False")]
     [InlineData("Booster?2?True?3", "booster;||2#3#dynamic=True")]
     [InlineData("GoodieBox?1?False", "bundle;||1@goodieBox=False")]
-    public void Prizes_of_old_records_are_still_prizes(string old, string now) => Assert.Equal(now, GlobalEventRewardModel.Parse(old).SaveToString());
+    public void Prizes_in_old_saves_are_still_valid(string old, string now) => Assert.Equal(now, GlobalEventRewardModel.Parse(old).SaveToString());
 }

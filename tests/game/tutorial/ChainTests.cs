@@ -42,7 +42,7 @@ public sealed class ChainTests : IDisposable
     [InlineData(StepTag.maternity_mother_in_bed, StepTag.maternity_mother_in_bed)]
     [InlineData(StepTag.maternity_welcome, StepTag.maternity_welcome)]
     [InlineData(StepTag.level_3, StepTag.maternity_welcome)]
-    public void It_goes_on_where_the_record_stopped_or_begins(StepTag saved, StepTag expected)
+    public void The_wards_tutorial_continues_at_the_saved_step_or_begins(StepTag saved, StepTag expected)
     {
         Begin(saved);
         Assert.Equal((expected, expected), (chain.CurrentTutorialStepTag, engine.CurrentStepTag));
@@ -50,7 +50,7 @@ public sealed class ChainTests : IDisposable
 
     /// <summary>Both guides know the player's current step, whichever of them changes it.</summary>
     [Fact]
-    public void The_player_is_told_to_have_gone_on_once_for_each_step()
+    public void Each_new_step_is_reported_once()
     {
         var way = new List<string>();
         chain.StepEntered += (from, to) => way.Add($"{from} > {to}, {chain.CurrentTutorialStepTag}, {engine.CurrentStepTag}");
@@ -71,7 +71,7 @@ public sealed class ChainTests : IDisposable
     }
 
     [Fact]
-    public void What_the_player_does_leads_on_and_pays_once()
+    public void Completing_a_step_leads_to_the_next_and_pays_once()
     {
         Begin(StepTag.maternity_welcome);
         var coins = played.Player.GetCoinAmount();
@@ -89,7 +89,7 @@ public sealed class ChainTests : IDisposable
 
     /// <summary>Steps about buildings that don't exist yet wait in this way.</summary>
     [Fact]
-    public void A_step_can_wait_for_a_house_or_for_the_level_that_opens_it()
+    public void A_step_can_wait_for_a_building_or_for_the_level_that_unlocks_it()
     {
         Begin(StepTag.maternity_mother_in_bed);
         var (listener, events) = (NotificationListener.Instance!, NotificationCenter.Instance);
@@ -108,7 +108,7 @@ public sealed class ChainTests : IDisposable
     }
 
     [Fact]
-    public void Features_may_ask_for_steps_that_there_are_not()
+    public void Steps_that_dont_exist_count_as_completed()
     {
         Begin(StepTag.maternity_labor_room_into);
         Assert.True(chain.IsTutorialStepCompleted(StepTag.wise_2));
@@ -118,7 +118,7 @@ public sealed class ChainTests : IDisposable
     }
 
     [Fact]
-    public void A_step_out_of_turn_is_shown_once_and_remembered()
+    public void A_step_outside_the_sequence_is_shown_once_and_remembered()
     {
         chain.LoadNonLinearStepsCompletion("");
         Begin(StepTag.maternity_mother_in_bed);
@@ -135,7 +135,7 @@ public sealed class ChainTests : IDisposable
     }
 
     [Fact]
-    public void A_step_out_of_turn_leaves_what_the_present_one_is_about_to_show()
+    public void A_step_outside_the_sequence_doesnt_remove_the_mark_of_the_current_one()
     {
         chain.LoadNonLinearStepsCompletion("");
         Begin(StepTag.maternity_welcome);
@@ -145,7 +145,7 @@ public sealed class ChainTests : IDisposable
     }
 
     [Fact]
-    public void A_levels_newspaper_comes_once_whoever_else_listens_for_levels()
+    public void A_levels_newspaper_appears_once_even_if_others_listen_for_levels_too()
     {
         chain.LoadNonLinearStepsCompletion("");
         Begin(StepTag.maternity_mother_in_bed);

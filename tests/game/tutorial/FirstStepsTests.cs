@@ -11,7 +11,7 @@ public class FirstStepsTests
     [InlineData("waitingForUser/BaseElixir(1)/0.00", 0, 0, "ProbTab")]
     [InlineData("empty/-", 1, 0, "BlueDoc")]
     [InlineData("empty/-", 0, 1, null)]   // the doctor already has it
-    public void What_brings_the_next_cure_is_shown_to_newcomers(string table, int elixirs, int loaded, string? expected)
+    public void Newcomers_are_pointed_to_the_next_step_towards_a_cure(string table, int elixirs, int loaded, string? expected)
     {
         using var hospital = new ClinicHospital($"3/{loaded}/-1.00/{ClinicHospital.Patient}/0;0/0");
         RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working, table);
@@ -21,7 +21,7 @@ public class FirstStepsTests
     }
 
     [Fact]
-    public void What_a_cure_has_brought_comes_before_the_next_one()
+    public void Newcomers_are_pointed_to_the_reward_of_a_cure_before_the_next_one()
     {
         using var hospital = new ClinicHospital($"3/2/10.00/{ClinicHospital.Patient}/0", secondsAway: 79);
         RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working,
@@ -45,7 +45,7 @@ public class FirstStepsTests
     [InlineData(5, 1, true)]
     [InlineData(5, 2, false)]
     [InlineData(6, 1, false)]
-    public void Newcomers_are_led_to_a_second_ward(int level, int wards, bool areLed)
+    public void Newcomers_are_pointed_to_a_second_ward(int level, int wards, bool areLed)
     {
         using var hospital = new ClinicHospital(level: level);
         for (var ward = hospital.Map.GetRotatableObjectCounter("2xBedsRoom"); ward < wards; ward++)

@@ -32,14 +32,14 @@ public sealed class LaterLessonTests : IDisposable
     [Theory]
     [InlineData(10, StepTag.daily_quests_unlocked)]
     [InlineData(20, StepTag.REPUTATION_BUTTON_TAP)]
-    public void Who_leaves_before_clicking_a_button_is_sent_to_it_again(int level, StepTag step)
+    public void A_button_that_was_not_clicked_is_pointed_out_again_after_a_restart(int level, StepTag step)
     {
         Begin(level, step);
         Assert.Equal(step, Guides.Engine.CurrentStepTag);
     }
 
     [Fact]
-    public void Enter_presses_what_a_popup_marks_also_while_something_hangs_over_the_map()
+    public void Enter_presses_the_marked_button_of_a_popup_even_while_an_object_is_being_moved()
     {
         Begin(1, StepTag.patient_text_2);
         game.Map.Placed.First(static thing => thing.Controller.draggingEnabled).Controller.Lift();
@@ -55,7 +55,7 @@ public sealed class LaterLessonTests : IDisposable
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(800, 600)]
-    public void The_arrow_to_what_a_lesson_shows_stands_beside_an_open_panel(int width, int height)
+    public void The_arrow_of_a_lesson_doesnt_point_from_behind_an_open_panel(int width, int height)
     {
         Engine.Current.World.Camera.Resize(width, height);
         Engine.Current.Ui.Resize(width, height);
@@ -75,7 +75,7 @@ public sealed class LaterLessonTests : IDisposable
     [Theory]
     [InlineData(HospitalArea.Clinic, true)]
     [InlineData(HospitalArea.Laboratory, false)]
-    public void Only_land_that_is_a_present_is_pointed_at_and_called_one(HospitalArea kind, bool isPresent)
+    public void Only_land_that_is_free_is_pointed_out_as_a_present(HospitalArea kind, bool isPresent)
     {
         Begin(6, StepTag.expand_arrow);
         game.Play(3);
@@ -88,7 +88,7 @@ public sealed class LaterLessonTests : IDisposable
     [Theory]
     [InlineData("casa-limone-12", false)]
     [InlineData("honeycomb-house-14", true)]
-    public void Land_for_sale_is_pointed_at_only_where_there_is_no_room_for_what_is_to_be_built(string hospital, bool isNeeded)
+    public void Land_for_sale_is_only_pointed_out_if_there_is_no_room_for_the_next_building(string hospital, bool isNeeded)
     {
         var own = DevelopSaveLoadController.Read(hospital)!;
         (own.Level, own.CoinAmount, own.TutorialStepTag) = (14, 50000, $"{StepTag.emma_on_Xray}");
@@ -104,7 +104,7 @@ public sealed class LaterLessonTests : IDisposable
     [Theory]
     [InlineData(StepTag.elixir_collect_text, "waitingForUser/BaseElixir(1)/0.00", "Collect")]
     [InlineData(StepTag.elixir_seed_text_after, "empty/-", "BaseElixir(1)")]
-    public void The_first_tables_are_done_click_by_click(StepTag step, string table, string button)
+    public void All_of_the_first_tables_can_be_filled_or_emptied_from_one_panel(StepTag step, string table, string button)
     {
         Begin(2, StepTag.newspaper_1);
         for (var x = 56; x < 60; x++)
@@ -136,7 +136,7 @@ public sealed class LaterLessonTests : IDisposable
     }
 
     [Fact]
-    public void Who_can_pay_is_led_to_a_room_and_who_cannot_any_more_is_free_to_build_something_else()
+    public void Players_are_led_to_a_room_only_while_they_can_pay_for_it()
     {
         Begin(14, StepTag.emma_on_Xray);
         Assert.Equal((true, false), Look());
@@ -172,7 +172,7 @@ public sealed class LaterLessonTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_a_kettle_already_is_not_told_to_build_one()
+    public void Players_who_already_have_a_kettle_are_not_told_to_build_one()
     {
         Begin(3, StepTag.level_3);
         game.Map.Placed.OfType<HospitalRoom>().First().SpawnPersonInBedOnID(0);
@@ -183,7 +183,7 @@ public sealed class LaterLessonTests : IDisposable
     }
 
     [Fact]
-    public void Who_cannot_pay_hears_what_it_takes_also_when_he_looks_at_something_else_meanwhile()
+    public void Players_who_cannot_pay_are_told_the_price_even_if_another_popup_interrupts()
     {
         Begin(5, StepTag.green_doc_add_text, static own => own.CoinAmount = 36);
         game.Play(3);
@@ -205,7 +205,7 @@ public sealed class LaterLessonTests : IDisposable
     [Theory]
     [InlineData("wooden_bench", "wooden_bench", false)]
     [InlineData("", "potted_fern", true)]
-    public void Whoever_is_led_to_his_own_decorations_looks_on_only_when_he_has_none(string stored, string shown, bool looksOn)
+    public void The_drawer_can_be_scrolled_away_from_decorations_only_if_the_player_owns_none(string stored, string shown, bool looksOn)
     {
         Begin(14, StepTag.emma_on_Xray);
         GameState.Get().SetCoinAmount(300);
@@ -225,7 +225,7 @@ public sealed class LaterLessonTests : IDisposable
     [Theory]
     [InlineData(9, StepTag.Vip_Room_Unpack, typeof(VipRoom), 500)]
     [InlineData(12, StepTag.kids_unlocked, typeof(Playground), 1000)]
-    public void Nobody_is_led_to_a_renovation_that_he_cannot_pay(int level, StepTag step, Type house, int price)
+    public void Players_are_led_to_a_renovation_only_if_they_can_pay_for_it(int level, StepTag step, Type house, int price)
     {
         Begin(level, step);
         Engine.Current.Scenes.Root.AllInChildren<ExternalRoom>().First(house.IsInstanceOfType).Clicked();
@@ -238,7 +238,7 @@ public sealed class LaterLessonTests : IDisposable
     }
 
     [Fact]
-    public void Leo_flies_home_also_while_something_else_than_his_present_is_open()
+    public void Leo_flies_home_even_while_another_popup_is_open()
     {
         Begin(8, StepTag.vip_tease_leo1);
         var guests = game.Map.Building<VipRoom>()!.VIPSystem;
@@ -255,7 +255,7 @@ public sealed class LaterLessonTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_has_all_tools_for_the_villa_is_led_back_to_it_once(bool isRenovated)
+    public void Players_who_have_all_tools_for_the_villa_are_led_back_to_it_once(bool isRenovated)
     {
         Begin(23, StepTag.maternity_waiting_for_start_renew, static own => own.CoinAmount = 9000);
         Give(20, 19);
@@ -281,7 +281,7 @@ public sealed class LaterLessonTests : IDisposable
     [Theory]
     [InlineData("null/0/3/0/empty", StepTag.garden_text, 12)]
     [InlineData("BasePlant(0)/9/3/3/producing", StepTag.level_16, 0)]
-    public void The_first_seed_is_a_present_and_who_has_sown_is_not_told_how(string patch, StepTag step, int coins)
+    public void The_first_seed_is_a_present_and_players_who_have_already_sown_are_not_told_how(string patch, StepTag step, int coins)
     {
         Begin(15, StepTag.garden_text, own => (own.CoinAmount, own.Plantation) = (0, [patch]));
         Assert.Equal((step, coins), (Guides.Engine.CurrentStepTag, GameState.Get().GetCoinAmount()));
@@ -293,7 +293,7 @@ public sealed class LaterLessonTests : IDisposable
     [InlineData("sonnenhang-13", "Xray")]
     [InlineData("silberbach-38", "potted_fern")]
     [InlineData("orchid-palace-46", "LightBlueCan")]
-    public void There_is_room_only_where_a_thing_can_stand_without_shutting_somebody_in(string hospital, string tag)
+    public void An_object_only_fits_where_it_shuts_nobody_in(string hospital, string tag)
     {
         var own = DevelopSaveLoadController.Read(hospital)!;
         own.Level = Math.Max(own.Level, 14);
@@ -308,7 +308,7 @@ public sealed class LaterLessonTests : IDisposable
     }
 
     [Fact]
-    public void Build_on_a_card_leads_to_what_the_tutorial_asks_for_but_nowhere_else()
+    public void During_a_lesson_a_cards_build_button_only_leads_to_the_requested_object()
     {
         Begin(5, StepTag.elixir_mixer_add);
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
@@ -317,7 +317,7 @@ public sealed class LaterLessonTests : IDisposable
     }
 
     [Fact]
-    public void Who_finds_no_room_before_land_is_sold_is_shown_what_to_move()
+    public void Players_without_room_are_told_to_move_something_before_land_is_for_sale()
     {
         const string Mixer = "ElixirLab";
         Begin(5, StepTag.elixir_mixer_add);

@@ -63,7 +63,7 @@ public sealed class PagesTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_while_another_page_waits_is_read_after_it_and_each_pays_once()
+    public void A_page_that_becomes_due_while_another_is_open_follows_it_and_each_pays_once()
     {
         var before = Got;
         Reach(11);
@@ -77,7 +77,7 @@ public sealed class PagesTests : IDisposable
     }
 
     [Fact]
-    public void What_had_to_wait_covers_no_popup_and_a_box_is_explained_only_while_it_is_ready()
+    public void Delayed_pages_cover_no_popup_and_a_box_is_only_explained_while_it_is_ready()
     {
         var boxIsReady = () => NotificationCenter.Instance.GiftReady.Invoke(new BaseNotificationEventArgs());
         chain.SetStep(StepTag.kids_arrow);
@@ -99,7 +99,7 @@ public sealed class PagesTests : IDisposable
     [Theory]
     [InlineData("Yes", true)]
     [InlineData("No", false)]
-    public void A_question_waits_for_its_answer(string answer, bool isWanted)
+    public void A_question_is_asked_again_until_it_is_answered(string answer, bool isWanted)
     {
         var reminders = LocalNotificationController.Instance;
         foreach (var group in reminders.notificationGroups.Shown) if (group.AllowNotificationSend) group.ToggleSettings();
@@ -122,7 +122,7 @@ public sealed class PagesTests : IDisposable
     [InlineData(-1)]    // the level was still being celebrated
     [InlineData(0)]
     [InlineData(2)]
-    public void Who_leaves_before_the_page_has_been_read_finds_it_the_next_time(int seconds)
+    public void A_page_that_was_not_read_appears_again_after_a_restart(int seconds)
     {
         var before = Got;
         if (seconds >= 0) Reach(11);
@@ -136,7 +136,7 @@ public sealed class PagesTests : IDisposable
 
     /// <summary>The newspaper may still be unread when the game is closed, which can happen at any moment.</summary>
     [Fact]
-    public void At_each_moment_the_old_doctors_booster_is_the_players_or_his_page_is_still_to_come()
+    public void The_old_doctors_booster_is_never_lost_between_his_page_and_the_save()
     {
         GameState.Get().hospitalLevel = 10;
         Start("NL_newspaper_lvl_10*Unread*");
@@ -150,7 +150,7 @@ public sealed class PagesTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_wants_the_guide_back_reads_again_what_pays_nothing()
+    public void Players_who_switch_the_guide_on_again_see_the_pages_without_rewards_again()
     {
         Start("NL_boosters*True*NL_newspaper_lvl_11*True*NL_newspaper_lvl_13*Unread*NL_lvl_10_wise_2*True*");
         var script = TutorialScript.Read();
@@ -161,7 +161,7 @@ public sealed class PagesTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_guide_no_page_comes_and_none_is_lost()
+    public void Without_the_guide_no_page_appears_and_none_is_lost()
     {
         Guides.ShowTutorials = false;
         Reach(11);

@@ -50,7 +50,7 @@ public sealed class PatientLessonTests : IDisposable
     [InlineData(StepTag.Emma_on_Sick_Leo, 9, StepTag.Vip_Leo_sick_heli, StepTag.Vip_Leo_sick_heli)]
     [InlineData(StepTag.positive_energy_text, 14, StepTag.diagnose_spawn, StepTag.diagnose_open_patient_card)]
     [InlineData(StepTag.bacteria_george_4, 19, StepTag.bacteria_spawn, StepTag.bacteria_george_2)]
-    public void Whoever_is_missing_is_waited_for_and_followed_by_the_next(StepTag step, int level, StepTag waits, StepTag goesOn)
+    public void A_lesson_waits_for_a_missing_patient_and_then_goes_on(StepTag step, int level, StepTag waits, StepTag goesOn)
     {
         Begin(level);
         Show(step);
@@ -62,7 +62,7 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     [Fact]
-    public void The_first_patients_lesson_is_about_nobody_else()
+    public void The_first_patients_lesson_doesnt_apply_to_other_patients()
     {
         Begin(3);
         Show(StepTag.patient_card_open);
@@ -90,7 +90,7 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     [Fact]
-    public void What_the_first_syrup_takes_is_there_again_when_a_doctor_has_got_it()
+    public void Ingredients_of_the_first_syrup_are_replaced_if_a_doctor_has_used_them()
     {
         Begin(3);
         var (player, elixir) = (GameState.Get(), new MedicineRef(MedicineType.BaseElixir, 1));
@@ -105,7 +105,7 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     [Fact]
-    public void What_cures_the_first_patient_is_there_again_when_somebody_else_has_got_it()
+    public void The_first_patients_medicine_is_replaced_if_another_patient_has_got_it()
     {
         Begin(3);
         Ward.SpawnPersonInBedOnID(0);
@@ -122,7 +122,7 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_filled_the_queue_of_the_machine_is_led_to_buy_no_place_in_it()
+    public void Players_whose_examination_queue_is_full_are_not_led_to_buy_another_place()
     {
         Begin(14);
         GameState.Get().PositiveEnergyAmount = 9;
@@ -147,7 +147,7 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     [Fact]
-    public void Whom_a_lesson_is_about_cannot_be_sent_home()
+    public void The_patient_of_a_lesson_cannot_be_sent_home()
     {
         Begin(14);
         TutorialController.Instance!.SetStep(StepTag.diagnose_spawn);

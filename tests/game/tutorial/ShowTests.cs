@@ -59,7 +59,7 @@ public sealed class ShowTests : IDisposable
     }
 
     [Fact]
-    public void A_page_that_nobody_is_to_see_any_more_holds_nothing_up()
+    public void A_page_whose_step_has_ended_closes_and_delays_nothing()
     {
         guide.ShowGuidesInformation(new() { StepTag = StepTag.first_msg, StepInfoType = StepInfoType.FullScreenPopup, StepInfoDelay = 1 });
         game.Step(5);
@@ -75,7 +75,7 @@ public sealed class ShowTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_speaks_over_the_question_whether_to_leave()
+    public void Pages_wait_until_the_question_whether_to_quit_is_answered()
     {
         UIController.get.ExitPopUp.Show();
         guide.ShowGuidesInformation(Page(StepTag.first_msg));
@@ -87,7 +87,7 @@ public sealed class ShowTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_speaks_beside_the_game_keeps_offers_away_until_she_has_left()
+    public void Offers_wait_while_a_character_is_speaking()
     {
         Assert.False(guide.IsPointing);
         guide.ShowGuidesInformation(new()
@@ -104,7 +104,7 @@ public sealed class ShowTests : IDisposable
     [InlineData(960, 600, 0.5f, 0.5f)]
     [InlineData(960, 600, 0.3f, 0.8f)]
     [InlineData(1920, 800, 0.6f, 0.75f)]
-    public void Nobody_speaks_over_what_is_to_be_touched(int width, int height, float x, float y)
+    public void Speech_clouds_dont_cover_the_marked_button(int width, int height, float x, float y)
     {
         Engine.Current.Ui.Resize(width, height);
         var target = new Button("Target").Centre(new Vector2(x, y), 120, 60);
@@ -119,7 +119,7 @@ public sealed class ShowTests : IDisposable
     }
 
     [Fact]
-    public void The_hand_takes_the_keys_from_nobody_who_goes_from_one_page_to_the_next()
+    public void The_pointing_hand_doesnt_take_the_keyboard_focus_from_a_popup()
     {
         guide.ShowIndictator(Engine.Current.World.Camera.GroundAt(new Vector2(600, 400)), TutorialPointerAnimationType.tap);
         var keys = Engine.Current.Ui.Focus;
@@ -151,7 +151,7 @@ public sealed class ShowTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_more_to_say_moves_away_from_the_edge()
+    public void Longer_speech_clouds_keep_their_distance_from_the_edge()
     {
         var (size, screen) = (new Vector2(430, 100), Engine.Current.Ui.CanvasSize);
         Assert.InRange(ClearPlace.For(size, new Vector2(screen.X - size.X, 400), []).X, 16, screen.X - size.X - 16);

@@ -35,7 +35,7 @@ public sealed class SwitchTests : IDisposable
     [InlineData(0.1f)]
     [InlineData(1)]
     [InlineData(4)]
-    public void Whoever_switches_the_guide_off_sees_nothing_of_it_any_more(float after)
+    public void Switching_the_guide_off_removes_all_its_signs(float after)
     {
         var (guide, steps, left) = (TutorialUIController.Instance!, TutorialController.Instance!, new List<string>());
         foreach (var step in TutorialScript.Read().steps)
@@ -60,7 +60,7 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_knows_the_boxes_finds_their_button_after_a_start()
+    public void The_button_for_boxes_is_still_there_after_a_restart()
     {
         GameState.Get().hospitalLevel = 12;
         TutorialController.Instance!.Init(StepTag.level_12);
@@ -70,7 +70,7 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_cant_pay_for_a_room_hears_what_it_takes_until_he_can()
+    public void Players_who_cant_pay_for_a_room_are_told_the_price_until_they_can()
     {
         var player = GameState.Get();
         player.Coins = 40;
@@ -89,7 +89,7 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Fact]
-    public void Also_who_cant_pay_for_the_practice_is_shown_the_bottle_over_the_patient()
+    public void The_bottle_over_the_patient_is_marked_even_if_the_player_cant_pay_for_the_practice()
     {
         GameState.Get().Coins = 0;
         TutorialController.Instance!.Init(StepTag.first_yellow_patient_popup_open);
@@ -101,7 +101,7 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_taken_the_first_reward_without_a_guide_isnt_sent_for_it_again()
+    public void Players_who_took_the_first_reward_without_the_guide_arent_sent_for_it_again()
     {
         RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(29, 35), Rotation.East, RotatableObject.State.working);
         GameState.Get().PatientsCount.AddPatientsCuredDoctor(1);
@@ -112,7 +112,7 @@ public sealed class SwitchTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_moved_a_room_is_still_shown_what_to_do_there()
+    public void A_lesson_still_points_to_a_room_after_it_was_moved()
     {
         var room = RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(29, 35), Rotation.East, RotatableObject.State.working)!;
         TutorialController.Instance!.Init(StepTag.elixir_deliver);

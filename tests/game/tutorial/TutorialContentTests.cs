@@ -14,7 +14,7 @@ public sealed class TutorialContentTests : IDisposable
     public void Dispose() => played.Dispose();
 
     [Fact]
-    public void Every_call_and_event_of_the_script_exists()
+    public void Every_method_and_event_named_in_the_script_exists()
     {
         foreach (var step in All)
         {
@@ -26,14 +26,14 @@ public sealed class TutorialContentTests : IDisposable
     }
 
     [Fact]
-    public void What_opens_things_for_good_gives_nothing()
+    public void Repeatable_parts_of_a_step_give_nothing()
     {
         // This part of a step is repeated at every start.
         Assert.DoesNotContain(All.SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
     }
 
     [Fact]
-    public void Each_step_stands_in_the_script_once_and_each_levels_step_waits_for_its_level()
+    public void Each_step_is_in_the_script_once_and_the_steps_of_levels_wait_for_them()
     {
         var tags = script.steps.Concat(script.anytime).Select(static step => step.tag).ToList();
         Assert.Equal(tags.Distinct(), tags);
@@ -49,7 +49,7 @@ public sealed class TutorialContentTests : IDisposable
 
     /// <summary>Features ask for these steps by name. A missing one would always count as completed, or never.</summary>
     [Fact]
-    public void Features_find_the_steps_that_they_ask_for()
+    public void Every_step_that_a_feature_refers_to_exists()
     {
         StepTag[] asked =
         [
@@ -66,7 +66,7 @@ public sealed class TutorialContentTests : IDisposable
     [Theory]
     [InlineData("en")]
     [InlineData("de")]
-    public void Everybody_who_speaks_has_something_short_to_say(string language)
+    public void Every_speaking_character_has_a_short_text(string language)
     {
         const int Longest = 150;
         var texts = Content.Read<Dictionary<string, string>>($"texts/tutorial.{language}.json");

@@ -39,7 +39,7 @@ public sealed class TutorialEngineTests : IDisposable
     [Theory]
     [InlineData(LogicalOperator.OR, "start 0, end 0, open 0, start 1")]
     [InlineData(LogicalOperator.AND, "start 0")]
-    public void One_of_two_events_is_enough_only_where_the_step_says_so(LogicalOperator together, string expected)
+    public void One_of_two_events_is_only_enough_if_the_step_says_so(LogicalOperator together, string expected)
     {
         Start(Step(together, On("LevelUp"), On("DrawerOpened")));
         LevelUp(2);
@@ -49,7 +49,7 @@ public sealed class TutorialEngineTests : IDisposable
     }
 
     [Fact]
-    public void A_later_stage_begins_with_what_the_earlier_ones_have_opened()
+    public void Resuming_at_a_later_stage_repeats_what_the_earlier_ones_have_unlocked()
     {
         Start(Step(LogicalOperator.OR, On("LevelUp")), stage: 1);
         LevelUp(2);
@@ -57,7 +57,7 @@ public sealed class TutorialEngineTests : IDisposable
     }
 
     [Fact]
-    public void Conditions_that_hold_end_a_stage_before_anything_happens()
+    public void A_stage_whose_conditions_are_already_met_ends_at_once()
     {
         var step = Step(LogicalOperator.OR, On("LevelUp"));
         foreach (var stage in step.stages)
@@ -76,7 +76,7 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData("newLevel", NotEqual, "5", 4, true)]
     [InlineData("newLevel", LessThan, "abc", 4, false)]
     [InlineData("newLevl", Equal, "4", 4, false)]
-    public void An_event_must_say_what_the_step_waits_for(string name, ConditionalOperation operation, string value, int level, bool counts)
+    public void An_event_only_counts_if_its_values_match_the_step(string name, ConditionalOperation operation, string value, int level, bool counts)
     {
         Start(Step(LogicalOperator.OR, On("LevelUp", 1, new SingletonArg(name, operation, value))));
         LevelUp(level);
@@ -84,7 +84,7 @@ public sealed class TutorialEngineTests : IDisposable
     }
 
     [Fact]
-    public void An_event_may_have_to_come_more_than_once()
+    public void A_step_may_require_an_event_more_than_once()
     {
         Start(Step(LogicalOperator.OR, On("LevelUp", 3)));
         LevelUp(2);
@@ -119,7 +119,7 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData(StepTag.positive_energy_text, StepTag.emma_on_Xray, true)] // the card is already closed
     [InlineData(StepTag.wise_2, StepTag.zero, true)] // isn't part of any list
     [InlineData(StepTag.zero, StepTag.zero, false)]
-    public void The_tutorial_goes_on_where_it_stopped_with_all_that_was_open(StepTag saved, StepTag expected, bool isOpen)
+    public void The_tutorial_continues_where_it_stopped_and_keeps_everything_unlocked(StepTag saved, StepTag expected, bool isOpen)
     {
         var engine = Engine();
         engine.Init(saved);
@@ -128,7 +128,7 @@ public sealed class TutorialEngineTests : IDisposable
     }
 
     [Fact]
-    public void A_jump_opens_what_it_passes_and_never_leads_back()
+    public void A_jump_unlocks_everything_in_between_and_never_leads_back()
     {
         var engine = Engine();
         engine.Init(StepTag.zero);
@@ -150,7 +150,7 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData("NL_boosters*maybe*NL_gifts*True", "NL_boosters*False*NL_gifts*True*")]
     [InlineData("", "NL_boosters*False*NL_gifts*False*")]
     [InlineData(null, "NL_boosters*False*NL_gifts*False*")]
-    public void Steps_that_come_at_any_time_are_remembered(string? saved, string expected)
+    public void Completed_steps_outside_the_sequence_are_remembered(string? saved, string expected)
     {
         var engine = Engine(new ScriptedStep { tag = StepTag.NL_boosters }, new ScriptedStep { tag = StepTag.NL_gifts });
         engine.LoadNonLinearStepsCompletion(saved);
@@ -169,7 +169,7 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData(20, StepTag.level_23)]
     [InlineData(22, StepTag.level_23)]
     [InlineData(24, StepTag.SKIP_TUTORIALS_TO_THIS_STEP)]
-    public void Whoever_has_seen_nothing_begins_at_his_level(int level, StepTag expected) =>
+    public void Players_new_to_the_tutorial_begin_at_the_step_of_their_level(int level, StepTag expected) =>
         Assert.Equal(expected, TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level));
 
     [Theory]
@@ -178,7 +178,7 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData(StepTag.package_collected, 6, true)]
     [InlineData(StepTag.follow_ambulance, 2, false)]
     [InlineData(StepTag.wise_1, 1, true)]
-    public void Without_a_guide_each_thing_opens_at_its_level(StepTag tag, int level, bool isOpen)
+    public void Without_the_guide_everything_is_unlocked_at_its_level(StepTag tag, int level, bool isOpen)
     {
         played.Player.hospitalLevel = level;
         Assert.Equal(isOpen, Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: false));

@@ -33,12 +33,12 @@ public sealed class VisitTests : IDisposable
     [InlineData(StepTag.Vip_Room_Unpack, 10, StepTag.level_10)]
     [InlineData(StepTag.Vip_Room_Unpack, 11, StepTag.Vip_Room_Unpack)]
     [InlineData(StepTag.vip_speedup_1, 12, StepTag.level_12)]
-    public void Who_was_cut_off_while_a_level_was_celebrated_goes_on_with_its_lesson(StepTag step, int level, StepTag goesOn) => Begin(step, level, goesOn);
+    public void A_celebration_cut_short_is_still_followed_by_the_lesson_of_its_level(StepTag step, int level, StepTag goesOn) => Begin(step, level, goesOn);
 
     [Theory]
     [InlineData(10, StepTag.level_10)]
     [InlineData(11, StepTag.Vip_Room_Unpack)]
-    public void Only_a_level_with_a_lesson_of_its_own_ends_another(int level, StepTag goesOn)
+    public void A_new_level_ends_the_current_lesson_only_if_it_has_its_own(int level, StepTag goesOn)
     {
         Begin(StepTag.Vip_Room_Unpack, 9);
         Events.LevelUp.Invoke(new LevelUpEventArgs(level));
@@ -49,7 +49,7 @@ public sealed class VisitTests : IDisposable
     [Theory]
     [InlineData(StepTag.blink_friends, 6, true)]
     [InlineData(StepTag.level_12, 11, false)]
-    public void Only_who_is_led_to_a_friend_is_shown_the_way_home(StepTag step, int level, bool isShown)
+    public void The_return_button_is_only_marked_for_players_whom_a_lesson_led_to_a_friend(StepTag step, int level, bool isShown)
     {
         Begin(step, level);
         Visit();
@@ -58,7 +58,7 @@ public sealed class VisitTests : IDisposable
 
     /// <summary>The same event is raised for a box from the courier and for a present from a VIP.</summary>
     [Fact]
-    public void What_the_courier_brings_is_no_guests_present()
+    public void A_couriers_box_doesnt_count_as_a_guests_present()
     {
         Begin(StepTag.Emma_on_VIP_Special_rewards, 9, guests: "0?True?0/0/0?noVIP?True?1;2;3?0?0/0?0/0?Syrop(0)!1");
         var guests = game.Map.Building<VipRoom>()!.VIPSystem;
@@ -90,7 +90,7 @@ public sealed class VisitTests : IDisposable
     [Theory]
     [InlineData(StepTag.diagnose_spawn, 14)]
     [InlineData(StepTag.bacteria_spawn, 19)]
-    public void Who_lies_down_at_a_neighbours_counts_only_there(StepTag step, int level)
+    public void Patients_in_a_neighbours_hospital_dont_complete_the_players_lesson(StepTag step, int level)
     {
         var own = Begin(step, level);
         Visit();
@@ -110,7 +110,7 @@ public sealed class VisitTests : IDisposable
     }
 
     [Fact]
-    public void What_is_taught_at_the_old_doctors_is_learned_there()
+    public void The_lesson_in_the_old_doctors_hospital_can_be_completed_there()
     {
         Begin(StepTag.blink_friends, 6);
         Visit();

@@ -8,7 +8,7 @@ public class BuildingHoverTests
     [InlineData("PinkDoc", 500, true)]
     [InlineData("PinkDoc", 0, false)]
     [InlineData("BlueDoc", 0, true)]
-    public void A_construction_is_finished_for_diamonds_that_there_are(string tag, int diamonds, bool finishes)
+    public void Only_players_with_enough_diamonds_can_finish_a_construction_at_once(string tag, int diamonds, bool finishes)
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();

@@ -10,7 +10,7 @@ public sealed class DailyReportTests
     [InlineData(7, 5, 6, false)]
     [InlineData(7, 30, 1, false)] // the player comes from the maternity ward
     [InlineData(7, 6, 6, false, true)]
-    public void The_report_comes_to_whoever_was_away_and_has_not_just_gained_a_level(int level, int hours, int hoursOfWard, bool comes, bool gainsLevel = false)
+    public void The_report_appears_after_an_absence_unless_a_level_was_just_gained(int level, int hours, int hoursOfWard, bool comes, bool gainsLevel = false)
     {
         using var hospital = new TestHospital();
         var hub = Return(level, hours, hoursOfWard);
@@ -20,7 +20,7 @@ public sealed class DailyReportTests
     }
 
     [Fact]
-    public void Whoever_was_taught_something_meanwhile_gets_no_report_afterwards()
+    public void The_report_is_skipped_if_a_lesson_is_shown_when_it_is_due()
     {
         using var hospital = new TestHospital();
         var isTaught = true;

@@ -57,7 +57,7 @@ public class DraggedPictureTests
     [InlineData("read", 0)]
     [InlineData("popup", 0)]
     [InlineData("window", 0)]
-    public void An_elixir_gets_into_the_room(string how, int elixirs)
+    public void An_elixir_can_be_dragged_or_clicked_into_the_room(string how, int elixirs)
     {
         using var hospital = new ClinicHospital("3/0/-1.00/None/0;0/0");
         UIController.MakeHospital();
@@ -77,7 +77,7 @@ public class DraggedPictureTests
     [InlineData("Enter", true, false)]
     [InlineData("drag", false, true)]
     [InlineData("popup", false, false)]
-    public void An_elixir_gets_onto_a_table(string how, bool first, bool second)
+    public void An_elixir_can_be_dragged_or_clicked_onto_a_table(string how, bool first, bool second)
     {
         using var hospital = new TestHospital();
         UIController.MakeHospital();

@@ -50,7 +50,7 @@ public sealed class GeneralPopupTests : IDisposable
     }
 
     [Fact]
-    public void A_further_level_takes_the_place_of_the_one_that_is_celebrated()
+    public void A_further_level_replaces_the_one_being_celebrated()
     {
         var (player, closed) = (engine.Player, new List<int>());
         NotificationCenter.Instance.LevelReachedAndClosed.Notification += news => closed.Add(news.level);
@@ -88,7 +88,7 @@ public sealed class GeneralPopupTests : IDisposable
     }
 
     [Fact]
-    public void No_level_celebrates_what_the_game_does_not_have()
+    public void Level_celebrations_show_only_objects_that_already_do_something()
     {
         var list = new LevelNewsList("News", Engine.Current.Ui.Popups);
         for (var level = 2; level <= 50; level++)
@@ -140,7 +140,7 @@ public sealed class GeneralPopupTests : IDisposable
     [InlineData(false)]
     // Medicines arrive between the question and the second tap.
     [InlineData(true)]
-    public void Medicines_that_are_missing_no_more_are_not_sold(bool isAsked)
+    public void Medicines_that_are_no_longer_missing_are_not_sold(bool isAsked)
     {
         var (needed, syrup) = (MedicineBadgeHintsController.Get(), new MedicineRef(MedicineType.Syrop, 1));
         needed.AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
@@ -161,7 +161,7 @@ public sealed class GeneralPopupTests : IDisposable
     [Theory]
     [InlineData(AlertType.NEW_VERSION, false)]
     [InlineData(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, true)]
-    public void Where_no_store_has_a_newer_version_the_program_ends_if_it_is_needed(AlertType type, bool ends)
+    public void A_required_update_ends_the_program_where_no_store_offers_it(AlertType type, bool ends)
     {
         var hasEnded = false;
         Engine.Current.Quitting += () => hasEnded = true;
@@ -173,7 +173,7 @@ public sealed class GeneralPopupTests : IDisposable
     }
 
     [Fact]
-    public void What_had_to_give_way_is_read_at_whatever_moment_of_another_alert_it_comes()
+    public void The_message_about_lost_progress_appears_even_while_another_alert_is_open()
     {
         CognitoEntry.SaveID ??= "me";
         for (var steps = 0; steps < 15; steps++)
@@ -190,7 +190,7 @@ public sealed class GeneralPopupTests : IDisposable
     }
 
     [Fact]
-    public void Settings_are_on_the_disk_as_soon_as_they_are_changed()
+    public void Settings_are_stored_on_the_disk_as_soon_as_they_change()
     {
         hub.ButtonSettings!();
         engine.Step(15);
@@ -237,7 +237,7 @@ public sealed class GeneralPopupTests : IDisposable
     }
 
     [Fact]
-    public void A_new_version_is_paid_for_once_with_the_record()
+    public void The_reward_for_a_new_version_is_paid_once()
     {
         engine.Player.maxGameVersion = "0.0.1";
         var before = engine.Player.Diamonds;

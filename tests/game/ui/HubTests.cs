@@ -120,7 +120,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_that_closes_badly_keeps_neither_another_open_nor_an_alert_away()
+    public void A_popup_that_fails_to_close_neither_keeps_others_open_nor_blocks_an_alert()
     {
         var first = Open<First>();
         Open<Clumsy>();
@@ -164,7 +164,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_that_was_switched_on_before_it_opens_is_seen()
+    public void A_popup_that_was_activated_before_it_opens_can_be_seen()
     {
         var (popup, opened) = (hub.Popup<First>(), 0);
         popup.uiElementOpened += (_, _) => opened++;
@@ -199,7 +199,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_listed_button_gets_one_tap_through_a_veil_and_others_none()
+    public void Only_excluded_buttons_can_be_tapped_through_a_blocker()
     {
         var taps = "";
         var (listed, other) = (Make("a", 300), Make("b", 700));
@@ -214,7 +214,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_shop_gives_the_counters_a_plus_and_it_leads_back()
+    public void The_counters_have_a_plus_button_only_if_there_is_a_shop()
     {
         Assert.Null(engine.Ui.Find("Coins/Buy"));
         var back = 0;
@@ -230,7 +230,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_quiet_main_screen_makes_no_garbage_and_is_not_drawn_anew()
+    public void An_idle_main_screen_makes_no_garbage_and_is_not_drawn_again()
     {
         engine.Ui.Prepare();
         Steps(30);
@@ -269,7 +269,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_visit_leaves_no_panel_behind_and_later_ones_can_be_seen()
+    public void A_visit_closes_the_open_panel_and_later_ones_can_be_seen()
     {
         var hover = hub.Hover<Tea>();
         hover.Initialize();
@@ -299,7 +299,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void Goals_that_made_way_for_a_panel_come_back_when_it_has_closed_and_not_over_it()
+    public void The_goals_return_only_after_the_panel_that_hid_them_has_closed()
     {
         var goals = new Aims();
         (hub.ObjectivesPanel = goals).SlideIn(0);
@@ -364,7 +364,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_second_Enter_presses_nothing_in_the_popup_that_the_first_has_called()
+    public void A_second_Enter_presses_nothing_in_the_popup_opened_by_the_first()
     {
         var sale = hub.Popup<Sale>();
         hub.ButtonSettings = () => sale.Show();
@@ -410,7 +410,7 @@ public sealed class HubTests : IDisposable
     [InlineData(true, false, true)]
     [InlineData(true, true, false)]    // the lesson continues in the panel
     [InlineData(false, false, false)]    // opened by a click
-    public void A_panel_that_Enter_has_opened_shows_what_the_next_Enter_does(bool isByKey, bool goesOn, bool hasRing)
+    public void A_panel_opened_with_Enter_shows_what_the_next_Enter_does(bool isByKey, bool goesOn, bool hasRing)
     {
         var (lesson, overlays) = (new Lesson(), hub.Get<BackButtonController>()!.Overlays);
         overlays.Add(lesson);
@@ -426,7 +426,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_blocked_popup_stays_and_popups_of_no_kind_open_unheard()
+    public void A_blocked_popup_stays_open_and_popups_without_a_type_are_not_reported()
     {
         var heard = new List<string>();
         UIElement.onUIElementOpen += type => heard.Add("+" + type);
@@ -443,7 +443,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_long_absence_takes_the_place_of_an_alert()
+    public void Only_the_message_about_a_long_absence_replaces_an_open_alert()
     {
         var alert = hub.alertPopUp;
         BaseUIController.ShowMaintenancePopup(hub, "");
@@ -461,7 +461,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void An_offer_to_load_anew_says_why_in_the_players_language()
+    public void An_offer_to_reload_the_hospital_says_why_in_the_players_language()
     {
         BaseUIController.ShowOptionalRestartPopup(hub, "Shall we move?");
         Steps(20);
@@ -471,7 +471,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void The_first_of_two_alerts_at_once_is_shown()
+    public void If_two_alerts_arrive_at_once_the_first_is_shown()
     {
         BaseUIController.ShowCriticalProblemPopup(hub, "a test");
         BaseUIController.ShowInternetConnectionProblemPopup(hub);
@@ -502,7 +502,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_critical_alert_stops_the_saving_and_its_help_answers()
+    public void A_critical_alert_stops_saving_and_its_help_button_works()
     {
         // The test runner sets its own context after the engine has been created.
         SynchronizationContext.SetSynchronizationContext(engine.MainThread);
@@ -521,7 +521,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_toast_waits_for_the_finger_and_goes_by_itself()
+    public void A_toast_waits_until_the_finger_is_lifted_and_disappears_by_itself()
     {
         var toasts = MessageController.instance!;
         engine.Input.Press(MouseButton.Left);
@@ -545,7 +545,7 @@ public sealed class HubTests : IDisposable
     [InlineData(500, 400, 292)]     // to the left of the panel
     [InlineData(100, 400, 508)]     // no room on the left
     [InlineData(100, 1100, 434)]    // no room on either side, so it is beside the pointer
-    public void A_tooltip_stands_at_the_side_of_the_panel_that_it_spares(float left, float width, float expected)
+    public void A_tooltip_beside_a_panel_doesnt_cover_it(float left, float width, float expected)
     {
         var panel = new Panel("Panel", engine.Ui.Popups).Pin(At.TopLeft, width, 300, left, 200);
         engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650, 400)));
@@ -557,7 +557,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_tooltip_beside_a_panel_leaves_the_level_free()
+    public void A_tooltip_beside_a_panel_doesnt_cover_the_level_bar()
     {
         var panel = new Panel("Panel", engine.Ui.Popups).Pin(At.TopLeft, 400, 300, 230, 20);
         engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(400, 100)));
@@ -573,7 +573,7 @@ public sealed class HubTests : IDisposable
     [InlineData(2, 60, false)]      // a quick drag
     [InlineData(30, 0, false)]      // held long enough to read it
     [InlineData(2, 0, false, true)] // a tap that was meant for something else
-    public void A_tooltip_stays_after_a_tap_until_the_next(int held, float moved, bool stays, bool does = false)
+    public void A_tooltip_opened_by_a_tap_stays_until_the_next_tap(int held, float moved, bool stays, bool does = false)
     {
         new Button("Thing", engine.Ui.Popups) { Clicked = does ? static () => { } : null }.Pin(At.TopLeft, 100, 100, 600, 350);
         engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650, 400)));

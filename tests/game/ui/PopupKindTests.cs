@@ -22,7 +22,7 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
-    public void An_action_bar_changes_over_to_another_owner_and_closes_for_the_same()
+    public void An_action_bar_switches_to_another_owner_and_closes_when_shown_for_the_same_one_again()
     {
         var (bar, a, b) = (hub.Popup<ActionBarController>(), new Owner("Bed", 2), new Owner("Lamp", 3));
         bar.Show(a);
@@ -38,7 +38,7 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
-    public void A_message_box_shows_the_buttons_asked_for_and_tells_which_was_pressed()
+    public void A_message_box_shows_the_requested_buttons_and_reports_which_was_pressed()
     {
         var (box, answers) = (hub.Popup<MessageBoxController>(), new List<MessageBoxController.Answer>());
         box.Ask("Tea?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No, answers.Add);
@@ -109,7 +109,7 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
-    public void A_card_popup_stays_with_its_model_or_turns_to_the_first_that_is_left()
+    public void A_card_popup_keeps_its_model_or_shows_the_first_one_left()
     {
         var cards = hub.Popup<Cards>();
         cards.SetCurrent("B");
@@ -123,7 +123,7 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
-    public void A_row_of_cards_brings_the_chosen_one_into_view_and_tells_of_it_once()
+    public void A_row_of_cards_scrolls_to_the_chosen_one_and_reports_it_once()
     {
         var (row, heard) = (new SwipeRow("Beds", engine.Ui.Popups).Pin(At.TopLeft, 300, 120), new List<int>());
         row.Changed = heard.Add;
@@ -140,14 +140,14 @@ public sealed class PopupKindTests : IDisposable
     [InlineData(9, false)]
     [InlineData(10, true)]
     [InlineData(11, true)]
-    public void A_task_hands_its_reward_over_when_it_is_done(int done, bool hands)
+    public void The_reward_of_a_task_can_be_claimed_when_it_is_done(int done, bool hands)
     {
         new TaskRow("Task", engine.Ui.Popups, Signs.Plus, Signs.Plus, 5).Show("Mix", done, 10);
         Assert.Equal(hands, engine.Ui.Find("Task/Claim") is not null);
     }
 
     [Fact]
-    public void Hints_come_without_repeats_and_one_never()
+    public void Hints_are_not_repeated_and_one_is_never_shown()
     {
         var hints = new LoadingHintController(16);
         var round = Enumerable.Range(0, 15).Select(_ => hints.GetRandomNoRepHint()).ToList();

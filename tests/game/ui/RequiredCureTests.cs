@@ -5,7 +5,7 @@ namespace Wendmoor.Tests;
 public sealed class RequiredCureTests
 {
     [Fact]
-    public void A_slot_shows_what_is_known()
+    public void A_slot_shows_the_medicine_only_if_it_is_known()
     {
         using var game = new PlayedEngine();
         var (slot, pressed) = (new RequiredCureUI("Slot", Engine.Current.Ui.Popups), 0);

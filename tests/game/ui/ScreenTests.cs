@@ -40,7 +40,7 @@ public sealed class ScreenTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void No_screen_writes_smaller_than_can_be_read_in_the_smallest_window(string name)
+    public void Texts_of_every_screen_are_legible_in_the_smallest_window(string name)
     {
         screens[name](hub);
         game.Step(40);
@@ -57,7 +57,7 @@ public sealed class ScreenTests : IDisposable
 
     /// <summary>If players want to be asked before they spend diamonds, each purchase has its own question, even on the same screen.</summary>
     [Fact]
-    public void On_no_screen_a_tap_for_one_thing_pays_for_another()
+    public void On_no_screen_does_a_tap_for_one_thing_buy_another()
     {
         DiamondTransactionController.Instance.ToggleSystem(true);
         for (var syrup = 1; syrup < 3; syrup++)
@@ -87,7 +87,7 @@ public sealed class ScreenTests : IDisposable
 
     /// <summary>Each screen is only built once, so it must be updated when the language changes.</summary>
     [Fact]
-    public void No_screen_keeps_the_words_of_another_language()
+    public void No_screen_keeps_texts_of_the_previous_language()
     {
         var foreign = Said("en").Except(Said("de")).ToHashSet();
         foreach (var language in new[] { "English", "German" })
@@ -116,7 +116,7 @@ public sealed class ScreenTests : IDisposable
     public void Every_screen_is_cheap_to_draw_and_can_be_used_by_keys_alone(string name) => Check(screens[name]);
 
     [Fact]
-    public void So_is_every_screen_that_a_feature_brings()
+    public void The_screens_of_all_features_are_cheap_to_draw_and_can_be_used_by_keys_alone()
     {
         foreach (var (_, open) in AllFeatures.Screens) Check(open);
     }
@@ -124,7 +124,7 @@ public sealed class ScreenTests : IDisposable
     [Theory]
     [InlineData("pharmacy-board", 960, 600)]
     [InlineData("pharmacy", 1280, 720)]
-    public void Medicines_on_their_way_to_the_stock_are_counted_beside_the_cross(string name, int width, int height)
+    public void The_storage_counter_never_covers_the_close_button(string name, int width, int height)
     {
         Engine.Current.Ui.Resize(width, height);
         AllFeatures.Screens.First(screen => screen.Name == name).Open(hub);

@@ -6,7 +6,7 @@ namespace Wendmoor.Game.Tests;
 public sealed class SurpriseTests
 {
     [Fact]
-    public void News_wait_until_others_have_been_read()
+    public void A_news_banner_waits_until_the_previous_one_has_been_read()
     {
         using var engine = new PlayedEngine(level: 9);
         UIController.MakeHospital();
@@ -21,7 +21,7 @@ public sealed class SurpriseTests
     }
 
     [Fact]
-    public void Two_that_wait_come_one_after_the_other()
+    public void Two_waiting_popups_open_one_after_the_other()
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
@@ -36,7 +36,7 @@ public sealed class SurpriseTests
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void A_promised_present_comes_before_what_waits(float after)
+    public void A_promised_present_opens_before_other_waiting_popups(float after)
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
@@ -48,7 +48,7 @@ public sealed class SurpriseTests
     }
 
     [Fact]
-    public void Nothing_opens_under_a_hand_that_clicks_on()
+    public void No_popup_opens_while_the_player_keeps_clicking()
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
@@ -70,7 +70,7 @@ public sealed class SurpriseTests
     }
 
     [Fact]
-    public void What_opens_by_itself_takes_no_click_that_was_begun_before_anybody_saw_it()
+    public void A_popup_that_opens_by_itself_ignores_clicks_begun_before_it_could_be_seen()
     {
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();

@@ -14,7 +14,7 @@ public class TextTests
     [InlineData(86405, "1 day 5 sec", "1d 0m ", "1d 5s")]
     [InlineData(90005, "1 day 1 h ", "1d 1h ", "1d 1h ")]
     [InlineData(176400, "2 days 1 h ", "2d 1h ", "2d 1h ")]
-    public void Times_read_long_and_short(int seconds, string text, string shortText, string shortTextOfLong)
+    public void Times_are_written_in_long_and_short_form(int seconds, string text, string shortText, string shortTextOfLong)
     {
         using var engine = new Engine();
         Assert.Equal(text, UIController.GetFormattedTime(seconds));
@@ -26,7 +26,8 @@ public class TextTests
     [InlineData("de", "1 Tg. 2 Std. 5 Min. ", "1 d 2 h ", "50 %", "Rex, Ben, Leo", "Leo Lavender")]
     [InlineData("ja", "1日2時間5分", "1日2時間", "50%", "Rex、Ben、Leo", "Leo・Lavender")]
     [InlineData("tr", "1 gün 2 sa 5 dk ", "1 gün 2 sa ", "%50", "Rex, Ben, Leo", "Leo Lavender")]
-    public void Each_language_puts_together_in_its_own_way(string language, string time, string shortTime, string half, string list, string name)
+    public void Each_language_writes_numbers_lists_and_names_in_its_own_way(
+        string language, string time, string shortTime, string half, string list, string name)
     {
         using var engine = new Engine();
         Assert.True(Texts.Choose(language));
@@ -40,7 +41,7 @@ public class TextTests
     [InlineData("ja", "田中メイ", "メイ・ラオ")]
     [InlineData("zh-Hans", "田中小梅", "小梅·拉奥")]
     [InlineData("ko", "다나카 메이", "메이 라오")]
-    public void A_baby_has_its_mothers_surname_where_the_language_puts_it(string language, string ofTanaka, string ofRao)
+    public void A_baby_gets_its_mothers_surname_in_the_order_of_the_language(string language, string ofTanaka, string ofRao)
     {
         using var engine = new Engine();
         Assert.True(Texts.Choose(language));
@@ -49,7 +50,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Large_numbers_are_grouped_as_the_player_knows_it()
+    public void Large_numbers_are_grouped_as_the_language_does()
     {
         using var engine = new Engine();
         Assert.Equal("1,234,567", Texts.Number(1234567));
@@ -98,7 +99,7 @@ public class TextTests
     [InlineData("ko", "병원이 깨어났어요", "병원이 깨어", "병원이|깨어났어요")]
     [InlineData("th", "โรงพยาบาล\u200Bนี้\u200Bหลับสนิท", "โรงพยาบาลนี้หลับ", "โรงพยาบาลนี้|หลับสนิท")]
     [InlineData("th", "จะ\u200Bพัก\u200Bก่อน\u200Bไหม", "จะพักก่อน", "จะพัก|ก่อนไหม")]
-    public void Lines_break_as_a_language_has_it(string language, string text, string room, string lines)
+    public void Lines_break_by_the_rules_of_the_language(string language, string text, string room, string lines)
     {
         using var engine = new Engine();
         Assert.True(Texts.Choose(language));
@@ -112,11 +113,11 @@ public class TextTests
     }
 
     [Fact]
-    public void A_blank_at_the_end_keeps_away_what_follows() =>
+    public void A_space_at_the_end_of_a_text_has_its_width() =>
         Assert.True(new TextBlock("Ready in ", Theme.Sentence).Width > new TextBlock("Ready in", Theme.Sentence).Width + 2);
 
     [Fact]
-    public void The_sheet_of_shapes_grows_until_it_has_all_Chinese_characters_and_leaves_each_in_its_place()
+    public void The_sheet_of_letters_grows_to_hold_all_Chinese_characters_without_moving_any()
     {
         using var engine = new Engine();
         Assert.True(Texts.Choose("zh-Hant"));
@@ -139,7 +140,7 @@ public class TextTests
     [InlineData("en", "Diş ağrısı", "DIŞ AĞRISI")]
     [InlineData("tr", "Diş ağrısı", "DİŞ AĞRISI")]
     [InlineData("de", "Straße", "STRAẞE")]
-    public void Capitals_are_those_of_the_language(string language, string text, string capitals)
+    public void Capital_letters_follow_the_rules_of_the_language(string language, string text, string capitals)
     {
         using var engine = new Engine();
         Assert.True(Texts.Choose(language));
@@ -147,7 +148,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Japanese_and_Chinese_write_a_shared_character_each_in_its_way()
+    public void Japanese_and_Chinese_have_their_own_forms_of_shared_characters()
     {
         using var engine = new Engine();
         var fonts = new[] { "ja", "zh-Hans", "zh-Hant" }.Select(static language => Texts.Choose(language) ? Typeface.Plain.Find('直').Font : null).ToList();
@@ -167,6 +168,6 @@ public class TextTests
     [InlineData(100, -400, SwipeDirection.up)]
     [InlineData(-250, -300, SwipeDirection.left)]
     [InlineData(0, 500, SwipeDirection.down)]
-    public void Swipes_must_be_long_for_the_screen(float x, float y, SwipeDirection? direction) =>
+    public void A_swipe_must_cover_enough_of_the_screen(float x, float y, SwipeDirection? direction) =>
         Assert.Equal(direction, SwipeDetector.Direction(new Vector2(x, y), new Vector2(1080, 1920)));
 }

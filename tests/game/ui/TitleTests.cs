@@ -12,7 +12,7 @@ public sealed class TitleTests : IDisposable
     [InlineData(Key.Enter)]
     [InlineData(Key.K)]
     [InlineData(null)]
-    public void The_hospital_sleeps_until_the_first_player_wakes_it(Key? key)
+    public void Time_stands_still_until_the_player_starts_the_game(Key? key)
     {
         using (var engine = Start())
         {

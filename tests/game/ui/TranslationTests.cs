@@ -14,10 +14,10 @@ public class TranslationTests
     static string Gaps(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}|</?b>|required(Value|Time)").Select(static gap => gap.Value).Order());
 
     [Fact]
-    public void German_says_all_that_English_says() => Assert.Empty(Read("en").Keys.Except(Read("de").Keys));
+    public void German_has_every_text_that_English_has() => Assert.Empty(Read("en").Keys.Except(Read("de").Keys));
 
     [Fact]
-    public void Every_language_has_a_file_and_leaves_the_same_gaps_for_numbers_and_names()
+    public void Every_language_has_a_file_and_the_same_placeholders()
     {
         var english = Read("en");
         foreach (var (_, code) in Languages.All)
@@ -26,7 +26,7 @@ public class TranslationTests
     }
 
     [Fact]
-    public void Texts_name_a_button_as_it_stands_there()
+    public void Texts_call_each_button_by_the_words_on_it()
     {
         var texts = new Dictionary<string, string[]>
         {
@@ -53,7 +53,7 @@ public class TranslationTests
     }
 
     [Fact]
-    public void A_changed_English_text_shows_in_each_translation_made_before()
+    public void A_changed_English_text_marks_its_older_translations_as_out_of_date()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-texts").FullName;
         Write("en.json", "{\"TEA\": \"Tea\", \"CUP\": \"Cup\", \"POT\": \"Pot\"}");
@@ -76,7 +76,7 @@ public class TranslationTests
     /// <c>tools/cut-fonts</c>.
     /// </summary>
     [Fact]
-    public void The_games_own_fonts_have_every_letter_of_every_language()
+    public void The_games_fonts_have_every_letter_of_every_language()
     {
         foreach (var (_, code) in Languages.All)
             Assert.Empty(Read(code).SelectMany(static text => text.Value.EnumerateRunes()).Distinct()
@@ -87,7 +87,7 @@ public class TranslationTests
 
     /// <summary>Uses the game's own texts as examples of harmless names. None of them may be recognised as rude.</summary>
     [Fact]
-    public void No_rude_word_hides_in_a_harmless_one()
+    public void Harmless_words_are_not_taken_for_rude_ones()
     {
         using var engine = new Engine();
         foreach (var (_, code) in Languages.All)

@@ -42,7 +42,7 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
-    public void A_paid_box_waits_for_the_player_and_is_opened_once_also_after_a_restart()
+    public void A_paid_box_waits_for_the_player_and_is_opened_only_once_even_after_a_restart()
     {
         (engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction) =
             (true, """{"iap":"box_1","box":2,"heartsChance":100,"minHearts":7,"maxHearts":7}""");
@@ -65,7 +65,7 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
-    public void A_paid_box_comes_once_also_to_who_has_gone_elsewhere_meanwhile()
+    public void A_paid_box_arrives_once_even_if_the_player_has_switched_hospitals()
     {
         (engine.Player.AddLootBoxReward, engine.Player.LootBoxTransaction) = (true, """{"iap":"box_1","heartsChance":100,"minHearts":7,"maxHearts":7}""");
         var before = engine.Player.GetDiamondAmount();
@@ -84,7 +84,7 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
-    public void Boxes_wait_for_their_turn_and_each_keeps_its_own_prizes()
+    public void Boxes_open_one_after_the_other_each_with_its_own_prizes()
     {
         Box("first", Diamonds(2), Coins(30), Coins(20)).Unwrap();
         Box("second", Coins(7)).Unwrap();
@@ -109,7 +109,7 @@ public sealed class UnboxingTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void A_box_closes_and_makes_way_for_the_next_whatever_its_giver_does(int clicks)
+    public void A_box_closes_and_the_next_one_opens_even_if_its_callbacks_fail(int clicks)
     {
         static void Fail() => throw new InvalidOperationException("nothing was given");
         new PrizeBox("broken", "Case(0)", [Coins(7)]) { Opened = Fail, Closed = Fail }.Unwrap();
@@ -123,7 +123,7 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
-    public void A_box_that_ends_with_its_scene_holds_no_celebration_in_the_next()
+    public void A_box_destroyed_with_its_scene_doesnt_delay_celebrations_in_the_next()
     {
         popup.Open(Box("late", Coins(7)));
         popup.Object.Destroy();
@@ -135,7 +135,7 @@ public sealed class UnboxingTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void A_box_can_be_left_at_any_moment_and_the_counters_tell_all_the_same(int clicks)
+    public void A_box_can_be_closed_at_any_moment_and_its_prizes_are_still_counted(int clicks)
     {
         var (won, before) = (Coins(40), engine.Player.GetCoinAmount());
         won.Collect(updateCounter: false);
@@ -150,7 +150,7 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_by_itself_neither_interrupts_nor_keeps_anybody_waiting()
+    public void Boxes_that_arrive_unasked_neither_interrupt_the_player_nor_delay_requested_ones()
     {
         hub.Popup<SettingsPopup>().Show();
         engine.Step(20);
@@ -164,7 +164,7 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
-    public void Hurried_clicks_stop_at_the_card_and_later_ones_take_it()
+    public void Hasty_clicks_stop_at_the_prize_card_and_a_later_one_takes_it()
     {
         Box("wild", Coins(5), Diamonds(1)).Unwrap();
         engine.Step(20);
@@ -180,7 +180,7 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
-    public void An_empty_box_is_no_trap()
+    public void An_empty_box_can_be_closed()
     {
         Box("empty").Unwrap();
         engine.Step(20);

@@ -33,7 +33,7 @@ public sealed class GuestTests : IDisposable
     HospitalTimePassedObject Since(long away) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - away, 0);
 
     [Fact]
-    public void A_villa_that_was_open_before_there_were_guests_gets_one_at_once()
+    public void A_villa_that_was_opened_before_there_were_guests_gets_one_at_once()
     {
         Load(null);
         hospital.Play(60);
@@ -46,7 +46,7 @@ public sealed class GuestTests : IDisposable
     [InlineData(8)]
     [InlineData(16)]
     [InlineData(50)]
-    public void Whenever_the_game_ends_the_guest_still_lies_in_bed_soon(float seconds)
+    public void The_guest_is_soon_in_bed_again_whenever_the_game_was_closed(float seconds)
     {
         Load(null);
         hospital.Play(seconds);
@@ -58,7 +58,7 @@ public sealed class GuestTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_comes_twice_before_everybody_has_come_and_the_ward_is_never_forgotten()
+    public void No_guest_returns_before_all_the_others_have_come()
     {
         Load(null);
         var seen = new List<string>();
@@ -110,7 +110,7 @@ public sealed class GuestTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_is_called_early_is_known_at_once_and_comes(bool isKilled)
+    public void A_guest_who_is_called_early_is_announced_at_once_and_comes(bool isKilled)
     {
         Load(null);
         hospital.Play(60);
@@ -126,7 +126,7 @@ public sealed class GuestTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_here_last_does_not_come_again_when_the_game_ends_in_the_last_second()
+    public void The_last_guest_doesnt_return_at_once_even_if_the_game_ends_in_the_last_second()
     {
         Load("2?False?0/0/0?noVIP?True?3;5;11?1");
         hospital.Play(2.5f);
@@ -138,7 +138,7 @@ public sealed class GuestTests : IDisposable
     }
 
     [Fact]
-    public void An_event_hurries_the_guest_who_is_awaited()
+    public void An_event_also_shortens_the_wait_that_has_already_begun()
     {
         Load("20000?False?noVIP?noVIP?True");
         hospital.Play(1);
@@ -169,7 +169,7 @@ public sealed class GuestTests : IDisposable
     [InlineData(9, "GoToDiagRoom")]
     [InlineData(300, "Healing")]
     [InlineData(601, "ReturnToBed")]
-    public void Killed_on_the_way_to_the_machine_a_guest_is_examined_all_the_same(int after, string expected)
+    public void A_guest_on_the_way_to_the_machine_is_examined_even_if_the_game_is_killed(int after, string expected)
     {
         SendToMachine();
         hospital.Play(after + 0.1f);
@@ -206,7 +206,7 @@ public sealed class GuestTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_waits_for_ever_for_a_guest()
+    public void A_saved_wait_for_a_guest_is_limited_to_the_usual_one()
     {
         Load("2000000000?False?noVIP?noVIP?True?3?0?0/0?0/0?");
         Assert.Equal(System.arriveIntervalSecondsBase - 1, System.secondsLeft);
@@ -214,7 +214,7 @@ public sealed class GuestTests : IDisposable
 
     /// <summary>The game never asks for such amounts, and the resulting payment couldn't be saved.</summary>
     [Fact]
-    public void A_guest_whose_needs_are_damaged_stops_no_save()
+    public void A_guest_with_damaged_needs_doesnt_prevent_saving()
     {
         var medicine = GameData.Current.Medicines.KnownAt(12).First(static medicine => medicine.maxPrice > 0);
         foreach (var amount in (int[])[200_000_000, 700_000_000, int.MaxValue])

@@ -52,7 +52,7 @@ public sealed class DiagnosisTests : IDisposable
 
     /// <summary>Medicines that a patient certainly needs are marked, even while a machine is examining the patient for other diseases.</summary>
     [Fact]
-    public void Badges_know_after_a_start_who_is_being_examined()
+    public void Badges_still_consider_patients_under_examination_after_a_restart()
     {
         var (known, needed) = (GameData.Current.Medicines.KnownAt(20), MedicineBadgeHintsController.Get());
         var (hidden, plain) = (known.First(static medicine => medicine.DiagnosedInTag == "Xray"),
@@ -86,7 +86,7 @@ public sealed class DiagnosisTests : IDisposable
     }
 
     [Fact]
-    public void Energy_is_taken_only_from_who_was_sent()
+    public void Energy_is_taken_only_if_a_patient_is_really_sent_to_be_examined()
     {
         GameState.Get().PositiveEnergyAmount = Cost - 1;
         Assert.False(hospital[0].SetPatientToDiagnose());
@@ -104,7 +104,7 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(4)]
     [InlineData(100)]
     [InlineData(Seconds + 2)]
-    public void Killed_at_any_step_it_goes_on(int after)
+    public void An_examination_goes_on_after_a_kill_at_any_step(int after)
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
@@ -119,7 +119,7 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(0)]
     [InlineData(4)]
     [InlineData(100)]
-    public void Without_the_machine_everybody_is_back_in_bed_with_their_energy(int after)
+    public void If_the_machine_is_removed_its_patients_return_to_bed_and_the_energy_is_refunded(int after)
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
@@ -137,7 +137,7 @@ public sealed class DiagnosisTests : IDisposable
     }
 
     [Fact]
-    public void A_machine_that_is_gone_after_loading_strands_nobody()
+    public void No_patient_is_stranded_if_the_machine_is_gone_after_loading()
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
@@ -156,7 +156,7 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(false, false)]
-    public void A_ward_whose_place_is_taken_moves_and_gives_the_energy_back_where_it_cannot(bool isLoaded, bool hasRoom)
+    public void A_ward_without_its_place_moves_elsewhere_or_refunds_the_energy(bool isLoaded, bool hasRoom)
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
@@ -196,7 +196,7 @@ public sealed class DiagnosisTests : IDisposable
     }
 
     [Fact]
-    public void A_patient_who_leaves_makes_way_for_the_next()
+    public void An_examined_patient_who_is_sent_home_makes_way_for_the_next()
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
@@ -207,7 +207,7 @@ public sealed class DiagnosisTests : IDisposable
     }
 
     [Fact]
-    public void The_clock_stands_while_the_machine_is_carried()
+    public void An_examination_pauses_while_its_machine_is_being_moved()
     {
         hospital[0].SetPatientToDiagnose();
         hospital.Play(60);
@@ -231,7 +231,7 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(700, 1, 200)]
     [InlineData(1100, 2, 0)]
     [InlineData(90000, 2, 0)]
-    public void Time_away_is_worked_through(int away, int diagnosed, int begun)
+    public void Examinations_go_on_while_nobody_plays(int away, int diagnosed, int begun)
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
@@ -249,7 +249,7 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(0, 2000, 3, 400)]
     [InlineData(50, 2000, 3, 490)]
     [InlineData(50, 300, 0, 500)]
-    public void A_long_queue_catches_up(int mastered, int away, int diagnosed, int begun)
+    public void A_long_queue_is_worked_through_while_nobody_plays(int mastered, int away, int diagnosed, int begun)
     {
         var other = (HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working)!;
         machine.masterableProperties!.AddMasteryProgress(mastered);
@@ -285,7 +285,7 @@ public sealed class DiagnosisTests : IDisposable
     [Theory]
     [InlineData(StepTag.diagnose_xray_build)]
     [InlineData(StepTag.diagnose_spawn)]
-    public void Whoever_learns_about_the_machine_gets_somebody_to_examine(StepTag lesson)
+    public void A_player_who_learns_about_the_machine_gets_a_patient_to_examine(StepTag lesson)
     {
         Guides.Chain = new StandingGuide(lesson);
         for (var time = 0; time < 10; time++)
@@ -296,7 +296,7 @@ public sealed class DiagnosisTests : IDisposable
     }
 
     [Fact]
-    public void A_paid_examination_ends_once_and_teaches_something()
+    public void An_examination_ended_with_diamonds_is_paid_for_once_and_brings_experience()
     {
         var (panel, player, told) = (new DiagnosticHover(), GameState.Get(), 0);
         AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += news => told += news.amount;
@@ -321,7 +321,7 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(3.3f)]
     [InlineData(3.6f)]
     [InlineData(3.9f)]
-    public void Whoever_is_still_on_the_way_when_it_is_paid_comes_back_from_the_machine(float walked)
+    public void A_patient_still_on_the_way_when_the_examination_is_paid_for_returns_from_the_machine(float walked)
     {
         var panel = new DiagnosticHover();
         panel.InitializeID();
@@ -346,7 +346,7 @@ public sealed class DiagnosisTests : IDisposable
     }
 
     [Fact]
-    public void Patients_come_back_in_their_order_also_when_there_are_more_than_places()
+    public void A_saved_queue_keeps_its_order_even_if_it_has_more_patients_than_places()
     {
         var queue = new DiagnosticQueue(machine.Kind);
         queue.Open(machine);

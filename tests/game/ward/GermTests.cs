@@ -37,7 +37,7 @@ public sealed class GermTests : IDisposable
     }
 
     [Fact]
-    public void They_pass_once_when_their_time_is_over()
+    public void Germs_spread_to_the_next_bed_once_when_their_time_is_up()
     {
         Assert.Equal((true, false, true), (Carrier.HasBacteria, Other.HasBacteria, Other.CanGetInfection()));
         Wait(SpreadsIn - 60);
@@ -56,7 +56,7 @@ public sealed class GermTests : IDisposable
     [InlineData(0, 0, Reward)]
     [InlineData(SpreadsIn + 60, 0, 0)]
     [InlineData(SpreadsIn + 60, 1, 0)]
-    public void A_cure_in_time_pays_positive_energy(int after, int bed, int energy)
+    public void A_cure_before_the_germs_spread_earns_positive_energy(int after, int bed, int energy)
     {
         Wait(after);
         var before = GameState.Get().PositiveEnergyAmount;
@@ -66,7 +66,7 @@ public sealed class GermTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_takes_them_along()
+    public void A_patient_who_leaves_takes_the_germs_along()
     {
         hospital[0].Discharge();
         Wait(0);

@@ -21,7 +21,7 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
-    public void It_leads_to_a_patients_card()
+    public void The_list_leads_to_a_patients_card()
     {
         hospital.Fill();
         var list = Open();
@@ -32,7 +32,7 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
-    public void An_empty_bed_is_hurried_once_and_for_its_price()
+    public void The_wait_for_an_empty_bed_is_ended_and_paid_for_only_once()
     {
         hospital.Fill();
         hospital[0].Discharge();
@@ -46,7 +46,7 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_for_one_bed_never_hurries_another()
+    public void A_tap_for_one_bed_never_ends_the_wait_for_another()
     {
         hospital.Fill();
         for (var bed = 0; bed < 2; bed++) hospital[bed].Discharge();
@@ -57,7 +57,7 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
-    public void Its_sign_stands_until_somebody_has_looked()
+    public void The_buildings_sign_stays_until_the_list_is_opened()
     {
         Emergency.SetIndicatorVisible();
         hospital.Play(0.5f);
@@ -67,7 +67,7 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
-    public void Its_sign_goes_with_the_building()
+    public void The_sign_disappears_with_the_building()
     {
         static int Signs() => Engine.Current.Ui.World.Children.Count(static sign => sign.Name == "Emergency sign");
         Emergency.SetIndicatorVisible();
@@ -78,14 +78,14 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
-    public void Before_there_are_patients_it_stays_shut()
+    public void The_list_doesnt_open_before_there_are_patients()
     {
         GameState.Get().hospitalLevel = 2;
         Assert.False(Open().IsVisible);
     }
 
     [Fact]
-    public void Without_a_ward_there_is_no_list_either()
+    public void The_list_doesnt_open_without_a_ward()
     {
         hospital.Room.SetAnchored(false);
         hospital.Room.IsoDestroy();

@@ -49,7 +49,7 @@ public sealed class PatientCardTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the patient hasn't been diagnosed yet
-    public void What_is_missing_can_be_bought_and_cures_at_once(bool isHidden)
+    public void Missing_medicines_can_be_bought_and_cure_at_once(bool isHidden)
     {
         const int Enough = 1000, AnyLevel = 50;
         var (bed, player) = (hospital[0], GameState.Get());
@@ -69,7 +69,7 @@ public sealed class PatientCardTests : IDisposable
     }
 
     [Fact]
-    public void An_examination_leads_to_its_room_while_that_is_being_built()
+    public void The_card_points_to_the_examination_room_while_that_is_being_built()
     {
         var site = RotatableObject.GenerateRotatableObject(33, 37, hospital.Map.GetPrefabInfo("Xray")!, Rotation.South);
         hospital.Map.AddRotatableObject(site);
@@ -108,7 +108,7 @@ public sealed class PatientCardTests : IDisposable
     }
 
     [Fact]
-    public void The_card_turns_from_bed_to_bed_and_follows_what_happens_there()
+    public void The_card_can_be_turned_from_bed_to_bed_and_follows_changes_there()
     {
         Open(hospital[0]);
         Find<Button>("Previous").Click();
@@ -132,7 +132,7 @@ public sealed class PatientCardTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_lesson_about_germs_leaves_only_the_microscope(bool isTaught)
+    public void The_lesson_about_germs_leaves_only_the_microscope_on_the_card(bool isTaught)
     {
         Card.ShowTutorials = () => isTaught;
         hospital[0].Info!.InfectByDisease(new MedicineRef(MedicineType.Bacteria, 0).Entry, 1);
@@ -155,7 +155,7 @@ public sealed class PatientCardTests : IDisposable
     [InlineData(Mode.BacteriaMode, true, true, true)]
     [InlineData(Mode.CantCureOrDischargeButCanExit, false, false, true)]
     [InlineData(Mode.CantDischarge, true, false, true)]
-    public void A_lesson_leaves_only_what_it_is_about(Mode mode, bool canCure, bool canDischarge, bool canExit)
+    public void A_lesson_leaves_only_the_buttons_it_is_about_on_its_patients_card(Mode mode, bool canCure, bool canDischarge, bool canExit)
     {
         Card.ShowTutorials = static () => true;
         Open(hospital[0]);
@@ -173,7 +173,7 @@ public sealed class PatientCardTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_beside_closes_what_lies_over_a_card_that_a_lesson_keeps_open_and_what_comes_after_it()
+    public void A_tap_outside_closes_other_popups_but_not_a_card_that_a_lesson_keeps_open()
     {
         Card.ShowTutorials = static () => true;
         Card.SetMode(Mode.CanCureCantDischarge);
@@ -198,7 +198,7 @@ public sealed class PatientCardTests : IDisposable
     }
 
     [Fact]
-    public void A_feature_helps_with_a_button_on_the_card_and_visitors_see_where()
+    public void Features_can_add_a_help_button_to_the_card_and_show_visitors_who_needs_help()
     {
         var (ill, beside) = (hospital[0], ReferenceHolder.GetHospital()!.Bedside);
         var (asked, came) = (new List<HospitalCharacterInfo>(), new List<HospitalCharacterInfo?>());

@@ -5,7 +5,7 @@ namespace Wendmoor.Tests;
 public sealed class SecondPatientTests
 {
     [Fact]
-    public void A_patient_of_lasting_states_is_examined_and_leaves()
+    public void The_second_kind_of_patient_is_examined_and_leaves()
     {
         using var hospital = new WardHospital(level: 20);
         var machine = (DiagnosticRoom)RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working)!;

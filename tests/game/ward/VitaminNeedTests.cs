@@ -27,7 +27,7 @@ public sealed class VitaminNeedTests
     }
 
     [Fact]
-    public void Patients_want_vitamins_once_there_are_some()
+    public void Some_patients_need_15_to_20_vitamins()
     {
         using var game = new PlayedEngine(level: 25);
         var needs = new RequiredMedicinesRandomizer(game.Player);

@@ -38,7 +38,7 @@ public class WardTests
     }
 
     [Fact]
-    public void A_bed_stays_empty_for_a_while_when_somebody_was_sent_home()
+    public void A_bed_stays_empty_for_a_while_after_its_patient_was_sent_home()
     {
         using var hospital = new WardHospital();
         hospital.Fill();
@@ -80,7 +80,7 @@ public class WardTests
     [InlineData($"(38,30)!0!None!False!-1!{Needs}{Who}", "IB")]
     [InlineData($"(38,30)!2!None!False!-1!{Needs}!IB{Who}", null)]          // no such bed
     [InlineData($"(38,30)!0!Lost!False!-1!{Needs}!IB{Who}", null)]
-    public void Patients_go_on_with_what_they_did(string saved, string? state = "")
+    public void Patients_continue_where_they_were_saved(string saved, string? state = "")
     {
         using var hospital = new WardHospital($"2?0.00%0.00?OccupiedBed%OccupiedBed?{saved}");
         var written = hospital.Saved.Split('?', 4)[3];
@@ -108,7 +108,7 @@ public class WardTests
     // An amount that couldn't be paid for, and a disease to diagnose that no longer exists.
     [InlineData("False*0*31*17*True*True*False*False*Syrop(1)#230000000*Gone(1)#1*Balm(0)#3@False*0",
         "False*0.00*31*17*True*False*False*False*Balm(0)#3@False*0@")]
-    public void What_a_patient_needs_is_read_again(string saved, string? written)
+    public void The_needs_of_a_patient_are_read_back_from_the_save(string saved, string? written)
     {
         using var game = new PlayedEngine(level: 4);
         var info = new SceneObject("patient").Add(new HospitalCharacterInfo());
@@ -146,7 +146,7 @@ public class WardTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Nobody_is_brought_before_it_is_known_who_may_come(bool isShownAround)
+    public void No_patients_arrive_before_the_tutorial_has_decided_who_may_come(bool isShownAround)
     {
         using var hospital = new WardHospital();
         Guides.AreThere = isShownAround;
@@ -155,7 +155,7 @@ public class WardTests
     }
 
     [Fact]
-    public void A_beginner_is_led_to_the_patient_and_to_what_is_missing()
+    public void Beginners_are_pointed_to_the_patient_and_to_the_missing_machine()
     {
         using var hospital = new WardHospital(level: 3);
         hospital.Fill();
@@ -170,7 +170,7 @@ public class WardTests
     }
 
     [Fact]
-    public void Below_level_3_nobody_needs_a_bed()
+    public void Below_level_3_no_patients_come_to_the_ward()
     {
         using var hospital = new WardHospital(level: 2);
         hospital.Play(60);
@@ -178,7 +178,7 @@ public class WardTests
     }
 
     [Fact]
-    public void Only_their_own_ward_gets_the_cured_out_of_bed_early()
+    public void Cured_patients_only_leave_their_bed_early_when_their_own_ward_is_moved()
     {
         using var hospital = new WardHospital();
         hospital.Fill();
@@ -193,7 +193,7 @@ public class WardTests
     }
 
     [Fact]
-    public void A_ward_carries_its_patients_along()
+    public void A_ward_that_is_moved_takes_its_patients_along()
     {
         using var hospital = new WardHospital();
         hospital.Fill();
@@ -278,7 +278,7 @@ public class WardTests
 
     /// <summary>Looks use a random generator of their own, so that a new picture on a wall doesn't change the course of the game.</summary>
     [Fact]
-    public void How_somebody_passes_the_time_in_bed_changes_nothing_that_is_played()
+    public void The_pastimes_of_patients_in_bed_dont_affect_the_games_random_numbers()
     {
         Assert.Equal(NextNumber(looksDrawn: 0), NextNumber(looksDrawn: 1));
 
