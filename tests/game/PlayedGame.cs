@@ -51,6 +51,6 @@ public abstract class PlayedGame : IDisposable
     protected static void Until(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "")
     {
         for (var i = 0; i < Patience && !isSo(); i++) Step();
-        Assert.True(isSo(), $"It never comes to that: {what}");
+        Assert.True(isSo(), $"This never became true: {what}");
     }
 }

@@ -40,7 +40,7 @@ public class GroundTests
             most = Math.Max(most, changed);
         }
         Assert.Empty(ground.Spills);
-        Assert.True(most is > 0 and <= 50, $"{most} tiles dried at once: each change draws the picture of the ground there anew");
+        Assert.True(most is > 0 and <= 50, $"{most} tiles dried at once, and each change redraws that part of the ground.");
         Assert.Equal((blue, blue, blue), (ground[0, 0], ground[29, 29], ground[15, 4]));
     }
 }

@@ -42,7 +42,7 @@ public sealed class SignInTests : IDisposable
         var answer = Task.Run(() => social.SignIn(Service, mayAsk));
         for (var i = 0; !answer.IsCompleted; i++)
         {
-            Assert.True(i < 2000, "It never ends.");
+            Assert.True(i < 2000, "Signing in never ends.");
             if (i == 100) meanwhile?.Invoke();
             Engine.Current.Step();
             Thread.Sleep(5);
@@ -64,7 +64,7 @@ public sealed class SignInTests : IDisposable
         Assert.Matches("^[0-9A-F]{32}$", id);
         Assert.Equal(id, Run("laptop", As("anna"), static social => SignIn(social).Id));
         Assert.NotEqual(id, Run("tablet", As("bert"), static social => SignIn(social).Id));
-        Assert.Equal(id, Run("desk", static _ => throw new InvalidOperationException("Nobody is to be asked."), static social =>
+        Assert.Equal(id, Run("desk", static _ => throw new InvalidOperationException("The player should not be asked again."), static social =>
         {
             var known = SignIn(social, mayAsk: false).Id;
             social.SignOut(Service);

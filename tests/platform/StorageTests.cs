@@ -33,7 +33,7 @@ public sealed class StorageTests : IDisposable
             Assert.Equal((-7, 0.25f, "é\n\"x\""), (Preferences.GetInt("number"), Preferences.GetFloat("share"), Preferences.GetString("text")));
             Assert.Equal((5, "no"), (Preferences.GetInt("text", 5), Preferences.GetString("number", "no")));
             Assert.False(Preferences.Has("gone"));
-            Assert.False(Preferences.Has("late"), "a kill takes what was not flushed, and nothing else");
+            Assert.False(Preferences.Has("late"), "Only preferences that were not flushed are lost in a kill.");
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class SignInTests : IDisposable
     {
         for (var i = 0; !holds(); i++)
         {
-            Assert.True(i < 10000, "It never comes to that.");
+            Assert.True(i < 10000, "The condition never became true.");
             Engine.Current.Step();
             Thread.Sleep(1);
         }

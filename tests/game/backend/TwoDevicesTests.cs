@@ -479,6 +479,6 @@ public sealed class TwoDevicesTests : IDisposable
             var isOver = device.Do(static () => UIController.Current?.KnownPopup<AlertPopupController>() is { IsVisible: true });
             if (isOver || dice.Below(12) == 0) device.End(isKilled: dice.Below(2) == 0);
         }
-        Assert.True(stored.Count > Exchanges / 4, $"Only {stored.Count} of {Exchanges} deeds have lasted.");
+        Assert.True(stored.Count > Exchanges / 4, $"Only {stored.Count} of {Exchanges} actions were kept.");
     }
 }

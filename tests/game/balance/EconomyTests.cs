@@ -38,7 +38,7 @@ public sealed class EconomyTests : IDisposable
             var (name, level) = (medicine.reference, medicine.minimumLevel);
             Rule(medicine.minPrice is >= 1 && medicine.minPrice <= medicine.defaultPrice && medicine.defaultPrice <= medicine.maxPrice
                 && medicine.diamondPrice >= 1, $"{name}: prices out of order");
-            Rule(medicine.maxPrice < 300 || level >= 21, $"{name}: so dear so early that outbreaks ask for none");
+            Rule(medicine.maxPrice < 300 || level >= 21, $"{name}: too expensive for its level, so outbreaks would never ask for it");
             if (IsTool(medicine)) continue;
             Rule(medicine is { productionTime: > 0, EXP: > 0 }, $"{name}: no time or experience");
             Rule(LevelOf(medicine.ProducedInTag) <= level
@@ -48,7 +48,7 @@ public sealed class EconomyTests : IDisposable
                 $"{name}: worth less than its ingredients");
             Rule(medicine.Prerequisities.Count <= 4, $"{name}: more ingredients than a tooltip shows");
             Rule(medicine.Prerequisities.All(part => part.amount > 0 && part.medicine.minimumLevel <= level), $"{name}: an ingredient unlocks later");
-            Rule(!NeedsItself(medicine, []), $"{name}: its recipe runs in a circle");
+            Rule(!NeedsItself(medicine, []), $"{name}: an ingredient of itself");
             Rule(medicine.isTankStorageItem == name.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.Vitamins,
                 $"{name}: in the wrong container");
             Rule(name.type is not (MedicineType.Bacteria or MedicineType.Vitamins) || level >= 10, $"{name}: must not unlock below level 10");
@@ -77,9 +77,9 @@ public sealed class EconomyTests : IDisposable
         Rule(machines.All(tag => LevelOf(tag) <= 9)
             && machines.Skip(1).All(tag => LevelOf(tag) > LevelOf("SyrupLab")), "Goals of the first nine levels name these machines");
         Rule(machines.Skip(2).Select(LevelOf).SequenceEqual(machines.Skip(2).Select(LevelOf).Order()), "Goals name the machines in another order");
-        Rule(650 > new[] { "BlueDoc", "SyrupLab", "YellowDoc" }.Sum(tag => data.Shop.Find(tag)!.cost), "The first 650 coins must carry the tutorial");
+        Rule(650 > new[] { "BlueDoc", "SyrupLab", "YellowDoc" }.Sum(tag => data.Shop.Find(tag)!.cost), "The first 650 coins must pay for the tutorial");
         var blue = Room<DoctorRoomInfo>("BlueDoc");
-        Rule(blue.buildXPReward + 4 * blue.cureXpReward >= 6, "Four taught cures must reach level 2");
+        Rule(blue.buildXPReward + 4 * blue.cureXpReward >= 6, "The tutorial's four cures must lead to level 2");
         Rule(new[] { (2, 6), (4, 8), (5, 10) }.All(step => Room<ProbeTableInfo>("ProbTab").GetMaxAmountOnLvl(step.Item1) >= step.Item2),
             "Too few probe tables for the first goals");
         Rule(new[] { (1, 1), (5, 2), (7, 3) }.All(step => Room<HospitalRoomInfo>("2xBedsRoom").GetMaxAmountOnLvl(step.Item1) >= step.Item2),
@@ -101,7 +101,7 @@ public sealed class EconomyTests : IDisposable
         }
         var quickest = Room<DoctorRoomInfo>("BlueDoc");
         var eased = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version")!.ObjectivesDocParam![quickest.Tag];
-        Rule(slowest / (quickest.cureTime + quickest.cure.Entry.productionTime) - eased <= 30, "Goals for the first room would explode");
+        Rule(slowest / (quickest.cureTime + quickest.cure.Entry.productionTime) - eased <= 30, "Goals for the first room would be far too large");
         (DiseaseType, string, DiagRoomType)[] diagnoses =
         [
             (DiseaseType.Lungs, "BloodPressure", DiagRoomType.LungTesting), (DiseaseType.Bone, "Xray", DiagRoomType.XRay),
@@ -110,7 +110,7 @@ public sealed class EconomyTests : IDisposable
         ];
         foreach (var (kind, tag, type) in diagnoses)
         {
-            Rule(Room<DiagnosticRoomInfo>(tag) is { PositiveEnergyCost: >= 1 } room && room.TypeOfDiagRoom == type, $"{tag}: kind or price");
+            Rule(Room<DiagnosticRoomInfo>(tag) is { PositiveEnergyCost: >= 1 } room && room.TypeOfDiagRoom == type, $"{tag}: wrong kind or price");
             Rule(medicines.Where(medicine => medicine.Disease?.DiseaseType == kind)
                 .All(medicine => medicine.DiagnosedInTag == tag && medicine.minimumLevel >= LevelOf(tag)),
                 $"{kind}: to be diagnosed elsewhere, or before {tag} can be built");
@@ -147,7 +147,8 @@ public sealed class EconomyTests : IDisposable
                 $"{type.Tag}: amounts must grow with the level");
             if (type is DecorationInfo)
                 Rule(type.buildXPReward <= Math.Max(1, game.Player.GetExpForLevel(type.unlockLVL) * 0.05 + 1), $"{type.Tag}: levels could be bought with it");
-            if (type is CanInfo) Rule(type.cost > 0 != type.costInDiamonds > 0 && type.unlockLVL >= 9, $"{type.Tag}: one price, from level 9");
+            if (type is CanInfo)
+                Rule(type.cost > 0 != type.costInDiamonds > 0 && type.unlockLVL >= 9, $"{type.Tag}: must have one price and unlock at level 9 or later");
         }
         Rule(data.Shop.DecorationsToDraw.Count(decoration => decoration.unlockLVL == data.Shop.DecorationsToDraw.Min(any => any.unlockLVL)) >= 2,
             "Too few decorations for the first case");
@@ -165,14 +166,14 @@ public sealed class EconomyTests : IDisposable
         foreach (var key in Enum.GetValues<BalancableKeys>())
         {
             Rule(Value(key) > 0, $"{key}: remote settings are a factor on it, so it can't be 0");
-            Rule(!key.ToString().EndsWith("_CHANCE") || Value(key) <= 1, $"{key}: a chance above 1");
+            Rule(!key.ToString().EndsWith("_CHANCE") || Value(key) <= 1, $"{key}: a probability above 1");
             if (key.ToString().EndsWith("_MIN") && Enum.TryParse<BalancableKeys>(key.ToString()[..^3] + "MAX", out var most))
-                Rule(Value(key) <= Value(most), $"{key}: above its most");
+                Rule(Value(key) <= Value(most), $"{key}: above its maximum");
         }
         for (var i = 0; i < data.Boosters.boosters.Length; i++)
             Rule((int)data.Boosters.boosters[i].id == i
                 && data.Boosters.boosters[i] is { price: >= 1, duration: >= 1, modifier: >= 1 }, $"booster {i}");
-        Rule(data.LevelUpGifts.Gifts.Select(gift => gift.level).SequenceEqual(Enumerable.Range(0, 50)), "Gifts for levels 0 to 49");
+        Rule(data.LevelUpGifts.Gifts.Select(gift => gift.level).SequenceEqual(Enumerable.Range(0, 50)), "There must be gifts for levels 0 to 49");
         foreach (var gift in data.LevelUpGifts.Gifts)
             foreach (var (medicine, amount) in gift.medicines)
                 Rule(amount > 0 && medicine.Entry.minimumLevel <= gift.level, $"level {gift.level} gives {medicine} too early");

@@ -46,9 +46,9 @@ public sealed class BundleTests : IDisposable
     {
         Publish(LoadingGame.FontsABName);
         Start();
-        Assert.True(Reaches(() => engine.Ui.Find("Loading/Start/Play") is { IsActive: true }), "Nobody is asked.");
+        Assert.True(Reaches(() => engine.Ui.Find("Loading/Start/Play") is { IsActive: true }), "The player is not asked.");
         ((Button)engine.Ui.Find("Loading/Start/Play")!).Click();
-        Assert.True(Reaches(() => BundleManager.Instance.fontsBundle is not null), "The fonts don't come.");
+        Assert.True(Reaches(() => BundleManager.Instance.fontsBundle is not null), "The fonts do not arrive.");
         Assert.Equal("hello"u8.ToArray(), BundleManager.Instance.fontsBundle!.Read("hello.txt"));
 
         // The other bundle only appears on the server now, and the game tries again by itself.

@@ -10,9 +10,9 @@ public sealed class ListenerTests
     {
         var found = Broadcasts.RaisedAtOnce("Wendmoor.Platform", "Wendmoor.Game").ToArray();
         Assert.True(found.Length == 0, $"""
-            These call all their listeners at once, so the first that fails costs the others the news, and the caller the rest of its work:
+            These methods call all listeners at once. If one of them fails, the others are not called, and the caller is interrupted as well:
               {string.Join("\n  ", found)}
-            Write Listeners.Tell(Changed) for Changed?.Invoke(), and Listeners.Tell(Changed, news) for Changed?.Invoke(news).
+            Write Listeners.Tell(Changed) instead of Changed?.Invoke(), and Listeners.Tell(Changed, news) instead of Changed?.Invoke(news).
             """);
     }
 

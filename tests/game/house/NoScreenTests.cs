@@ -21,7 +21,7 @@ public sealed class NoScreenTests
         var (broken, errors) = PlayDay(DispatchProxy.Create<IPlayerDisplay, BrokenScreen>());
         Assert.Equal(without, broken);
         Assert.Equal(0, silent);
-        Assert.True(errors > 10, $"The screen was asked for {errors} things only.");
+        Assert.True(errors > 10, $"Only {errors} calls to the screen were made.");
     }
 
     /// <summary>The base types of everything in the hospital. All of this must continue when there is no screen.</summary>
@@ -36,9 +36,9 @@ public sealed class NoScreenTests
         var found = game.GetTypes().Where(IsThing).SelectMany(static type => type.Methods).Where(static method => method.HasBody && TakesScreen(method))
             .Select(static method => $"{method.DeclaringType.FullName}.{method.Name}").Order(StringComparer.Ordinal).ToArray();
         Assert.True(found.Length == 0, $"""
-            These are no screens, and fail where the one that they open does:
+            These methods open a screen directly although they don't belong to one, so they fail if the screen does:
               {string.Join("\n  ", found)}
-            Write BaseGameState.Display.Show(hub => hub.Popup<...>().Open(...)), which is nothing where nobody looks.
+            Write BaseGameState.Display.Show(hub => hub.Popup<...>().Open(...)), which does nothing if there is no screen.
             """);
 
         static bool IsThing(TypeDefinition type)

@@ -25,7 +25,7 @@ public class HospitalSiteTests
                 if (spot.ID == 0)
                     foreach (var kind in exitKinds)
                         Assert.True(hospital.HasWay(tile, SiteLayout.Hospital.exits[kind], kind),
-                            $"{thing.GameObject.Name}: {kind} is shut from its door at {tile}");
+                            $"{thing.GameObject.Name}: {kind} cannot be reached from its door at {tile}");
             }
     }
 
@@ -68,7 +68,7 @@ public class HospitalSiteTests
             foreach (var id in SiteLayout.Hospital.expansionOrder[name])
             {
                 var land = area.GetAreaToBuy(id)!;
-                Assert.True(land.CanBuy(), $"{name} {id} does not border owned land in its turn");
+                Assert.True(land.CanBuy(), $"{name} {id} does not border owned land when it is for sale");
                 hospital.Map.BuyWithoutPaying(kind, [id]);
                 var rect = land.GetRectangles()[0].rect;
                 Assert.True(hospital.HasWay(new(start.x + 2, start.y + 2), new(rect.x + 1, rect.y + 1), PathType.Default), $"{name} {id} can't be entered");
@@ -107,7 +107,7 @@ public class HospitalSiteTests
             {
                 var (own, site) = (info.Prefabs[turn].prefabData, types.BuildDummies[info.dummyType][turn].prefabData);
                 Assert.True((own.tilesX, own.tilesY, own.mutalTiles) == (site.tilesX, site.tilesY, site.mutalTiles),
-                    $"{info.Tag} changes its ground while it is built");
+                    $"{info.Tag} covers other tiles while it is being built");
             }
     }
 

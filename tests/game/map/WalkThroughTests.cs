@@ -34,7 +34,7 @@ public class WalkThroughTests
         }
         Assert.True(visitor.HasArrived);
         Assert.Equal(new Vector2i(31, 42), visitor.position);
-        Assert.True(widest > shut + 1.5f, $"the wings stood {widest} apart");
+        Assert.True(widest > shut + 1.5f, $"the wings of the door were only {widest} apart");
         hospital.Play(5);
         Assert.Equal(shut, Gap(), 0.01f);
         Assert.True(hospital.Map.isAnyPersonOnTile(new Vector2i(31, 42)));

@@ -77,7 +77,7 @@ public class WholeSiteTests
         thing.MoveTo(thing.position.x + chance.Between(-8, 9), thing.position.y + chance.Between(-8, 9));
         if (chance.Happens(0.4f)) thing.RotateRight();
         thing.Controller.StopDragging();
-        Assert.True(thing is { Anchored: true, IsDummy: false }, $"{thing.Tag} hangs in the air");
+        Assert.True(thing is { Anchored: true, IsDummy: false }, $"{thing.Tag} was not placed");
         return "moved";
     }
 

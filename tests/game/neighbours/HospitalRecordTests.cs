@@ -24,7 +24,7 @@ public sealed class HospitalRecordTests
                     engine.Step();
                     var (beds, people) = (HospitalAreasMapController.HospitalMap.hospitalBedController.Beds.Count(static bed => bed.Info is not null),
                         BasePatientAI.patients.Count);
-                    Assert.True(beds > 0 || level < 5, $"Nobody lies in {who.name} at level {level}.");
+                    Assert.True(beds > 0 || level < 5, $"Nobody is in bed in {who.name} at level {level}.");
                     Assert.True(people > 5, $"Only {people} people are in {who.name} at level {level}.");
                 }
         }

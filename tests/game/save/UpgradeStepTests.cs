@@ -81,7 +81,7 @@ public sealed class UpgradeStepTests : IDisposable
         foreach (var lesson in Enum.GetNames<StepTag>())
         {
             var now = VersionManager.UpgradeSave(new Record { version = "209", TutorialStepTag = lesson }, visitingPurpose: false).TutorialStepTag;
-            Assert.True(now == lesson || Guides.Lessons.Contains(Enum.Parse<StepTag>(now!)), $"{lesson} leads to {now}");
+            Assert.True(now == lesson || Guides.Lessons.Contains(Enum.Parse<StepTag>(now!)), $"{lesson} is replaced by {now}, which does not exist");
         }
     }
 

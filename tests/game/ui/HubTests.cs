@@ -30,7 +30,7 @@ public sealed class HubTests : IDisposable
         public override void Exit(bool hidePopupWithShowMainUI = true)
         {
             base.Exit(hidePopupWithShowMainUI);
-            throw new InvalidOperationException("It closes only with an error.");
+            throw new InvalidOperationException("This popup always fails when it closes.");
         }
     }
 
