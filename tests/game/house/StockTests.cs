@@ -4,7 +4,7 @@ namespace Wendmoor.Tests;
 public sealed class StockTests
 {
     /// <summary>New code is often added before the code that uses it, so a few unused types and members are allowed without a reason.</summary>
-    const int MostUntold = 10;
+    const int AllowedWithoutReason = 10;
 
     [Fact]
     public void Unused_code_is_listed_with_the_reason_for_keeping_it()
@@ -18,7 +18,7 @@ public sealed class StockTests
         string[] known = [.. File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "stock.txt")).Where(static line => line.StartsWith("  "))
             .Select(static line => line.Trim())];
         // When code from the list is used for the first time, nobody has to update the list. It is cleaned up the next time somebody edits it.
-        Assert.True(unused.Except(known).Count() <= MostUntold, $"""
+        Assert.True(unused.Except(known).Count() <= AllowedWithoutReason, $"""
             Nothing in src/game uses these:
               {string.Join("\n  ", unused.Except(known))}
             Use them, delete them, or add them to tests/game/house/stock.txt with the reason for keeping them.
