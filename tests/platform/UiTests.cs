@@ -155,7 +155,7 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(50, 50), new Vector2(400, 50));
         Assert.Equal(0, taps);
 
-        // Neither is a press that ends because the window loses the focus.
+        // A press that ends because the window loses the focus isn't a tap either.
         engine.Input.MovePointer(new Vector2(50, 50));
         engine.Input.Press(MouseButton.Left);
         Steps(1);

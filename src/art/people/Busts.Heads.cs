@@ -8,7 +8,7 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// No two skulls are alike: chins, cheeks, ears and noses tell people apart before their hair does.
+// The heads of busts. Even without their hair, people can be told apart by their chins, cheeks, ears and noses.
 public static partial class Busts
 {
     static readonly Features[] men =

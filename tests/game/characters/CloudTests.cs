@@ -114,7 +114,7 @@ public class CloudTests
         Assert.Equal((1, 1), (remark.Zoom, answer.Zoom));
     }
 
-    // Tapping every cured patient must bring fewer tools than the two or more collections that each cure takes anyway.
+    // Each cure takes at least two collections, and about one collection in 44 brings a tool. Tapping the cured patients must bring fewer tools than that.
     [Fact]
     public void Presents_from_cured_patients_stay_rare()
     {

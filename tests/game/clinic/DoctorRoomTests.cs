@@ -96,7 +96,7 @@ public class DoctorRoomTests
         Assert.Equal((100 - price, 2), (player.GetDiamondAmount(), room.CuredPatients));
     }
 
-    // The room used to report a cure while the patient was still on the street.
+    // The cure mustn't be reported while the patient is still on the street.
     [Fact]
     public void A_patient_whose_cure_is_paid_for_on_the_way_there_is_cured_in_the_practice()
     {

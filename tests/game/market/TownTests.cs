@@ -40,7 +40,9 @@ public sealed class TownTests : IDisposable
         Assert.Equal(40, Answer(CloudTables.Query<PromotionData>(PromotionData.All)).Count);
     }
 
-    /// <summary>Puts offers on sale at a fraction of the usual price, and returns the hours until they are sold; -1 for never.</summary>
+    /// <summary>
+    /// Puts offers on sale for the given share of the usual price. Returns the hours until each of them is sold, or -1 if nobody buys it.
+    /// </summary>
     /// <param name="look">The seconds between two checks.</param>
     List<double> HoursUntilSold(float share, int count, int days, int look = 600)
     {

@@ -223,8 +223,8 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("InBed", Patient(0).Doing);
     }
 
-    // The time away, after the first patient had been in the machine for 100 seconds. Then the number of finished diagnoses, and the progress of
-    // the next one.
+    // The first patient has already been in the machine for 100 seconds when the player leaves. Each case contains the seconds of absence, the
+    // number of finished diagnoses, and the seconds that the next one has taken so far.
     [Theory]
     [InlineData(300, 0, 400)]
     [InlineData(500, 1, 0)]

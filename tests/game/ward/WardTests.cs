@@ -116,7 +116,8 @@ public class WardTests
         if (written is not null) Assert.StartsWith(written, info.SaveToString(), StringComparison.Ordinal);
     }
 
-    // The value of both medicines and of the diagnosis, luck, the share paid in coins, and whether it is a VIP. Then the coins and the experience.
+    // Each case contains the values of two medicines and of a diagnosis, the luck, the share paid in coins, and whether the patient is a VIP. The
+    // last two numbers are the expected coins and experience.
     [Theory]
     [InlineData(20, 30, 0, 1.05f, 0.5f, false, 26, 26)]
     [InlineData(20, 30, 100, 1, 0.4f, false, 60, 90)]
