@@ -21,7 +21,7 @@ public static partial class AlgorithmHolder
     public sealed record ObjectiveProgressForDiagnosePatientFactorHolder(
         float power = 2, float logBase = 1.452f, float adder = 0, float diagnoseAnyFactor = 1.3f);
 
-    // Remote settings replace these defaults.
+    // Remote settings can replace the defaults of the factors above.
 
     public static int GetObjectiveRewardAmount(int goals)
     {

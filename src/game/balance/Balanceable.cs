@@ -17,7 +17,7 @@ public abstract class Balanceable<T> where T : struct
 
     public abstract T GetBalancedValue();
 
-    // The list ends at the first kind that is repeated. Neither that one nor anything after it counts.
+    // If a kind of factor is repeated, the second one and everything after it are ignored.
     static IMutator[] WithoutRepeatedKind(IMutator[] list)
     {
         for (var i = 1; i < list.Length; i++)
@@ -70,7 +70,7 @@ public sealed class BalanceableInt : Balanceable<int>
         return value;
     }
 
-    // The product must stay a 32-bit float. There, 10 x 1.1 is exactly 11. As a double it is slightly more, which would be rounded up to 12.
+    // The product must stay a 32-bit float, in which 10 x 1.1 is exactly 11. As a double it is slightly more, which would be rounded up to 12.
     public int RoundResultToInt(float toRound) => roundingType switch
     {
         IntRoundingType.Floor => (int)toRound,

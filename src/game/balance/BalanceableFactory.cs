@@ -22,7 +22,10 @@ public static partial class BalanceableFactory
     public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, MasterableProperties? masterableObject) =>
         Float(value, Mastery(masterableObject, ProductionTime), Event(medicineProductionTime_FACTOR));
 
-    /// <summary>For a medicine's entry, which outlives the machines. The mastery is therefore looked up each time the number is read.</summary>
+    /// <summary>
+    /// Creates the production time for a medicine's entry, which outlives the machines. The machine's mastery is therefore looked up at each
+    /// read.
+    /// </summary>
     public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, Func<MasterableProperties?> findMachine) =>
         Float(value, new MasterableMutator(findMachine, ProductionTime), Event(medicineProductionTime_FACTOR));
 
@@ -61,7 +64,10 @@ public static partial class BalanceableFactory
     public static BalanceableFloat CreateExpRewardForHelpInTreatmentRoomBalanceable() =>
         Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(expForHelpingInTreatmentRoom_FACTOR));
 
-    /// <summary>The coins for watching a video. The multiplier is a percentage of the number of coins on which the sizes of packs are based.</summary>
+    /// <summary>
+    /// Creates the number of coins for watching a video. The multiplier is a percentage of the number of coins on which the sizes of packs are
+    /// based.
+    /// </summary>
     public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
         CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, Event(coinsForAds_FACTOR));
 

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Answers questions about medicines and default numbers. The methods are kept complete, even those that nobody uses today. New code should use
-/// the record itself, <c>medicine.Entry</c>.
+/// Answers questions about medicines and default numbers. All methods are kept, even those that aren't used at the moment. New code should use
+/// the medicine's own entry, <c>medicine.Entry</c>.
 /// </summary>
 public abstract class BaseResourcesHolder : Component
 {
@@ -41,7 +41,7 @@ public abstract class BaseResourcesHolder : Component
 
     public List<MedicineDatabaseEntry> EnumerateKnownMedicinesForLvl(int lvl) => [.. medicines.KnownAt(lvl)];
 
-    /// <summary>Returns the medicines that the player knows, in the order of their ids.</summary>
+    /// <summary>Returns the medicines of one type that the player knows, in the order of their ids.</summary>
     public List<MedicineDatabaseEntry> GetMedicinesOfType(MedicineType type) =>
         [.. medicines.KnownAt(Level).Where(medicine => medicine.reference.type == type)];
 
@@ -55,7 +55,7 @@ public abstract class BaseResourcesHolder : Component
     public List<MedicineDatabaseEntry> GetAllMedicinesOfTypeForLevelLessThanSelected(MedicineType type, int lvl) =>
         [.. medicines.KnownAt(lvl).Where(medicine => medicine.reference.type == type).OrderBy(medicine => medicine.minimumLevel)];
 
-    /// <summary>Keeps only the first medicine for each kind of disease.</summary>
+    /// <summary>Returns only the first medicine for each kind of disease.</summary>
     public List<MedicineDatabaseEntry> FilterOutRepeatingDiseases(KeyValuePair<MedicineDatabaseEntry, int>[] requiredCures) =>
         [.. requiredCures.Select(cure => cure.Key).DistinctBy(medicine => medicine.Disease?.DiseaseType)];
 
@@ -67,11 +67,11 @@ public abstract class BaseResourcesHolder : Component
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 
-    /// <summary>Returns the types that become available at a level.</summary>
+    /// <summary>Returns the types of rooms and machines that become available at a level.</summary>
     public List<Rotations> GetMachinesForLevel(int level) =>
         [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
 
-    /// <summary>Returns the types of which a level allows more than the previous one.</summary>
+    /// <summary>Returns the types of which the player may have more at this level than at the previous one.</summary>
     public List<Rotations> GetAdditionalMachines(int level) =>
         [.. Types.Where(type => type.infos.GetMaxAmountOnLvl(level) > type.infos.GetMaxAmountOnLvl(level - 1))];
 

@@ -29,7 +29,7 @@ public sealed class BoosterDatabase
 
         public int PriceNow() => BundleManager.GetBoosterPrice(shortInfo) is >= 0 and var remote ? remote : price;
 
-        /// <summary>In seconds.</summary>
+        /// <summary>How long the booster lasts, in seconds.</summary>
         public int duration { get; init; } = 3600;
 
         public float modifier { get; init; } = 1;
@@ -39,7 +39,7 @@ public sealed class BoosterDatabase
         /// <summary>Whether the booster can be bought. Some can only be won.</summary>
         public bool canBuy { get; init; } = true;
 
-        /// <summary>The name of its picture.</summary>
+        /// <summary>The name of the booster's picture.</summary>
         public string icon => $"Booster({(int)id})";
     }
 }

@@ -2,7 +2,7 @@ namespace Wendmoor.Balance;
 
 /// <summary>
 /// The player's boosters: how many there are of each, and which one is active. While a booster is active, <see cref="BoosterableMutator"/>
-/// increases rewards, or the laboratory needs no ingredients. It ends at a fixed time, even if nobody has played in the meantime.
+/// increases rewards, or the laboratory needs no ingredients. Boosters end at a fixed time, even if nobody has played in the meantime.
 /// </summary>
 public sealed class BoosterManager
 {
@@ -12,7 +12,7 @@ public sealed class BoosterManager
 
     static BoosterDatabase.Booster[] Known => GameData.Current.Boosters.boosters;
 
-    /// <summary>Raised when the active booster or the stock has changed.</summary>
+    /// <summary>Raised when the active booster, the stock or the marks on new boosters have changed.</summary>
     public event Action? Changed;
 
     /// <summary>Raised when the player has just started a booster.</summary>
@@ -20,23 +20,23 @@ public sealed class BoosterManager
 
     public bool boosterActive => currentBoosterID >= 0;
 
-    /// <summary>-1 while no booster is active.</summary>
+    /// <summary>The id of the active booster, or -1 if none is active.</summary>
     public int currentBoosterID { get; private set; } = -1;
 
-    /// <summary>Null while no booster is active.</summary>
+    /// <summary>The active booster, or null if none is active.</summary>
     public BoosterDatabase.Booster? Current => boosterActive ? Known[currentBoosterID] : null;
 
     /// <summary>When the last booster ends or has ended, in seconds since 1970, UTC, so that travelling or summer time doesn't affect it.</summary>
     public int boosterEndTime { get => (int)ends.Until(Now, Current?.duration ?? int.MaxValue); private set => ends = value; }
     StoredTime ends = 0;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The number of seconds until the active booster ends, or 0 if none is active.</summary>
     public int BoosterTimeLeft => boosterActive ? Math.Max(boosterEndTime - Now, 0) : 0;
 
     // Truncated in the same way as the time in the record. If it were rounded, a booster could seem to have more time left than it lasts.
     static int Now => (int)ServerTime.getTime();
 
-    /// <summary>How many the player owns of each booster. A record of a later version may contain more kinds.</summary>
+    /// <summary>How many of each booster the player owns. A record of a later version may contain more kinds.</summary>
     public int[] boosterStorage { get; private set; } = new int[Known.Length];
 
     /// <summary>Which boosters have been won since the player last looked.</summary>
@@ -169,7 +169,7 @@ public sealed class BoosterManager
         float Factor(bool isRaised) => isRaised ? booster!.modifier : 1;
     }
 
-    // The save: "2;1767225600;0?2?0?0?1?0?0?0?0" has the active booster (-1 for none), its end, and how many there are of each 
+    // The save contains the active booster (-1 for none), its end, and how many of each there are, such as "2;1767225600;0?2?0?0?1?0?0?0?0".
 
     public string SaveToString() =>
         $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, -1, Known.Length - 1, "currentBoosterID: ")};"
@@ -202,18 +202,18 @@ public sealed class BoosterManager
         ClearBooster();
     }
 
-    /// <summary>By how many seconds the two times in a record may differ.</summary>
+    /// <summary>The tolerance, in seconds, for comparing the end of a booster with the time at which the record was saved.</summary>
     const int Slack = 10;
 
     /// <summary>
-    /// Converts the end to UTC. Old records have it by the player's local clock. They can be recognised by an end that had already passed when
-    /// they were saved, or that was further away than a booster lasts.
+    /// Converts the end to UTC. In old records, it's based on the player's local clock. They can be recognised by an end that had already passed
+    /// when they were saved, or that was further away than a booster lasts.
     /// </summary>
     static int InUtc(int end, int duration, long savedAt)
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration + Slack;
         var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // If the player has travelled since then, the current offset is no help, so the booster gets the longest time that it can have left.
+        // If the player has travelled since then, the current offset doesn't help, so the end is only limited to the latest one that is possible.
         return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);
     }
 }

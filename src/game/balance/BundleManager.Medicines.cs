@@ -2,7 +2,7 @@ using static Wendmoor.Balance.AlgorithmHolder;
 
 namespace Wendmoor.Balance;
 
-// Vitamins, bacteria and the numbers behind level goals.
+// This part has the settings for vitamins, bacteria and level goals.
 public sealed partial class BundleManager
 {
     public static bool IsVitaminRandomizationEndless() => Row?.EndlessVitaminRandomization ?? false;
@@ -11,7 +11,7 @@ public sealed partial class BundleManager
     public static int GetStartingCollectorMaxCapacity(MedicineRef med) => Of(Row?.VitaminsCollectorCapacity, med.ToString(), 5);
     public static int GetVitaminCollectStep(MedicineRef med) => Of(Row?.VitaminsCollectStep, med.ToString(), 1);
 
-    /// <summary>Returns the seconds that one vitamin takes.</summary>
+    /// <summary>Returns the number of seconds that it takes to produce one vitamin.</summary>
     public static float GetVitaminProductionTime(MedicineRef med) => Of(Row?.VitaminsProductionTime, med.ToString(), 60);
 
     /// <summary>Returns the number of vitamins per hour.</summary>
@@ -26,7 +26,7 @@ public sealed partial class BundleManager
     public static float[] GetUpgradeToolsEquationParameters(MedicineRef med) =>
         OfVitamin(Row?.ToolsUpgradeEquationParameters, med, null)?.ToArray() ?? [5.5f, 0.069f, 1];
 
-    /// <summary>The upgrades of a vitamin only count if its collecting step is set too.</summary>
+    /// <summary>Returns a remote value for the upgrades of a vitamin. It only counts if the vitamin's collecting step is set remotely too.</summary>
     static T? OfVitamin<T>(Dictionary<string, T>? table, MedicineRef med, T? otherwise)
     {
         var name = med.ToString();
@@ -60,7 +60,7 @@ public sealed partial class BundleManager
     /// <summary>Returns the seconds until bacteria of this strength reach the next patient.</summary>
     public static int BacteriaInfectionTime(int id) => id is >= 0 and <= 2 ? bacteria.Value.Times[id].GetBalancedValue() : 86400;
 
-    // Level goals. Null means that the caller uses its own factors. -----------------------------------------------------
+    // Factors for level goals, or null if they aren't set remotely ------------------------------------------------------
 
     public static ObjectiveRewardFactorHolder? GetObjectiveRewardFactor() => Factors<ObjectiveRewardFactorHolder>(Row?.ObjectiveRewardFactor1);
 

@@ -10,7 +10,7 @@ public sealed partial class BundleManager
 
     public static BundleManager Instance => current.Value;
 
-    /// <summary>Null until the loading scene has checked the version.</summary>
+    /// <summary>The row, or null until the loading scene has checked the version.</summary>
     public ConfigModel? config { get; set; }
 
     /// <summary>Fonts that have been downloaded, or null while the game uses its own.</summary>
@@ -32,10 +32,10 @@ public sealed partial class BundleManager
     public static bool IsParticlesInGameEnabled() => Row?.IsParticlesInGameEnabled() ?? false;
     public static int GetDiamondLimitToShowSpendDiamondConfirmation() => Row?.DiamondLimitToShowSpendConfirmation ?? DiamondSpendLimitToShowConfirmationDefault;
 
-    /// <summary>The caller adds the player's level. Empty if there is no such service.</summary>
+    /// <summary>Returns an address to which the caller adds the player's level, or an empty text if there is no service for this.</summary>
     public static string RandomFriendsURL() => Row?.SocialRandomFriendsGetURL ?? BackendSettings.Current.RandomFriendsAddress;
 
-    /// <summary>The caller adds the save id. Empty if there is no such service.</summary>
+    /// <summary>Returns an address to which the caller adds the save id, or an empty text if there is no service for this.</summary>
     public static string PersonalFriendCodeURL() => Row?.SocialPersonalFriendCodeURL ?? BackendSettings.Current.FriendCodeAddress;
 
     public static string GetCharityFoundationUrl() => Row?.CharityFoundationUrl ?? BackendSettings.Current.CharityAddress;
@@ -93,17 +93,17 @@ public sealed partial class BundleManager
     public static string? GetCampaignData(string name) => Row?.Campaigns?.GetValueOrDefault(name);
     public static int GetPackagesIntervalsCount() => Math.Max(Row?.PackageIntervals?.Count ?? 0, 1);
 
-    /// <summary>Returns the seconds until the next case is delivered, by the number of cases delivered so far.</summary>
+    /// <summary>Returns the seconds until the next small box is ready, which depends on the number of boxes so far.</summary>
     public static int GetPackageInterval(int id) =>
         Row?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
 
-    /// <summary>Returns the size of a download, or 0 if it isn't known.</summary>
+    /// <summary>Returns the size of a download in megabytes, or 0 if it isn't known.</summary>
     public static float GetAssetBundleSizesByName(string? assetBundleName) =>
         string.IsNullOrEmpty(assetBundleName) ? 0 : (Row?.AssetBundleSizes ?? defaultAssetBundleSize).GetValueOrDefault(assetBundleName);
 
     static readonly Dictionary<string, float> defaultAssetBundleSize = new() { ["main_scene_ab"] = 32, ["maternity_scene_ab"] = 28, ["fonts_ab"] = 6.5f };
 
-    /// <summary>In the row -1 stands for "not set".</summary>
+    /// <summary>Returns null for -1, which means "not set" in the row.</summary>
     static int? Set(int? value) => value is -1 ? null : value;
 
     static T Of<T>(Dictionary<string, T>? table, string key, T otherwise) => table is not null && table.TryGetValue(key, out var value) ? value : otherwise;

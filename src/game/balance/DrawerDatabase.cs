@@ -1,6 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>Everything that can be bought for the map. Each feature adds its own types, and content/economy/drawer.json has their order.</summary>
+/// <summary>Everything that can be bought for the map. Each feature adds its own types, and content/economy/drawer.json defines their order.</summary>
 public sealed class DrawerDatabase
 {
     sealed record Decorations(DecorationInfo[] decorations, string[] decorationsToDraw);
@@ -19,15 +19,15 @@ public sealed class DrawerDatabase
         foreach (var decoration in DecorationsToDraw) decoration.IsWonInCases = true;
     }
 
-    /// <summary>All types. Saves contain a type's index in this list.</summary>
+    /// <summary>All types. The save contains the indexes of those that are new to the player, so the order must not change.</summary>
     public IReadOnlyList<ShopRoomInfo> DrawerItems { get; }
 
-    /// <summary>The decorations that cases and random rewards may contain.</summary>
+    /// <summary>The decorations that boxes and random rewards may contain.</summary>
     public IReadOnlyList<DecorationInfo> DecorationsToDraw { get; }
 
     public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);
 
-    // Used by quests, events and rewards. For a type that doesn't exist, the result is null, empty or Ignore.
+    // Level goals and rewards use these methods. For a type that doesn't exist, they return null, an empty result or Ignore.
 
     public DecorationInfo? GetDecorationByTag(string tag) => Find(tag) as DecorationInfo;
     public List<ShopRoomInfo> GetDrawerObjectsOfTypes(IReadOnlyCollection<BuildDummyType> types) =>
@@ -36,7 +36,7 @@ public sealed class DrawerDatabase
     public HospitalArea CheckObjectArea(string tag) => Find(tag)?.Area ?? HospitalArea.Ignore;
     public string GetObjectNameFromShopInfo(string tag) => Find(tag)?.ShopTitle ?? "";
 
-    /// <summary>Returns the number of tiles that a type occupies, or (0, 0) before a map has registered it.</summary>
+    /// <summary>Returns the number of tiles that a type occupies, or (0, 0) if it belongs to another area or no map has registered it yet.</summary>
     public Vector2i GetObjectSize(string tag, HospitalArea area, Rotation rotation) =>
         Find(tag) is { Prefabs.Length: 4 } info && info.Area == area && Enum.IsDefined(rotation) && info.Prefabs[(int)rotation].prefabData is var ground
             ? new Vector2i(ground.tilesX, ground.tilesY) : Vector2i.zero;

@@ -8,7 +8,7 @@ namespace Wendmoor.Balance;
 /// </summary>
 public sealed class GameData
 {
-#pragma warning disable RS0030 // Only reads files. Code that needs them waits for them.
+#pragma warning disable RS0030 // This only reads files, and the code that needs them has to wait for them.
     static readonly PerRun<Task<GameData>> reading = new(() => Task.Run(() => new GameData()));
 #pragma warning restore RS0030
 

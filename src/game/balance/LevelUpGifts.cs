@@ -20,7 +20,7 @@ public sealed class LevelUpGifts
         public GiftedMedicines[] medicines { get; } = medicines ?? [];
         public GiftedDecoration[] decorations { get; } = decorations ?? [];
 
-        /// <summary>Currencies and medicines.</summary>
+        /// <summary>The currencies and medicines among the gifts.</summary>
         internal IReadOnlyList<Gift> Gifts =>
         [
             .. resources.Where(static gift => gift.amount > 0).Select(static gift => new Gift(gift.type, gift.amount)),
@@ -31,7 +31,7 @@ public sealed class LevelUpGifts
     /// <summary>The gifts by level, starting at 0.</summary>
     public required LevelUpGift[] Gifts { get; init; }
 
-    /// <summary>Additional chances at a level, such as "10%P5%booster;||1#RSB#dynamic".</summary>
+    /// <summary>The rules for additional gifts at certain levels, such as "10%P5%booster;||1#RSB#dynamic".</summary>
     public string[] levelUpGiftsDefinitions { get; init; } = [];
 
     public LevelUpGift For(int level) => Gifts[Math.Clamp(level, 0, Gifts.Length - 1)];

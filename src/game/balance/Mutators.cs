@@ -39,7 +39,7 @@ public sealed class MasterableMutator : IMutator
     public MasterableMutator(MasterableProductionMachineConfigData? productionMachineConfigData, MasteryType masteryType) =>
         (productionMachineConfig, mastery) = (productionMachineConfigData, masteryType);
 
-    /// <summary>For a number that outlives its machine. The mastery is looked up each time the number is read.</summary>
+    /// <summary>Creates a factor for a number that outlives its machine. The mastery is looked up each time the number is read.</summary>
     public MasterableMutator(Func<MasterableProperties?> findMastery, MasteryType masteryType) =>
         (this.findMastery, mastery) = (findMastery, masteryType);
 

@@ -35,7 +35,7 @@ public sealed record HospitalSignInfo(string signName, int unlockLevel, SignType
 
 public sealed record HospitalFlagInfo(string flagName, int unlockLevel, FlagType type, int cost, int exp, string flagNameKey) : IAdornment
 {
-    /// <summary>No flag, and no pole either.</summary>
+    /// <summary>The name that stands for "no flag". The hospital has no flagpole then.</summary>
     public const string None = "noflag";
 
     string IAdornment.Name => flagName;

@@ -30,7 +30,10 @@ static class BoosterActivatedPopupController
         }, realTime: true);
     }
 
-    /// <summary>Returns the icon at this place beside the booster: coins, stars, or a mixture in the order coin, coin, star, star, coin.</summary>
+    /// <summary>
+    /// Returns the icon at this position around the booster's picture: a coin, a star, or both kinds in the order coin, coin, star, star, coin.
+    /// Returns null if the booster doesn't increase coins or experience.
+    /// </summary>
     internal static IconArt? SideImage(BoosterType type, int index) => type switch
     {
         BoosterType.Coin => Icons.Coin,

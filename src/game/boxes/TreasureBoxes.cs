@@ -62,7 +62,7 @@ public sealed class TreasureBoxes : Feature
         if (isSeen && depot is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.Place, 1, false, true, 7);
     }
 
-    /// <summary>Starts the first wait, and ends lessons that would otherwise wait for something that happened before a restart.</summary>
+    /// <summary>Starts the wait for the first box, and ends lessons that would otherwise wait for something that happened before a restart.</summary>
     IEnumerator<float> Look()
     {
         while (true)
@@ -194,8 +194,8 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// Adds the commands "unbox" (the next click while unwrapping, or opens the boxes at the depot), "unbox all" (unwraps everything that is
-    /// left) and "chest" (places a chest on the map).
+    /// Adds the commands "unbox" (makes the next click while unwrapping, or opens the boxes at the depot), "unbox all" (unwraps everything that
+    /// is left) and "chest" (places a chest on the map).
     /// </summary>
     public override void Teach(PlayVocabulary plays)
     {

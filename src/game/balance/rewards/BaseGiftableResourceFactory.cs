@@ -6,7 +6,7 @@ namespace Wendmoor.Balance;
 /// <summary>Creates rewards, either directly or from their text.</summary>
 public static class BaseGiftableResourceFactory
 {
-    /// <summary>The names are those in the reward texts.</summary>
+    /// <summary>The kinds of rewards. These names are used in the texts of rewards.</summary>
     public enum BaseResroucesType { coin, diamond, positiveEnergy, booster, medicine, decoration, bundle, exp }
 
     public static BaseGiftableResource CreateCoinGiftableResource(int amount, SpriteType spriteType, EconomySource sourceOfGift) =>

@@ -33,7 +33,7 @@ public static class BaseResourceParser
         var item = pieces.ElementAtOrDefault(1);
         var needsItem = kind is BaseResroucesType.booster or BaseResroucesType.medicine or BaseResroucesType.decoration;
         if (needsItem && string.IsNullOrEmpty(item)) return Refuse("The reward does not say what it is", giftableString, isSaved);
-        // An unknown medicine or a missing picture must always be noticed, so the random amount is only drawn after these checks.
+        // A missing item or picture must always be noticed, so the random amount is only drawn after these checks.
         if (kind is BaseResroucesType.booster or BaseResroucesType.medicine && pieces.Length < 3)
             return Refuse("The reward's picture is missing", giftableString, isSaved);
         var amount = GetRandomAmountOfGift(pieces[0].Split('|'), isSaved);
@@ -99,7 +99,7 @@ public static class BaseResourceParser
             return Refuse("Type of box not found", text, isSaved);
         if (type == BundledRewardTypes.none) return null;
         if (BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type) is not { } definition) return Refuse("The box has no contents", text);
-        // The contents are given one by one, and a mistake in the settings must not block the game for hours.
+        // The number of boxes is limited because the contents are given one by one, and a mistake in the settings must not block the game for hours.
         var amount = Math.Min(GetRandomAmountOfGift(head.Split(';')[1].Split('|'), isSaved), MostBoxes);
         if (amount <= 0) return null;
 
@@ -142,7 +142,7 @@ public static class BaseResourceParser
         return known.Count > 0 ? Chance.Of(known).reference : null;
     }
 
-    // The player's state knows which tools are running short.
+    // Draws a tool, preferring those of which the player has few.
     static MedicineRef? DrawTool(SpecialItemTarget target) => (Game.Instance.gameState() as BaseGameState)?.GetRandomSpecial(target);
 
     static ShopRoomInfo? DrawDecoration(string item)

@@ -4,19 +4,19 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>The numbers rank prizes: the lower, the better.</summary>
+/// <summary>The kinds of prizes. A lower number stands for a better prize; for tools, see <see cref="BubbleBoyReward.Compare"/>.</summary>
 public enum BubbleBoyPrizeType { Diamond = 0, Decoration = 1, Booster = 2, Medicine = 3, Coin = 4 }
 
 /// <summary>
-/// A prize of the bubble boy. Packs in the shop consist of these too. It knows what it is, but the <see cref="BaseGiftableResource"/> of its kind
-/// gives it to the player and shows it flying.
+/// A prize of the bubble boy. Packs in the shop consist of such prizes too. The <see cref="BaseGiftableResource"/> in <see cref="Good"/> gives
+/// the prize to the player and shows it flying.
 /// </summary>
 public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 {
     public BubbleBoyPrizeType rewardType { get; } = rewardType;
     public int amount { get; private set; } = amount;
 
-    /// <summary>The name of its picture.</summary>
+    /// <summary>The name of the prize's picture.</summary>
     public string? sprite => Good?.GetMainImageForGift();
 
     public bool collected { get; private set; }
@@ -27,7 +27,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     /// <summary>Where the prize comes from, for reports.</summary>
     protected virtual EconomySource Source => EconomySource.BubbleBoy;
 
-    /// <summary>What is given, or null if the prize refers to nothing that exists.</summary>
+    /// <summary>The reward that is given, or null if the prize refers to something that doesn't exist.</summary>
     public abstract BaseGiftableResource? Good { get; }
 
     public virtual void Collect(float delay)
@@ -54,7 +54,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public virtual string SaveToString() =>
         SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, 0, int.MaxValue, "BubbleBoyReward expireTime: "));
 
-    /// <summary>Reads the text of any of the five kinds. Returns null for everything else, because the text may come from another player.</summary>
+    /// <summary>Reads a prize of any of the five kinds. Returns null for every other text, because the text may come from another player.</summary>
     public static BubbleBoyReward? Read(string? text)
     {
         if ((text ?? "").Split(';') is not [var kind, var time, .. var more] || !SaveText.Read(time, out int expireTime)) return null;
@@ -102,7 +102,7 @@ public class BubbleBoyRewardDiamond(int amount) : BubbleBoyReward(BubbleBoyPrize
     public override BaseGiftableResource Good => new HardCurrencyGiftableResource(amount, SpriteType.dynamic, Source);
 }
 
-/// <param name="boosterID">Negative for none.</param>
+/// <param name="boosterID">The booster's id, or a negative number for none.</param>
 public class BubbleBoyRewardBooster(int boosterID, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Booster, amount)
 {
     public int GetBoosterID() => boosterID;

@@ -5,7 +5,8 @@ using static Wendmoor.Core.BaseGameState;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The kinds of boxes. The first three are the courier's, by their value, and the town gives them away too. The others are left by somebody else.
+/// The kinds of boxes. The courier brings the first three, from the least to the most valuable. The others come from VIPs, from the epidemic
+/// station and from treasure chests.
 /// </summary>
 public enum CaseTier { Small = 0, Medium = 1, Large = 2, Guest = 3, Epidemic = 4, Chest = 5 }
 
@@ -48,7 +49,7 @@ public static class CasePrizeGenerator
         return BaseResourceParser.CreateGiftableFromString(text, EconomySource.GiftBoxPrize) as BundleGiftableResource;
     }
 
-    /// <summary>Returns a bit of everything that a box of this tier may contain.</summary>
+    /// <summary>Draws currencies, tools, decorations and boosters for a box of this tier. Any of them may be missing.</summary>
     public static List<BaseGiftableResource> StandardPrize(CaseTier tier, EconomySource source) =>
     [
         .. Some(CoinGambling(tier), CreateCoinGiftableResource, source), .. Some(DiamondGambling(tier), CreateDiamondGiftableResource, source),
@@ -64,7 +65,8 @@ public static class CasePrizeGenerator
     ];
 
     /// <summary>
-    /// Returns coins, a tool or, with luck, diamonds. There are always diamonds if the player has bought or spent some since the last chest.
+    /// Returns coins, a tool or, if chests may contain them, diamonds. In that case there are always diamonds if the player has recently bought
+    /// something for money or spent diamonds.
     /// </summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool hasDiamonds)
     {

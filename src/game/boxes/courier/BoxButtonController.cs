@@ -1,6 +1,6 @@
 namespace Wendmoor.Boxes;
 
-/// <summary>The boxes' button on the main screen. It shows when the next box will be ready, or that it is.</summary>
+/// <summary>The boxes' button on the main screen. It shows how long the next box will take, and how many boxes are ready.</summary>
 sealed class BoxButtonController : Component
 {
     readonly HospitalCasesManager cases;

@@ -17,8 +17,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     IReadOnlyList<BaseGiftableResource>? shut;
 
     /// <summary>
-    /// The stay in the hospital during which the box was brought. In the maternity ward or another of the player's hospitals, it is brought again
-    /// from the save.
+    /// The stay in the hospital during which the box was brought. When the player goes to the maternity ward or to another of their hospitals,
+    /// the box is brought again from the save.
     /// </summary>
     Stay stay;
 
