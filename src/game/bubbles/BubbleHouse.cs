@@ -5,13 +5,13 @@ namespace Wendmoor.Bubbles;
 /// <summary>A boy in a glass house by the street, who hides prizes in soap bubbles. A game is free every few hours, and costs coins in between.</summary>
 public sealed class BubbleHouse : Feature
 {
-    /// <summary>Null if the site isn't shown.</summary>
+    /// <summary>The boy's house, or null if the site isn't shown.</summary>
     public static BubbleBoyEntryOverlayController? House => HospitalAreasMapController.HospitalMap?.Building<BubbleBoyEntryOverlayController>();
 
     static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
     static BubbleBoyDatabase Numbers => BubbleBoyDatabase.Current;
 
-    /// <summary>Adds a refund to the counter when its icon has arrived. Null if there is none on the way.</summary>
+    /// <summary>Adds a refund to the counter when its icon has arrived. Null if no refund is on its way.</summary>
     Action? refund;
 
     /// <summary>The game that is being played, or null.</summary>
@@ -48,7 +48,7 @@ public sealed class BubbleHouse : Feature
             Again = () => Play(stands, begin),
             Deliver = () =>
             {
-                // Otherwise the counter would fall by the fee, and rise again when the coins arrive.
+                // If the refund were only counted when its icon arrives, the counter would first fall by the fee and then rise again.
                 refund?.Invoke();
                 if (fee > 0)
                 {
@@ -111,7 +111,7 @@ public sealed class BubbleHouse : Feature
 
     public override void ReadLast(Arrival arrival)
     {
-        // On a visit, only the house belongs to the other player.
+        // On a visit, the house is the other player's, but the games are still the player's own.
         if (arrival.IsMoveIn) Accounts.LoadFromString(arrival.Save.BubbleBoy);
         House?.Load(BubbleBoyDataSynchronizer.HouseIn(arrival.Save.BubbleBoy), arrival);
     }

@@ -50,7 +50,8 @@ public sealed class BubbleBoyDataSynchronizer
     void StartWaiting() => data = data with { nextFreeEntryDate = (int)Math.Clamp(Now + WaitTime, 0, int.MaxValue) };
 
     /// <summary>
-    /// Called when the player has got a bubble of the current game. The game counts from its first bubble, however long it has been open by then.
+    /// Called when the player has popped a bubble. A game only counts once its first bubble has been popped, however long the board has been open
+    /// by then.
     /// </summary>
     public void BubbleTaken()
     {
@@ -80,7 +81,7 @@ public sealed class BubbleBoyDataSynchronizer
     public void ResetRefund() => Owe(ResourceType.Coin, 0);
 
     /// <summary>Gives back what was paid for a bubble that was never popped.</summary>
-    /// <returns>The amount. Its icon still has to fly.</returns>
+    /// <returns>The amount. The caller still has to show its icon flying to the counter.</returns>
     public int GiveBack()
     {
         if (!RefundExist) return 0;
@@ -104,7 +105,9 @@ public sealed class BubbleBoyDataSynchronizer
 
     static int Amount(int value, string name) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"BubbleBoy {name}: ");
 
-    /// <summary>Reads the accounts. If the text can't be read, they begin again, so that nobody takes over another player's games.</summary>
+    /// <summary>
+    /// Reads the accounts. If the text is missing or can't be read, they start from zero, so that nobody takes over another player's games.
+    /// </summary>
     public void LoadFromString(string? text)
     {
         (data, BubbleOpened) = (new(), 0);
@@ -118,7 +121,7 @@ public sealed class BubbleBoyDataSynchronizer
         else Log.Warning($"The bubble games can't be read and start from zero: \"{text}\".");
     }
 
-    /// <summary>Returns the last field of the text, or null if there is none.</summary>
+    /// <summary>Returns the state of the boy's house, which is the last field of the text, or null if it is missing.</summary>
     public static EExternalHouseState? HouseIn(string? text) =>
         (text ?? "").Split(';') is [_, _, _, _, _, _, _, var state, ..] && SaveText.Read(state, out EExternalHouseState house) ? house : null;
 }

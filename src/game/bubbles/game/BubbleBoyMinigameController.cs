@@ -12,7 +12,10 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     /// <summary>The number of bubbles on a board.</summary>
     public const int randomizedSize = 7;
 
-    /// <summary>A random generator of its own, because the game's would draw the same things after every board.</summary>
+    /// <summary>
+    /// A separate random generator, because it is seeded for every board. If the game's own generator were seeded, it would draw the same things
+    /// after each board.
+    /// </summary>
     readonly Chance picks = new(0);
 
     readonly List<BubbleBoyReward> board = [];
@@ -43,7 +46,10 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
         .. KnownOf(MedicineType.Special, Level).Select(static tool => new BubbleBoyRewardMedicine(tool.reference)),
     ];
 
-    /// <summary>Returns the medicines of the newest levels. Players at the beginning know so few levels that any of their medicines can be drawn.</summary>
+    /// <summary>
+    /// Returns the medicines of the last few levels at which the player unlocked any. Beginners haven't reached more levels than that, so they
+    /// can get all medicines that they know.
+    /// </summary>
     static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
     {
         var known = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => KnownOf(type, playerLevel))
@@ -69,7 +75,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     {
         board.Clear();
         picks.Seed(Hash(CognitoEntry.UserID));
-        // This gives the same result for a player's whole life.
+        // The result is the same in all games of a player.
         if (picks.Below(100) < 85) Pick(1, AddRandomizedSpecialItemReward);
         else
         {

@@ -1,17 +1,17 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// One game, from the first look to the last bubble. It knows which bubble has been paid for, and what is in the bubbles. Everything that happens
-/// in one step is saved together, so that nothing that was paid or won is lost if the program is killed.
+/// One game, from the first look at the prizes to the last bubble. It keeps track of what has been paid for and what is in the bubbles.
+/// Everything that happens in one step is saved together, so that nothing that was paid or won is lost if the program is killed.
 /// </summary>
 public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchronizer accounts, IReadOnlyList<BubbleBoyReward> board)
 {
     readonly BubbleBoyReward[] prizes = [.. board];
 
-    /// <summary>The prizes, by bubble. Collected ones are gone.</summary>
+    /// <summary>The prizes, one for each bubble. A prize stays in the list after it has been collected.</summary>
     public IReadOnlyList<BubbleBoyReward> Prizes => prizes;
 
-    /// <summary>Whether the bubbles have been mixed, so that the player no longer knows what is where.</summary>
+    /// <summary>Whether the bubbles have been mixed, so that the player no longer knows which prize is in which bubble.</summary>
     public bool IsMixed { get; private set; }
 
     /// <summary>Whether the next bubble has been paid for.</summary>
@@ -47,7 +47,7 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
         }
     }
 
-    /// <summary>Called when a film has been watched instead of paying diamonds.</summary>
+    /// <summary>Called when the player has watched a film instead of paying diamonds.</summary>
     public void TakeFilm()
     {
         if (MayPop || IsOver) return;

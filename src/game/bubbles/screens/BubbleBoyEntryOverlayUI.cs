@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>A visit to the boy, with what he says, what friends have won, and what a game costs. The board for playing is in the same room.</summary>
+/// <summary>
+/// A visit to the boy, with what he says, what friends have won, and what a game costs. The board for playing is part of the same screen.
+/// </summary>
 public sealed class BubbleBoyEntryOverlayUI : UIElement
 {
     SoapStage stage = null!;
@@ -99,7 +101,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     void Begin(BubbleGame game)
     {
         entry.Active = false;
-        // The button is beside the price of the next bubble. At its old place, the stock shows what has been won.
+        // During a game the button is beside the price of the next bubble, because new prizes are shown in the stock at its usual place.
         exit.Pin(At.BottomRight, 60, 60, -282, -26);
         ShowExit(false);
         board.Begin(game);

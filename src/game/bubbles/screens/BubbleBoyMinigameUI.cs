@@ -24,7 +24,7 @@ sealed class BubbleBoyMinigameUI : Element
     /// <summary>Whether the button offers the next bubble for a film.</summary>
     bool isForFilm;
 
-    /// <summary>Whether a patient in bed can be cured at last with this prize.</summary>
+    /// <summary>Whether this prize makes it possible to cure a patient in bed.</summary>
     bool isNewCure;
 
     public BubbleBoyMinigameUI(SceneObject parent, SoapStage stage, BubbleBoyEntryOverlayUI popup) : base("Board", parent)
@@ -38,7 +38,7 @@ sealed class BubbleBoyMinigameUI : Element
     static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
     static bool HasFilm(BubbleOpenFee fee) => fee is { TakesFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
 
-    /// <summary>The button that Enter presses. It's only set while a prize is in the air, because otherwise there is a choice.</summary>
+    /// <summary>The button that Enter presses. It's only set while a prize is floating, because otherwise there is a choice.</summary>
     public Button? OnlyWay => Active && open >= 0 ? stage.Bubbles.ButtonOf(open) : null;
 
     public void Begin(BubbleGame game)

@@ -44,7 +44,7 @@ sealed class PrizeSlate : Panel
 
     // A prize -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns null for prizes that have a picture of their own.</summary>
+    /// <summary>Returns the icon of a prize, or null if the prize has a picture instead.</summary>
     public static IconArt? IconOf(BubbleBoyReward prize) => prize.rewardType switch
     {
         BubbleBoyPrizeType.Coin => Icons.Coin,

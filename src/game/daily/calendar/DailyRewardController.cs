@@ -18,7 +18,7 @@ public sealed class DailyRewardController : Component
     /// <summary>Raised when another day has begun or a reward has been taken.</summary>
     public event Action? Changed;
 
-    /// <summary>Null while the player's level is too low.</summary>
+    /// <summary>The rewards of the current week, or null while the player's level is too low.</summary>
     public DailyRewardWeek? Week { get; private set; }
 
     /// <summary>The number of the current week, counted from 0.</summary>
@@ -111,7 +111,7 @@ public sealed class DailyRewardController : Component
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
         // A journey to the west changes the date by one day, which the next midnight puts right. A larger difference means that the clock was set
         // back to before the week. In that case, the last day that was taken counts as today, so that nothing is paid twice and the week
-        // continues tomorrow. The receipts make sure that nothing is paid again when those dates come, or come again after a week in the future.
+        // continues tomorrow. The receipts make sure that no date is paid twice, however often the clock is changed.
         var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
         if (isBefore || isOver || isBroken)
             Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
@@ -187,7 +187,7 @@ public sealed class DailyRewardController : Component
 
     static string ToText(DateOnly date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>Reads a date. Earlier records contain the date and the time as the player's machine writes them.</summary>
+    /// <summary>Reads a date. Earlier records contain the date and the time in the format of the player's system.</summary>
     static bool TryRead(string? text, out DateOnly date)
     {
         if (DateOnly.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out date)) return true;

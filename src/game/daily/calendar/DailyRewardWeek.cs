@@ -4,7 +4,10 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Daily;
 
-/// <summary>The rewards of one week of the calendar. Up to six weeks can be set remotely, and follow one another. Another one is built in.</summary>
+/// <summary>
+/// The rewards of one week of the calendar. Up to six weeks can be set remotely, and follow one another. If none are set, the game uses a week of
+/// its own.
+/// </summary>
 /// <param name="Days">Seven rewards, of which the last only represents the box.</param>
 /// <param name="Box">The reward of the seventh day.</param>
 public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableResource Box)

@@ -41,7 +41,7 @@ public sealed class DailyQuestController : Component
 
     protected override void OnCreated() => Run(Tick());
 
-    // Otherwise the tasks would continue to count, because their events outlive the scene.
+    // Stops counting the tasks, because their events outlive the scene.
     protected override void OnDestroyed() => currentDailyQuest?.Release();
 
     IEnumerator<float> Tick()
@@ -53,7 +53,8 @@ public sealed class DailyQuestController : Component
         }
     }
 
-    /// <param name="mayDraw">Whether missing tasks can be drawn now. Elsewhere they stay missing, because it isn't known what the player could do.</param>
+    /// <param name="mayDraw">Whether missing tasks can be drawn now. Only the hospital knows which tasks are possible, so elsewhere they stay
+    /// missing.</param>
     public void LoadFromString(string? text, bool mayDraw = true)
     {
         currentDailyQuest?.Release();
@@ -96,7 +97,7 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <param name="isNew">Whether pages read for an earlier task count again. After loading they don't, as they may have been read for this task.</param>
+    /// <param name="isNew">Whether pages that were read earlier count again. After loading they don't, because they may have counted for this task.</param>
     void SetCurrentDailyQuest(bool isNew = true)
     {
         currentDailyQuest?.Release();
@@ -174,7 +175,7 @@ public sealed class DailyQuestController : Component
         var n => Math.Max(1, (int)(4.9606f * n + MathF.Pow(0.1994f * n, 2))),
     };
 
-    /// <summary>Replaces a task that the player doesn't like. This has already been paid for.</summary>
+    /// <summary>Replaces a task that the player doesn't like. The player has already paid for this.</summary>
     public void ReplaceCurrentDailyTask(DailyTask old)
     {
         if (!CanReplace(old)) return;

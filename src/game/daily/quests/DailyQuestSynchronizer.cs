@@ -10,10 +10,10 @@ public sealed class DailyQuestSynchronizer
 {
     public const int DaysOfWeek = 7;
 
-    /// <summary>In seconds since 1970, by the clock in the player's time zone. 0 before the first week.</summary>
+    /// <summary>The end of the week, in seconds since 1970, by the clock in the player's time zone; 0 before the first week.</summary>
     public long WeeklyEnd { get; set => field = Math.Max(0, value); }
 
-    /// <summary>Counted from 0. The value is 7 when the week is over and waits for its summary.</summary>
+    /// <summary>The day of the week, counted from 0; 7 when the week is over and waits for its summary.</summary>
     public int DayCounter { get; set => field = Math.Clamp(value, 0, DaysOfWeek); }
 
     /// <summary>The number of the player's current week, counted from 1. 0 before the first week.</summary>

@@ -23,7 +23,7 @@ public sealed class DailyTaskDataBase
     readonly Dictionary<DailyTaskType, DailyTaskRestrictions> byType = Content.Read<Table>("economy/daily-tasks.json").Tasks
         .ToDictionary(static task => task.Type);
 
-    /// <summary>In the order of the file.</summary>
+    /// <summary>All possible tasks, in the order of the file.</summary>
     public IEnumerable<DailyTaskRestrictions> All => byType.Values;
 
     /// <summary>Returns null for the placeholder of a player who has no quests yet.</summary>

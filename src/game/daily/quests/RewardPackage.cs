@@ -4,7 +4,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 namespace Wendmoor.Daily;
 
 /// <summary>The rewards for a day's stars or for a good week. They are drawn only once, so that the player gets what was shown.</summary>
-/// <param name="Day">Counted from 0. Has no meaning for the rewards of a week.</param>
+/// <param name="Day">The day of the week, counted from 0. It has no meaning for the rewards of a week.</param>
 public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQuality, IReadOnlyList<BaseGiftableResource> RewardListInPackage, int Day = 0)
 {
     public enum RewardQuality { Starx1, Starx2, Starx3, Super, SuperGrand }
@@ -44,7 +44,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
         [Coins(1500), Diamonds(3), Tool(), Decoration(),
             CreateBoosterGiftableResource(Chance.Below(2) == 0 ? PerfectDayBooster : HappyHourBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
 
-    /// <summary>Returns all rewards of a week that haven't been taken yet, the greatest first.</summary>
+    /// <summary>Returns all rewards of a week that haven't been taken yet. Those for the whole week come first.</summary>
     public static List<RewardPackage> ForWeek(IReadOnlyList<DailyQuest> week)
     {
         var complete = week.Count(static quest => quest.IsCompleted);

@@ -35,7 +35,7 @@ sealed class DailyTaskUI : Panel
         }.Pin(At.TopRight, 44, 44, -14, 14);
     }
 
-    /// <summary>Returns a position on the canvas.</summary>
+    /// <summary>Returns the position of the star on the canvas.</summary>
     public System.Numerics.Vector2 GetStarPosition() => star.Area.Centre;
 
     public void UpdateStatus(DailyTask task, bool canReplace)

@@ -2,7 +2,7 @@ using Wendmoor.Boxes;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// The courier's boxes, and treasures on the map.
+// This part opens the courier's boxes and the treasures on the map.
 public sealed partial class Beginner
 {
     /// <summary>Saves up for the larger boxes, and opens those that don't fit on the shelf.</summary>

@@ -2,10 +2,10 @@ using Wendmoor.Bubbles;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// The boy with the soap bubbles.
+// This part plays the game with the soap bubbles.
 public sealed partial class Beginner
 {
-    /// <summary>Plays whenever that's free, and pops one bubble.</summary>
+    /// <summary>Plays a game whenever it's free, and pops one bubble.</summary>
     static void PopBubble()
     {
         var house = AllFeatures.Of<BubbleHouse>();

@@ -2,7 +2,7 @@ using Wendmoor.Garden;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// What the beginner grows.
+// This part tends the garden.
 public sealed partial class Beginner
 {
     /// <summary>How many of each herb to keep ready, in addition to those that are needed.</summary>

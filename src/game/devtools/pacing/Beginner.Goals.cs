@@ -4,7 +4,7 @@ using Wendmoor.Goals;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// What the player's list of goals asks for.
+// This part pursues the goals on the player's list.
 public sealed partial class Beginner
 {
     const int ForOneDoctor = 9;

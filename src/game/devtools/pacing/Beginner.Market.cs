@@ -2,7 +2,7 @@ using Wendmoor.Market;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// What the beginner does in the pharmacy.
+// This part sells medicines in the pharmacy.
 public sealed partial class Beginner
 {
     /// <summary>How many of each medicine the beginner keeps instead of selling them.</summary>

@@ -2,7 +2,7 @@ using Wendmoor.Epidemic;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// The boxes that the beginner packs for places in need.
+// This part packs medicines for places in need.
 public sealed partial class Beginner
 {
     /// <summary>
@@ -33,7 +33,7 @@ public sealed partial class Beginner
         epidemy.ForceEpidemyEnd();
     }
 
-    /// <summary>Has the missing medicines for boxes made, before the needs of patients in bed are known.</summary>
+    /// <summary>Orders the medicines that are missing for boxes, before the needs of patients in bed are known.</summary>
     static void ProvideForBoxes()
     {
         // If a medicine is also an ingredient for other boxes, it's made for both. The total is known only when the other boxes have been looked at.

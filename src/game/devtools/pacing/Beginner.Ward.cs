@@ -5,7 +5,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// Patients in bed, and the machines that make what they need.
+// This part looks after the patients in bed, and runs the machines that make what they need.
 public sealed partial class Beginner
 {
     const double Patience = 2 * 86400;
@@ -13,7 +13,7 @@ public sealed partial class Beginner
     /// <summary>The amount to make of an elixir that a doctor uses and a machine has to mix.</summary>
     const int EnoughMixed = 4;
 
-    /// <summary>What the machines will soon need for patients in bed. Doctors get only what is left.</summary>
+    /// <summary>The ingredients that the machines will soon need for patients in bed. Doctors get only what is left.</summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
 
     /// <summary>Whether a machine or room that patients need is still too expensive.</summary>

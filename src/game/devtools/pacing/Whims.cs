@@ -8,7 +8,7 @@ static class Whims
 {
     static AreaMapController Map => AreaMapController.Map!;
 
-    /// <summary>Does as much as possible, and then waits until the player can continue.</summary>
+    /// <summary>Does something until it's finished or fails, and then waits until the player can continue.</summary>
     /// <param name="failed">Called with the reason if something couldn't be done.</param>
     public static IEnumerable<int> Try(Func<IEnumerable<int>> deed, Action<string>? failed = null)
     {

@@ -11,7 +11,7 @@ public sealed class Kills
     /// <summary>The number of games that run side by side, each with its own folder.</summary>
     const int Lanes = 4;
 
-    /// <summary>The number of kills before a new player begins. The first few of them come early in the start.</summary>
+    /// <summary>The number of kills before a new player begins. The first few happen while the program is starting.</summary>
     const int KillsOfOnePlayer = 12, FirstStarts = 3;
 
     const int LongestLifeMs = 1500, LongestStartMs = 60_000;

@@ -50,7 +50,7 @@ static class Ledger
             var done = new List<string>();
             for (var i = chance.Below(MostDeeds + 1); i > 0; i--)
                 foreach (var pause in Whims.Try(() => Do(chance, done))) yield return pause;
-            // This can also happen while a present is being unwrapped or something is being carried.
+            // The player may also leave while a present is being unwrapped or something is being carried.
             if (chance.Happens(0.3f)) foreach (var pause in Whims.Try(() => Whims.Lift(chance, done))) yield return pause;
             else if (chance.Happens(0.5f)) UIController.Current?.ExitAllPopUps(true);
             var (before, way, knowsWard) = (Count(), Way(chance, people), SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..]);

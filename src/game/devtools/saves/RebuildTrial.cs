@@ -20,7 +20,7 @@ public static partial class RebuildTrial
     // These fields change even if nothing happens.
     static readonly string[] Clocks = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
 
-    // A lesson that was interrupted begins again at an earlier step. Players who don't want a guide continue to the last one.
+    // A lesson that was interrupted begins again at an earlier step. For players who don't want a guide, the tutorial continues to its last step.
     static readonly string[] MayGoOnElsewhere = [nameof(Save.TutorialStepTag), nameof(Save.MaternityTutorialStepTag)];
 
     public static void Begin() => Routines.Run(Watch(), tag: typeof(RebuildTrial), realTime: true);

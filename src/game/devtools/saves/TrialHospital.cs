@@ -43,7 +43,7 @@ sealed class TrialHospital : IDisposable
         return Save() ?? throw new InvalidOperationException("The sample hospital can't be saved.");
     }
 
-    /// <summary>Returns the current record, or null if the hospital refuses to be saved.</summary>
+    /// <summary>Returns the current record, or null if the hospital can't be saved.</summary>
     public Save? Save()
     {
         var record = SaveLoadController.OwnRecord!;

@@ -6,7 +6,7 @@ namespace Wendmoor.DevTools.Shelf;
 /// </summary>
 public sealed record DevelopSaveHolder(string Version, string SaveName) : ITriedHospital
 {
-    /// <summary>Null if players play their own hospital.</summary>
+    /// <summary>The chosen test hospital, or null if the player plays their own hospital.</summary>
     public static DevelopSaveHolder? Instance
     {
         get => StartOptions.Current.TriedHospital as DevelopSaveHolder;

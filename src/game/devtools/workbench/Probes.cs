@@ -9,7 +9,7 @@ using Wendmoor.TownEvents;
 
 namespace Wendmoor.DevTools.Workbench;
 
-/// <summary>Words that test a single thing or show something that is otherwise invisible.</summary>
+/// <summary>Commands that test a single thing or show something that is otherwise invisible.</summary>
 static class Probes
 {
     sealed class Slot { public SceneObject? Outline; }

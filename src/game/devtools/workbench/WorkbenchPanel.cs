@@ -5,14 +5,14 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.DevTools.Workbench;
 
 /// <summary>
-/// A panel beside the hospital that runs the words of plays, either typed or tapped. It shows their answers, and explains how each patient's
-/// reward is calculated.
+/// A panel beside the hospital that runs the commands of plays, which developers can type or choose with a button. It shows the answers, and
+/// explains how each patient's reward is calculated.
 /// </summary>
 sealed partial class WorkbenchPanel : Component
 {
     const int LinesKept = 300, LongestAnswer = 600;
 
-    /// <summary>The words on the buttons. Each has a description, which is printed after the word like a comment in a play.</summary>
+    /// <summary>The commands on the buttons. Each has a description, which is printed after the command like a comment in a play.</summary>
     static (string Word, string Use)[] Offered =>
     [
         ("speed slower", "the game at half its speed"), ("speed 1", "at its own speed"), ("speed faster", "at twice its speed"),
