@@ -13,7 +13,8 @@ public sealed class Achievement(AchievementInfo info)
     public AchievementInfo achievementInfo => info;
 
     /// <summary>
-    /// Progress towards the goal of the current stage, or of the last one. It never exceeds the goal, because the save would reject that.
+    /// The progress towards the goal of the current stage, or of the last stage if all are completed. It never exceeds the goal, because the save
+    /// would reject that.
     /// </summary>
     public int progress { get; private set; }
 

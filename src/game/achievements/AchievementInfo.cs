@@ -3,7 +3,7 @@ namespace Wendmoor.Achievements;
 /// <summary>How an achievement counts: each stage from zero, or one total over all stages.</summary>
 public enum AchievementType { Upgrade = 0, Standard = 1, StandardIncremental = 2 }
 
-/// <summary>One achievement from content/economy/achievements.json. Each of its three stages has a higher goal.</summary>
+/// <summary>One achievement from content/economy/achievements.json. Each of its three stages has a higher goal than the one before.</summary>
 /// <param name="requiredTimes">The minutes for each stage, if the achievement has a time limit.</param>
 public sealed record AchievementInfo(
     string achievementID, string titleString, string questString, AchievementType achievementType, int[] requiredValues,

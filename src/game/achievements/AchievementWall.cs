@@ -10,7 +10,7 @@ public sealed class AchievementWall : Feature
 
     public AchievementController Achievements => field ??= new();
 
-    /// <summary>Achievements count in every house.</summary>
+    /// <summary>Achievements count in every scene.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Enter(SceneObject scene) => Achievements.Listen();

@@ -5,7 +5,7 @@ public sealed record StandardEventGeneralData(string EventID, DateTimeOffset sta
 
 /// <summary>
 /// The current economy event. It changes balance numbers from its start to its end without any further step, because every number asks this class
-/// when it is read. The first such question after an event has begun or ended looks up the calendar again.
+/// when it is read. The first read after an event has begun or ended looks up the calendar again.
 /// </summary>
 public static partial class StandardEventConfig
 {

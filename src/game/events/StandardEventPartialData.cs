@@ -18,7 +18,7 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
         return null;
     }
 
-    /// <summary>Returns null if the effect can't be read, because its number is unknown or its factor is out of range.</summary>
+    /// <summary>Returns null if the effect can't be read, because it names an unknown number or its factor is out of range.</summary>
     public static StandardEventPartialData? Of(EventEffectModel effect) =>
         Enum.TryParse(effect.Type, out StandardEventKeys key) && Enum.GetName(key) == effect.Type && ReadFactor(effect.Parameter) is { } factor
             ? new(key, factor, effect.MinLevel) : null;

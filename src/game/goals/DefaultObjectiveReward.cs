@@ -27,7 +27,7 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
         return true;
     }
 
-    // "Coin^120^False"
+    // Example: "Coin^120^False" is a reward of 120 coins that hasn't been claimed.
     public string SaveToString() =>
         SaveText.Join('^', RewardType, Checkers.CheckedAmount(InnerAmount, 0, int.MaxValue, "DefaultObjectiveReward reward: "), Claimed);
 

@@ -16,7 +16,7 @@ public sealed class LevelGoals : Feature
     public override void Enter(SceneObject scene)
     {
         if (IsInHospital) BaseGameState.OnLevelUp += Goals.LevelReached;
-        // The panel will show this when the player is back.
+        // When the player is back in the hospital, the panel shows that a goal has been reached here.
         else Goals.List.Reached += _ => Goals.List.RewardSeen = false;
     }
 

@@ -8,7 +8,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 {
     static readonly Dictionary<string, Func<ObjectivesSynchronizer, Objective>> kinds = new()
     {
-        // The names are saved.
+        // Saves contain the names of these classes.
         [nameof(BuildRotatableObjective)] = static list => new BuildRotatableObjective(list),
         [nameof(CurePatientDoctorRoomObjective)] = static list => new CurePatientDoctorRoomObjective(list),
         [nameof(CurePatientHospitalRoomObjective)] = static list => new CurePatientHospitalRoomObjective(list),
@@ -84,7 +84,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// <summary>Returns in a few words what has to be done, and where.</summary>
     public abstract string GetDescription();
 
-    /// <summary>Returns the same as a sentence that names the amount.</summary>
+    /// <summary>Returns a sentence that says what has to be done, where, and how often.</summary>
     public abstract string GetInfoDescription();
 
     public virtual string GetObjectiveNameForAnalitics() => GetType().Name;
@@ -98,7 +98,10 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// <summary>Whether the goal has been reached before the player gets it, for example because the room already exists.</summary>
     protected virtual bool IsDoneAlready => false;
 
-    /// <summary>Called when the hospital has been loaded, to check whether the goal can still be reached.</summary>
+    /// <summary>
+    /// Called when the hospital has been loaded. Completes goals that can't make any more progress, for example because there is no land left to
+    /// buy.
+    /// </summary>
     public virtual void ValidateGoal() { }
 
     /// <summary>Looks for a goal of this kind that is possible in the hospital now.</summary>

@@ -11,7 +11,7 @@ public sealed class ObjectiveController
 
     public ObjectivesSynchronizer List { get; } = new();
 
-    /// <summary>The number of the player's random list.</summary>
+    /// <summary>The number of the current random list, counted from 1.</summary>
     public int ToDoCounter => List.ObjectivesCounter - ObjectivesSynchronizer.BeforeFirstToDo;
 
     /// <summary>Sets the next list, which is either the level's own or a random one.</summary>
@@ -29,7 +29,7 @@ public sealed class ObjectiveController
     /// </summary>
     public void LevelReached()
     {
-        // Goals depend on what has been built, and on a visit that belongs to another player.
+        // On a visit, the new goals have to wait until the player is back, because they depend on what has been built at home.
         if (isLevelNew = VisitingController.Visiting) return;
         if (List is { ObjectivesSet: true, IsDynamicObjective: true }) return;
         foreach (var goal in List.Objectives)
@@ -60,7 +60,7 @@ public sealed class ObjectiveController
         return true;
     }
 
-    /// <summary>Pays the reward for a whole list, which is one of the tools for enlarging the storage. Also sets the next list.</summary>
+    /// <summary>Pays the reward for a whole list, which is a random tool, and sets the next list.</summary>
     public bool CollectObjectivesListReward(Vector2? from = null)
     {
         if (List is not { ObjectivesSet: true, IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) return false;

@@ -31,7 +31,7 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
         return offered.Count > 0 ? offered[BaseGameState.RandomNumber(offered.Count)] : null;
     }
 
-    // Goals of all kinds are drawn first, and some are dropped afterwards. Those that were dropped have had their turn, too.
+    // Goals of all kinds are drawn first, and some are removed afterwards. The removed ones still count as drawn.
     List<Objective> RandomOtherObjectives(int howManyToRandom)
     {
         List<Objective> goals =

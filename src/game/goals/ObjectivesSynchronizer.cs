@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>What random lists remember, so that they don't repeat themselves. The names are saved.</summary>
+/// <summary>The kinds of random goals. The game remembers something about each, so that the lists don't repeat themselves. The names are saved.</summary>
 public enum ObjectiveGeneratorDataType
 {
     Default = 0, BuildRotatable = 1, RenovateSpecial = 2, ExpandArea = 3, CurePatientSingleDoctorRoom = 4, CurePatientAnyDoctorRoom = 5, CureKid = 6,
@@ -53,10 +53,10 @@ public sealed class ObjectivesSynchronizer
     public bool ObjectivesCompleted => ObjectivesSet && objectives.TrueForAll(static goal => goal.IsCompleted);
     public bool ObjectivesCompletedAndClaimed => objectives.TrueForAll(static goal => goal.IsCompleted && goal.Reward.Claimed);
 
-    /// <summary>Raised when there is another list, when a goal has made progress, and when a goal has been reached.</summary>
+    /// <summary>Raised when the player has a new list, or none any more.</summary>
     public event Action? ListChanged;
 
-    /// <inheritdoc cref="ListChanged"/>
+    /// <summary>Raised when a goal has made progress, and when it has been reached.</summary>
     public event Action<Objective>? Progressed, Reached;
 
     internal void Tell(Objective goal)
@@ -67,7 +67,7 @@ public sealed class ObjectivesSynchronizer
         Listeners.Tell(Reached, goal);
     }
 
-    /// <returns>False if the new list is empty. The old one is removed all the same.</returns>
+    /// <returns>False if the new list is empty. The old list is removed in either case.</returns>
     public bool SetObjectives(IReadOnlyCollection<Objective> goals, bool isDynamic)
     {
         Drop();
@@ -92,7 +92,7 @@ public sealed class ObjectivesSynchronizer
         objectives.Clear();
     }
 
-    /// <summary>Stops counting.</summary>
+    /// <summary>Stops counting the progress of the goals.</summary>
     public void Deinitialize()
     {
         foreach (var goal in objectives) goal.RemoveListener();
@@ -116,7 +116,7 @@ public sealed class ObjectivesSynchronizer
         return drawn;
     }
 
-    /// <summary>Returns true once in the given number of lists. The place among them is random.</summary>
+    /// <summary>Returns true for one list out of this many, which is chosen at random.</summary>
     internal bool TakeTurnOf(ObjectiveGeneratorDataType kind, int lists)
     {
         var place = ObjectivesCounter % lists;
@@ -165,7 +165,7 @@ public sealed class ObjectiveGeneratorData
 
     readonly string[] lastParams = ["", "", ""];
 
-    /// <summary>The place in a run of lists at which this kind has its turn.</summary>
+    /// <summary>The position, within a series of lists, of the one that may contain this kind of goal.</summary>
     public int Trigger { get; set => field = Math.Max(value, 0); }
 
     public bool CheckParamExist(string param) => lastParams.Contains(param);
@@ -179,7 +179,7 @@ public sealed class ObjectiveGeneratorData
         lastParams[free] = param;
     }
 
-    // "0!BlueDoc^GreenDoc^"
+    // Example: "0!BlueDoc^GreenDoc^" contains the position and the values that were drawn last.
     public string SaveToString() =>
         SaveText.Join('!', Checkers.CheckedAmount(Trigger, 0, int.MaxValue, "ObjectiveGeneratorData lastCounterId: "), string.Join('^', lastParams));
 

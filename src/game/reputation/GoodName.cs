@@ -14,7 +14,7 @@ public sealed class GoodName : Feature
     ReputationCounter? counter;
     ReputationController? controller;
 
-    /// <summary>What players do in any house counts, but only the hospital shows the ranking.</summary>
+    /// <summary>Players earn points in every scene, but only the hospital shows the ranking.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public ReputationController Controller => controller ??= new(this, EventOf);

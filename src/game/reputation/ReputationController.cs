@@ -81,7 +81,7 @@ public sealed class ReputationController
 
     // The record ------------------------------------------------------------------------------------------------------------
 
-    // "120;0;45"
+    // Example: "120;0;45" contains the points of three categories.
     public string SaveToString() =>
         string.Join(Separator, Categories.Select(static category => Checkers.CheckedAmount(category.CurrentReputationAmount, 0, int.MaxValue, "Reputation")));
 

@@ -6,7 +6,7 @@ namespace Wendmoor.Seasons;
 /// A season from content/economy/seasons.json. Its dates are repeated each year, and those of Easter move with Easter Sunday. Dates that are set
 /// remotely are used as they are.
 /// </summary>
-/// <param name="startTimeString">In UTC, such as "2026-02-09 00:00:00".</param>
+/// <param name="startTimeString">The start of the season in UTC, such as "2026-02-09 00:00:00".</param>
 /// <param name="endTimeString">The first moment after the season.</param>
 /// <param name="eventTitle">The key of the season's name.</param>
 /// <param name="popupContentPath">The picture of the popup that sells the season's pack. If empty, the season opens the charity offer instead.</param>
@@ -62,7 +62,7 @@ public sealed record BaseGameEventInfo(
         return new DateTime(year, days / 31, days % 31 + 1, 0, 0, 0, DateTimeKind.Utc);
     }
 
-    /// <summary>Returns the coins in a chest. They rise from the minimum in steps of five, and can slightly exceed the maximum.</summary>
+    /// <summary>Returns a random number of coins for a chest: the minimum plus a multiple of five. It can exceed the maximum.</summary>
     public int GetCoinReward()
     {
         if (MinCoinValue != 0 && MaxCoinValue != 0 && MaxCoinValue >= MinCoinValue)

@@ -14,7 +14,7 @@ public sealed class CampaignController(ObjectiveParser goals)
 
     readonly OrderedDictionary<string, string> campaigns = [];
 
-    /// <summary>Whether there are no goals in force, so that nothing is shown.</summary>
+    /// <summary>Whether there are no goals at all, so that the panel with the goals stays hidden.</summary>
     public bool hintSystemEnabled { get; internal set; } = true;
 
     public void SetCampaignConfigs(string? saved)
@@ -25,7 +25,7 @@ public sealed class CampaignController(ObjectiveParser goals)
             if (Content(id) is [var type, _, ..]) campaigns.TryAdd(type, id);
         foreach (var (type, id) in campaigns)
         {
-            // Damaged records may contain such types, and later versions may write them.
+            // Damaged records and those of later versions may contain unknown types.
             if (!SaveText.Read(type, out CampaingType known)) Log.Warning(Problem("There is no such type."));
             else if (known == CampaingType.Objectives)
                 try { LoadGoals(id); }

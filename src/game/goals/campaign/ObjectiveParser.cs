@@ -3,7 +3,7 @@ namespace Wendmoor.Goals;
 /// <summary>A goal of a level, as it's written in the settings.</summary>
 public sealed record ObjectiveData(string Type, int Level, string Reward, int Progress, string[] OtherParameters)
 {
-    // "BuildRotatableObjective;3;Coin^250^False;1;ProbTab"
+    // Example: "BuildRotatableObjective;3;Coin^250^False;1;ProbTab" is a goal of level 3.
     public static ObjectiveData Parse(string text) =>
         text.Split(';') is [var type, var level, var reward, var progress, .. var others]
             && SaveText.Read(level, out int forLevel) && SaveText.Read(progress, out int wanted)

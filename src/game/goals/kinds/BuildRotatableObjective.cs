@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Build a room or machine. At low levels, the goal is reached when the work begins, and later when the result is unwrapped.</summary>
+/// <summary>A goal to build a room or machine. At low levels, it's reached when the work begins, and later when the result is unwrapped.</summary>
 sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     static readonly BuildDummyType[] drawn = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];

@@ -2,7 +2,7 @@ namespace Wendmoor.Goals;
 
 enum DoctorPatientType { AnyRoom = 0, SingleRoom = 1, Kid = 2 }
 
-/// <summary>Cure patients of a certain doctor, patients of any doctor, or children.</summary>
+/// <summary>A goal to cure patients of a certain doctor, patients of any doctor, or children.</summary>
 sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorPatientType kind = DoctorPatientType.AnyRoom) : Objective(list)
 {
     const int FewRooms = 3;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Cure patients in beds: either any, or those with a certain sex, blood type or illness.</summary>
+/// <summary>A goal to cure patients in beds: either any, or those with a certain sex, blood type or illness.</summary>
 sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, HospitalPatientType kind = HospitalPatientType.AnyPatient) : Objective(list)
 {
     const int FewIllnesses = 3, OftenDrawn = 3, SeldomDrawn = 5;

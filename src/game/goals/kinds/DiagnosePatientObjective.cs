@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Diagnose patients, either in a certain diagnostic room or in any.</summary>
+/// <summary>A goal to diagnose patients, either in a certain diagnostic room or in any.</summary>
 sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatientType kind = DiagnosePatientType.AnyMachine) : Objective(list)
 {
     static readonly Dictionary<DiseaseType, string> machines = new()

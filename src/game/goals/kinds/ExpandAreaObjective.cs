@@ -1,9 +1,9 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Buy land for the hospital or the laboratory.</summary>
+/// <summary>A goal to buy land for the hospital or the laboratory.</summary>
 sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    // The fractions of the land that are taken up by rooms and machines.
+    // The fractions of the land that must be taken up before the goal asks for one new piece, or for two.
     const float Full = 0.8f, Crowded = 0.9f;
 
     HospitalArea area = HospitalArea.Hospital;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Reach the next level. This occurs once in ten lists, at levels that take some time.</summary>
+/// <summary>A goal to reach the next level. It occurs once in ten lists, at levels that take some time.</summary>
 sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     const int FirstLevel = 15, LastLevel = 50, OnceInLists = 10;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Renovate a building outside the walls. As with rooms, the goal is reached at low levels when the work begins.</summary>
+/// <summary>A goal to renovate a building outside the walls. As with rooms, it's reached at low levels when the work begins.</summary>
 sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     const string VipRoom = "VIP_ROOM", Playground = "KIDS_ROOM", EpidemicCentre = "EPIDEMIC_CENTER", OtherNameOfCentre = "EPIDEMY_AREA";
@@ -22,7 +22,10 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 
     protected override bool IsDoneAlready => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
 
-    /// <summary>The building may have been finished while the goal had a name that the game didn't know.</summary>
+    /// <summary>
+    /// Completes the goal if its building is finished. This may have happened while the game didn't know the name that the goal has for the
+    /// building.
+    /// </summary>
     public override void ValidateGoal()
     {
         if (StateOf(RotatableTag) == EExternalHouseState.enabled) CompleteGoal();

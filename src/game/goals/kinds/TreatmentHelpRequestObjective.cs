@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Ask all friends to help a patient. Never drawn at random.</summary>
+/// <summary>A goal to ask all friends to help a patient. It is never drawn at random.</summary>
 sealed class TreatmentHelpRequestObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate, Count);

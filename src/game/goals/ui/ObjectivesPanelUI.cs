@@ -55,7 +55,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     public bool IsHiddenTemporarily { get; private set; }
     public void HideTemporary() => IsHiddenTemporarily = true;
 
-    // This can't wait for the start, because the panel is inactive while there are no goals.
+    // The panel subscribes here and not when it starts, because it is inactive while there are no goals.
     protected override void OnCreated()
     {
         goals.List.ListChanged += Refresh;
@@ -76,7 +76,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void OnVisit(Visit? visit) => Refresh();
 
-    /// <summary>Called when there is another list or another hospital.</summary>
+    /// <summary>Called when the player has a new list, or is in another hospital.</summary>
     void Refresh()
     {
         holder.Active = hub.Visit is null && isInForce() && List.ObjectivesSet;

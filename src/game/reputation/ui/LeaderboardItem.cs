@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <param name="Place">The position from 0 among all players, even if only friends are shown.</param>
+/// <param name="Place">The position among all players, counted from 0, even if only friends are shown.</param>
 sealed record RankingEntry(ReputationContestant Who, ReputationCategory Category, int Place);
 
 /// <summary>The colours of the best places. All other places have the same colour.</summary>
@@ -10,7 +10,7 @@ static class PlaceLooks
     static readonly PanelStyle[] places = [plain with { Face = Fill.Of(0xFFF3B0, 0xFFD968) }, plain with { Face = Fill.Of(0xF3F7FF, 0xC9D6EA) },
         plain with { Face = Fill.Of(0xFBD9BE, 0xE9AC80) }, plain];
 
-    /// <param name="place">The position from 0, or null for players who aren't ranked.</param>
+    /// <param name="place">The position, counted from 0, or null for players who aren't ranked.</param>
     public static PanelStyle Of(int? place) => places[Math.Clamp(place ?? int.MaxValue, 0, places.Length - 1)];
 }
 
