@@ -12,14 +12,14 @@ public static class DiamondCostCalculator
     public static int GetCostForAction(float timeRemaining, float baseTime, string objectTag = "", bool isTutorial = false) =>
         isTutorial && GameData.Current.Shop.Find(objectTag) is { lessonIsFree: true } ? 0 : GetCostForCase(timeRemaining, baseTime);
 
-    /// <summary>Returns the price for getting a case now.</summary>
+    /// <summary>Returns the price for getting one of the courier's boxes now.</summary>
     public static int GetCostForCase(float timeRemaining, float baseTime)
     {
         var whole = baseTime < 3600 ? baseTime * 0.000833f + 1.215f : (baseTime - 3600) * 0.0002267f + 4.215f;
         return Math.Max((int)MathF.Round(Share(timeRemaining, baseTime) * MathF.Round(whole)), 1);
     }
 
-    /// <summary>Returns the price for finishing a building now. The first buildings of each hospital are free.</summary>
+    /// <summary>Returns the price for finishing a building now. For the first buildings of each hospital, this is free.</summary>
     public static int GetCostForBuilding(float timeRemaining, float baseTime, string objectTag = "")
     {
         if (objectTag.Length > 0 && GameData.Current.Shop.Find(objectTag) is { finishesFree: true }) return 0;

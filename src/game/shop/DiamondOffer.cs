@@ -25,7 +25,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// </summary>
     public object? What { get; init; }
 
-    /// <summary>Takes the diamonds, if a single report isn't enough.</summary>
+    /// <summary>Takes the diamonds if the payment has to be reported in several parts. If null, it's reported as one.</summary>
     public Action<IGameState>? Pay { get; init; }
 
     /// <summary>The position on the map where the spent diamonds rise.</summary>

@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-// What the game knows about its products. Their prices are in the store's own catalogue.
+// The products of the shop and their contents. Their prices are in the store's own catalogue.
 public sealed partial class IAPController
 {
     public static readonly string[] coinProductIDs = ["coins1", "coins2", "coins3", "coins4", "coins5", "coins6"];

@@ -28,7 +28,7 @@ public sealed partial class IAPController
 
     IAPController() => SaveSynchronizer.Instance.Secured += Confirm;
 
-    /// <summary>Set by the feature that opens the boxes.</summary>
+    /// <summary>Draws and opens the boxes that players buy. Null in scenes where no boxes can be opened.</summary>
     public ILootBoxSeller? LootBoxes { get; set; }
 
     /// <summary>Raised when a product has been paid for and its goods have been delivered.</summary>
@@ -85,7 +85,7 @@ public sealed partial class IAPController
 
     public string? GetDiamondPriceByIndex(int index) => (uint)index < (uint)diamondProductIDs.Length ? GetPrizeByProductID(diamondProductIDs[index]) : null;
 
-    // To the till ---------------------------------------------------------------------------------------------------------
+    // Buying --------------------------------------------------------------------------------------------------------------
 
     public void BuyCoinPackage(int id) => BuyPackage(coinProductIDs, id);
     public void BuyDiamondPackage(int id) => BuyPackage(diamondProductIDs, id);

@@ -10,7 +10,7 @@ public interface IDiamondTransactionMaker
     Guid GetID();
     void EraseID();
 
-#pragma warning disable RS0030 // It tells one opening from the next and is never kept.
+#pragma warning disable RS0030 // The id distinguishes one opening of the screen from the next, and is never stored.
     static Guid NewID() => Guid.NewGuid();
 #pragma warning restore RS0030
 }

@@ -2,7 +2,10 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Shop;
 
-/// <summary>What is missing for an action, with its price in diamonds and the purchase. Contains at most one of the two currencies.</summary>
+/// <summary>
+/// Resources that are missing for an action, with their price in diamonds and an offer that sells them. Contains at most one of the two
+/// currencies.
+/// </summary>
 public sealed class MissingResources
 {
     static readonly MedicineRef shovel = new(MedicineType.Special, 3);

@@ -15,7 +15,7 @@ public abstract class CardModel(int requiredAmount)
     public bool HaveEnought() => Missing <= 0;
     public int GetPrice() => Missing * DiamondPrice;
 
-    /// <summary>Energy is sold together with tools but counted separately.</summary>
+    /// <summary>The amount of positive energy that is missing. It's sold together with tools, but counted separately.</summary>
     public virtual int MissingEnergy => 0;
 
     protected abstract int Held { get; }

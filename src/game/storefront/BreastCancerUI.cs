@@ -5,8 +5,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// The charity offer on the day of people who look after others. It sells a pail of diamonds at a discount, and links to a page with more
-/// information. The seasonal events open it.
+/// The charity offer, which is sold on a day in honour of people who look after others. It consists of diamonds at a discount, and links to a
+/// page with more information. The seasonal events open it.
 /// </summary>
 public sealed class BreastCancerUI : UIElement
 {

@@ -25,7 +25,7 @@ public sealed class IAPShopData
             .Select((data, i) => new CoinOfferCard(data, i + 1, GetSectionOrder(IAPShopSection.sectionCoins)))];
     }
 
-    /// <summary>Sorted from top to bottom.</summary>
+    /// <summary>The sections of the shop, from top to bottom.</summary>
     public IReadOnlyList<IAPShopSection> Orderedsection { get; }
     public IReadOnlyList<OfferCard> SpecialOfferCards { get; }
     public IReadOnlyList<OfferCard> FeatureCards { get; }

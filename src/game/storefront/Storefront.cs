@@ -184,7 +184,7 @@ sealed class Storefront : Feature
     IEnumerator<float> Offer()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
-        // Players who reach the level later in this run don't get an offer yet, because they are just being shown what the level brings.
+        // Players who reach the level later in this run don't get an offer yet, because they are being shown what the level brings.
         if (!IsOldEnough) yield break;
         while (!Guides.AreThere || !offers.IsDue) yield return Routines.RealSeconds(1);
         Run(HospitalUIController.Surprise(hub => { if (offers.TakeTurn() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);

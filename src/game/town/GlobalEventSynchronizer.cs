@@ -120,7 +120,7 @@ public sealed class GlobalEventSynchronizer
 
     /// <summary>
     /// Saves everything as "EVENT!GE_1_0_X^coin;||40#coin1=False%...!True!0!False", for example, followed by the past events. Those for which the
-    /// place is known have a plus.
+    /// place is known begin with a plus sign.
     /// </summary>
     public string SaveToString() => SaveText.Join('!', [
         GlobalEvent?.SaveToString() ?? None,

@@ -3,7 +3,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-/// <summary>Draws the contents of a box, and tells beforehand what may be in it.</summary>
+/// <summary>Draws the contents of a box, and lists beforehand what may be in it.</summary>
 public static class LootBoxRandomizer
 {
     const SpriteType Own = SpriteType.dynamic;

@@ -29,7 +29,7 @@ public sealed class SuperBundlePackage
 
     public string GetProductId() => results.productId;
 
-    /// <summary>Returns the key of a text.</summary>
+    /// <summary>Returns the key of the pack's name.</summary>
     public string GetPackageName() => results.packageName;
 
     /// <summary>Returns 0 if the pack is sold for money.</summary>

@@ -7,7 +7,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 {
     Guid DiamondTransactionMakerID;
 
-    /// <summary>0 if the offer is sold for money.</summary>
+    /// <summary>The price in diamonds, or 0 if the offer isn't sold for diamonds.</summary>
     public int costInDiamonds { get; } = costInDiamonds;
     public IAPShopSection section { get; } = section;
 
@@ -74,12 +74,12 @@ public sealed class CoinOfferCard : OfferCard
 
     public IAPShopCoinPackageID ID => data.ID;
 
-    /// <summary>Empty for a pack that is sold for diamonds.</summary>
+    /// <summary>The product in the store, or an empty text if the coins are sold for diamonds or given for a film.</summary>
     public string IapProductId => data.iapProductId;
     public override string DecisionPoint => data.decisionPoint;
     public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;
 
-    /// <summary>Returns the amount that a purchase would deliver, so that it can't differ from another table.</summary>
+    /// <summary>Returns the number of coins. For a product in the store, this is what a purchase really delivers.</summary>
     public int GetRewardAmount() =>
         IapProductId.Length > 0 && IAPController.instance.ContentsOf(IapProductId) is [var (coins, _)]
             ? coins.GetGiftAmount() : IAPController.GetCoinAmount(data.multiplier);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>The pictures of packs that are sold for money. A card isn't shown until its picture has arrived.</summary>
+/// <summary>The pictures of packs whose settings name a decision point for them. A card isn't shown until its picture has arrived.</summary>
 public sealed class OfferPictures
 {
     static readonly PerRun<OfferPictures> current = new(static () => new());

@@ -24,7 +24,7 @@ public sealed class TimedOffersController
 
     public event Action? onTimedOffersUpdated;
 
-    /// <summary>Sorted by their place.</summary>
+    /// <summary>The current offers, sorted by their place.</summary>
     public IReadOnlyList<TimedOfferNew> timedOffers => offers;
 
     static int Now => (int)ServerTime.getTime();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>The current offers, which are set remotely as <c>"offer_tea": "point of its picture;place;second of its end;whose turn it is"</c>.</summary>
+/// <summary>The current offers, which are set remotely as <c>"offer_tea": "point of its picture;place;second of its end;turn"</c>.</summary>
 public sealed class TimedOffersDeltaConfig
 {
     const string OFFER_PARAM_PREFIX = "offer_", UI_BADGE_PARAM = "main_UI_badge", SHOW_ON_LOAD_INTERVAL_PARAM = "interval_for_offers";
@@ -13,9 +13,9 @@ public sealed class TimedOffersDeltaConfig
 
     readonly List<OfferInfo> offers = [];
 
-    /// <param name="offerDecisionPoint">Also the offer's name.</param>
+    /// <param name="offerDecisionPoint">The decision point that provides the picture. It is also the offer's name.</param>
     /// <param name="offerEndDate">In seconds since 1970.</param>
-    /// <param name="offerPriority">The order in which offers open by themselves. Those without a turn of their own come last.</param>
+    /// <param name="offerPriority">The order in which offers open by themselves. Those without a number come last, and those below 0 never open.</param>
     public sealed record OfferInfo(string offerDecisionPoint, int offerOrderNo, int offerEndDate, int offerPriority);
 
     public static IReadOnlyList<OfferInfo> timedOffersDecisionPoints => current.Value.offers;
@@ -23,7 +23,7 @@ public sealed class TimedOffersDeltaConfig
     /// <summary>Seconds between two offers that open by themselves. Unless this is set remotely, no offer does.</summary>
     public static int showOnLoadInterval { get => current.Value.interval; private set => current.Value.interval = value; }
 
-    /// <summary>Identifies the campaign.</summary>
+    /// <summary>The id of the current campaign.</summary>
     public static string currentTimedOffersConfigID { get => current.Value.campaign; private set => current.Value.campaign = value; }
 
     /// <summary>The decision point with a picture for the button, or <see cref="OwnBadge"/> for the game's own picture.</summary>

@@ -31,7 +31,7 @@ public sealed class GlobalEventData
 
     public GlobalEventTypes Type { get; }
 
-    /// <summary>In UTC. The end itself is no longer part of the event.</summary>
+    /// <summary>The start and the end, in UTC. The end itself is no longer part of the event.</summary>
     public DateTime Start { get; }
     public DateTime End { get; }
 
@@ -42,16 +42,16 @@ public sealed class GlobalEventData
     public IReadOnlyList<int> PersonalGoals { get; }
     public IReadOnlyList<string> PersonalGoalsRewards { get; }
 
-    /// <summary>What each unit pays while that goal is the next one.</summary>
+    /// <summary>The rewards for each unit, indexed by the goal that is the next one at that time.</summary>
     public IReadOnlyList<string[]> ContributionRewards { get; }
 
-    /// <summary>The prizes for the first places, the next ones, the ones after those, and the last that win something.</summary>
+    /// <summary>The four prizes, from that for the best places in the ranking to that for the last places that win something.</summary>
     public IReadOnlyList<string> Prizes { get; }
 
     public int MinLevel { get; }
     public GlobalEventOtherParams? OtherParameters { get; }
 
-    /// <summary>The keys of the texts.</summary>
+    /// <summary>The keys of the title and the description.</summary>
     public string EventTitle { get; }
     public string EventDescription { get; }
 

@@ -15,7 +15,7 @@ public sealed class GlobalEventParser
     string? globalEventConfigNameAWS;
     DateTime looked;
 
-    /// <summary>Null until the row has been received.</summary>
+    /// <summary>The row with the calendar, or null until it has been received.</summary>
     public GlobalEventsConfigModel? globalEventsModel { get; private set; }
 
     public GlobalEventData? CurrentGlobalEventConfig { get; private set; }

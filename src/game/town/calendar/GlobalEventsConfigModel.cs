@@ -33,7 +33,7 @@ public sealed class SingleGlobalEventModel
 {
     public string? Type;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration of the event, in seconds.</summary>
     public int EventDuration;
 
     /// <summary>The week of the cycle; -1 for an event that takes place once a year, whichever week that is.</summary>
@@ -41,7 +41,7 @@ public sealed class SingleGlobalEventModel
 
     public int MinLevel;
 
-    /// <summary>When it begins within its week, in UTC.</summary>
+    /// <summary>When the event begins within its week, as a cron expression in UTC.</summary>
     public string? StartTimeCron;
 
     public string? FirstPlaceReward, SecondPlaceReward, ThirdPlaceReward, LastReward, TitleTerm, DescriptionTerm;
@@ -60,7 +60,7 @@ public sealed class GlobalEventGoal
 /// <summary>Settings that only some kinds of causes need.</summary>
 public sealed class GlobalEventOtherParams
 {
-    /// <summary>For things on the land: the maximum number, and the seconds until a new one appears.</summary>
+    /// <summary>For causes with things to find on the land: the maximum number, and the seconds until a new one appears.</summary>
     public int MaxObjectsOnMap, SpawnInterval;
 
     /// <summary>The names of pictures: for the town's story, for the thing on the land, for what flies up when it is picked up, and for its icon.</summary>

@@ -22,7 +22,7 @@ public abstract class GlobalEvent
     public string id { get; private set; } = "";
     public int minLevel { get; private set; }
 
-    /// <summary>Units counted so far.</summary>
+    /// <summary>The number of units counted so far.</summary>
     public int personalProgress { get; private set; }
 
     /// <summary>The number of goals that have been reached and paid.</summary>
@@ -30,15 +30,15 @@ public abstract class GlobalEvent
 
     public List<GlobalEventRewardModel> personalGoalsReward { get; private set; } = [];
 
-    /// <summary>What each unit pays, indexed by the goal that is the next one at that time.</summary>
+    /// <summary>The rewards for each unit, indexed by the goal that is the next one at that time.</summary>
     public List<List<GlobalEventRewardModel>> contributionRewards { get; private set; } = [];
 
-    /// <summary>The prizes for the first places, the next ones, the ones after those, and the last that win something.</summary>
+    /// <summary>The four prizes, from that for the best places in the ranking to that for the last places that win something.</summary>
     public GlobalEventRewardModel[] Prizes { get; private set; } = [];
 
     public abstract GlobalEventType eventType { get; }
 
-    /// <summary>Seasonal extras.</summary>
+    /// <summary>Seasonal extras, which are reported when the event begins and ends.</summary>
     public GlobalEventExtras eventExtras { get; init; }
 
     // Making one ----------------------------------------------------------------------------------------------------------

@@ -69,7 +69,7 @@ public static class GlobalEventRewardPackage
 
     public static bool ValidateType(string? text) => text?.Split('?') is [var kind, _, ..] && SaveText.Read(kind, out GlobalEventRewardType _);
 
-    /// <summary>Converts the prize to the present format.</summary>
+    /// <summary>Converts the prize to the current format.</summary>
     public static GlobalEventRewardModel Parse(string text)
     {
         var parts = text.Split('?');

@@ -33,10 +33,10 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
 /// <summary>Counts the week's things that are scattered on the land and picked up by the player.</summary>
 public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
 {
-    /// <summary>How many there may be on the land now.</summary>
+    /// <summary>How many things there may be on the land now.</summary>
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>When the last one appeared or was picked up, in seconds since 1970; -1 if none has appeared yet.</summary>
+    /// <summary>When the last thing appeared or was picked up, in seconds since 1970; -1 if none has appeared yet.</summary>
     public long LastGlobalEventChestSpawnTime { get => lastSpawn.Since((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
     StoredTime lastSpawn = -1;
 

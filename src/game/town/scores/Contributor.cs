@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>How much a player has done in one of the town's events. The table "Contributor" has a row for each.</summary>
+/// <summary>How much a player has done in one of the town's events. The table "Contributor" has a row for each player and event.</summary>
 [DynamoDBTable("Contributor")]
 public sealed class ContributorModel
 {

@@ -10,7 +10,7 @@ public sealed class TownSpirit : Habit
 {
     const int LevelWithoutCard = 8;
 
-    /// <summary>content/neighbours/town-scores.json</summary>
+    /// <summary>The contents of content/neighbours/town-scores.json.</summary>
     sealed record Numbers(int[] levels, Dictionary<string, int[]> managed, float[] shares, float spread, float byTheClock, float[] days);
 
     static readonly Lazy<Numbers> numbers = new(static () => Content.Read<Numbers>("neighbours/town-scores.json"));

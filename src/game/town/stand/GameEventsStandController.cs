@@ -3,8 +3,8 @@ using Wendmoor.Events;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Takes the player to the stand after the hospital has been loaded if there is something new: a prize or another event. Players who are shown
-/// something else first have to find the way themselves, and later news waits until the next time.
+/// Takes the player to the stand when the hospital has been loaded or a prize has been won, if there is something new: a prize, another event or
+/// a special day. Players who are shown something else first have to find the way themselves.
 /// </summary>
 static class GameEventsStandController
 {

@@ -10,7 +10,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
-    /// <summary>How long to wait before reminding somebody who has found them all, in seconds.</summary>
+    /// <summary>The number of seconds until the reminder that all things are on the land, if none of them has to appear first.</summary>
     const int Later = 600;
 
     readonly List<SceneObject> chestInstances = [];
@@ -35,7 +35,7 @@ public sealed class GlobalEventChestsManager
         if (map != this.map || Cause != laidOutFor) Initialize(map);
     }
 
-    /// <summary>Starts again after a hospital has been built.</summary>
+    /// <summary>Removes all things. If the map is the player's own hospital and the town is looking for something, new ones are placed there.</summary>
     public void Initialize(HospitalAreasMapController? map)
     {
         RemoveAllGlobalEventChests();
@@ -56,8 +56,8 @@ public sealed class GlobalEventChestsManager
     }
 
     /// <summary>
-    /// Returns how many there may be now. At first that is all of them, and any that were picked up come back. If a record allows fewer, one is
-    /// added for each interval.
+    /// Returns how many things there may be on the land now. At first that is all of them, and any that were picked up come back. If a record
+    /// allows fewer, one is added for each interval.
     /// </summary>
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent cause)
     {
@@ -76,7 +76,7 @@ public sealed class GlobalEventChestsManager
         }
     }
 
-    /// <returns>False if there are enough of them already, or no free spot.</returns>
+    /// <returns>False if there are enough things already, or no free spot.</returns>
     bool SpawnChest()
     {
         if (map is null || chestInstances.Count >= look.MaxObjectsOnMap
@@ -86,7 +86,7 @@ public sealed class GlobalEventChestsManager
         return true;
     }
 
-    /// <summary>Picks one up. If the event ended just now, its things have disappeared and nothing is counted.</summary>
+    /// <summary>Picks up one of the things. If the event ended just now, its things have disappeared and nothing is counted.</summary>
     public void Take(SceneObject chest)
     {
         AllFeatures.Of<Town>().Events.Update();
@@ -99,7 +99,7 @@ public sealed class GlobalEventChestsManager
         GlobalEventNotificationCenter.Instance.CollectGlobalEvent.Invoke(new GlobalEventCollectProgressEventArgs());
     }
 
-    /// <summary>Returns when all of them will be there again, in seconds since 1970; null if that isn't worth a reminder.</summary>
+    /// <summary>Returns when all things will be there again, in seconds since 1970; null if that isn't worth a reminder.</summary>
     public long? GetTimeStampAfterAllChestsWillBeAvailable()
     {
         if (Cause is not { LastGlobalEventChestSpawnTime: >= 0 } cause || GlobalEventParser.Instance.CurrentGlobalEventConfig is not { } now) return null;

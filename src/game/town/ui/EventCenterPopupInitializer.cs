@@ -211,7 +211,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     static void Visit(Contributor who) => VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
 }
 
-/// <summary>The picture for each kind of cause, which shows the thing that counts, and the name of that thing, for stories with a placeholder.</summary>
+/// <summary>Provides the picture of the thing that counts for a cause, and the cause's story, which may name that thing.</summary>
 static class CausePictures
 {
     public static string Story(GlobalEventData cause) => Texts.Get(cause.EventDescription, Texts.Get(cause.Type switch

@@ -18,7 +18,7 @@ sealed class TownHamster : Picture
     /// <summary>Called while something is being dragged to him.</summary>
     public void Hope() => (feels, until) = (HamsterMood.Hopes, float.MaxValue);
 
-    /// <summary>Called when he has received something, or hasn't.</summary>
+    /// <summary>Makes him cheer for a moment if he has received something, or sulk if he hasn't.</summary>
     public void Feel(bool isGlad) => (feels, until) = (isGlad ? HamsterMood.Cheers : HamsterMood.Sulks, Engine.Current.Clock.RealTime + FeelsFor);
 
     protected override void Paint(Painter painter)
