@@ -52,7 +52,7 @@ public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, 
             : IAPShopConfig.Incomplete<IAPShopCoinPackageData>();
 }
 
-/// <summary>The arrangement of the shop, which is set remotely. Entries that can't be read are logged and left out.</summary>
+/// <summary>The arrangement of the shop, which is set remotely. Unknown entries are logged and left out, and an incomplete one ends the reading.</summary>
 public sealed class IAPShopConfig
 {
     static readonly PerRun<IAPShopConfig> current = new(static () => new());

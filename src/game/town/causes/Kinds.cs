@@ -22,7 +22,7 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
         return base.Init(data) && rotatableTag.Length > 0;
     }
 
-    /// <param name="tag">The room where somebody was cured; null during a visit.</param>
+    /// <param name="tag">The tag of the room where somebody was cured. Without a tag, the cure doesn't count.</param>
     public bool Counts(string? tag) => !string.IsNullOrEmpty(tag) && (tag == rotatableTag || rotatableTag == AnyDoctor && tag != Beds);
 
     protected override string Tail =>
