@@ -9,7 +9,8 @@ public sealed record GameEventData(DateTime StartTime, DateTime EndTime)
     /// <summary>Reads the dates. Returns null for an empty text.</summary>
     /// <exception cref="FormatException">The text doesn't contain two dates.</exception>
     public static GameEventData? Parse(string? text) => string.IsNullOrEmpty(text) ? null
-        : text.Split('#') is [var start, var end, ..] ? new(ReadTime(start), ReadTime(end)) : throw new FormatException($"\"{text}\" doesn't consist of two dates.");
+        : text.Split('#') is [var start, var end, ..] ? new(ReadTime(start), ReadTime(end))
+        : throw new FormatException($"\"{text}\" doesn't consist of two dates.");
 
     internal static DateTime ReadTime(string text) =>
         DateTime.ParseExact(text, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);

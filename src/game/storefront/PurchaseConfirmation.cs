@@ -16,7 +16,8 @@ public abstract class PurchaseConfirmation : UIElement
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -22);
     }
 
-    protected NewsTile Add(Element picture, int amount) => new("Thing", content, Theme.GiftTile, picture, Texts.Number(amount), Tile, Tile + 10, Theme.GiftText);
+    protected NewsTile Add(Element picture, int amount) =>
+        new("Thing", content, Theme.GiftTile, picture, Texts.Number(amount), Tile, Tile + 10, Theme.GiftText);
 
     protected void Clear()
     {

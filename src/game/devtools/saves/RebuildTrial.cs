@@ -96,8 +96,9 @@ public static partial class RebuildTrial
     }
 
     internal static Dictionary<string, string> Texts(Save record) => Fields.ToDictionary(static field => field.Name, field =>
-        field.Name == nameof(Save.Cases) ? WithBoxesInPlace(record.Cases) : WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal)
-            ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record))));
+        field.Name == nameof(Save.Cases) ? WithBoxesInPlace(record.Cases)
+            : WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal)
+                ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record))));
 
     // Boxes that were on the courier's car are at the depot after loading.
     static string WithBoxesInPlace(string? text) => text?.Replace("?!", "?", StringComparison.Ordinal) ?? "";

@@ -50,7 +50,8 @@ public sealed class GoodsCard : Button
 
         if (isPoster)
         {
-            new Label("Title", this, Theme.Raised(23, paper.Ink)) { Text = goods.Title, Align = Align.Left }.Pin(At.TopLeft, width - side - 24, 30, side + 12, 5);
+            new Label("Title", this, Theme.Raised(23, paper.Ink)) { Text = goods.Title, Align = Align.Left }
+                .Pin(At.TopLeft, width - side - 24, 30, side + 12, 5);
             Show(goods.Contents!, new Rect(side + 12, 36, width - side - 18, 76), paper);
         }
         else if (goods.Contents is { } contents)

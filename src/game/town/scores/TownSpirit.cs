@@ -65,8 +65,9 @@ public sealed class TownSpirit : Habit
         var dealt = meanwhile.Neighbours.OrderBy(who => meanwhile.Nature(who, cause.Id).Share()).ToArray();
         var power = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent ? numbers.byTheClock : 1;
         return dealt.Select((who, place) => (who.ID, Score: (int)(managed * done
-            * MathF.Pow(numbers.shares[Math.Min(place, numbers.shares.Length - 1)], power) * meanwhile.Nature(who, "zeal " + cause.Id).Between(1 - numbers.spread, 1 + numbers.spread)))).ToDictionary(static one => one.ID,
-                static one => one.Score);
+            * MathF.Pow(numbers.shares[Math.Min(place, numbers.shares.Length - 1)], power)
+            * meanwhile.Nature(who, "zeal " + cause.Id).Between(1 - numbers.spread, 1 + numbers.spread))))
+            .ToDictionary(static one => one.ID, static one => one.Score);
     }
 
     /// <summary>Returns what twenty minutes a day achieve in a whole week.</summary>

@@ -106,7 +106,10 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             take(list);
             ReinitializeWhileOpened();
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Can't fetch the ranking of the town event: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Can't fetch the ranking of the town event: {problem.GetBaseException().Message}");
+        }
     }
 
     // What is shown -------------------------------------------------------------------------------------------------------

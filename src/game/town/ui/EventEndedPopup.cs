@@ -62,7 +62,10 @@ public sealed class EventEndedPopup : UIElement
                 && opening == PopupOpenID)
                 ShowPlace(own.score, Places.PlaceOf(own.score, ranking.Select(static one => one.score)));
         }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Can't fetch the player's place in the ranking: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem))
+        {
+            Log.Warning($"Can't fetch the player's place in the ranking: {problem.GetBaseException().Message}");
+        }
     }
 
     void ShowPlace(int score, int place)

@@ -108,8 +108,10 @@ sealed class StandardEventPanelUI : Element
             .Pin(At.TopLeft, wide, height, isAlone ? (Wide - wide) / 2 : place % Across * (wide + Gap), place / Across * (height + Gap));
         NewsTile.PictureOf(PictureOf(term)).Pin(At.Left, height - 12, height - 12, 12, -1).SetParent(line);
         var factor = number.Text.Length > 0 ? null : StandardEventConfig.FactorOf(term);
-        new Label("Text", line, Theme.Body(height > 80 ? 22 : 20)) { Wraps = true, Align = Align.Left }.Says(term).Fill(height + 14, 4, factor is null ? 16 : 112, 6);
-        if (factor is { } change) new Label("Change", line, Theme.Raised(height > 80 ? 36 : 30, Theme.Blue.Outline)) { Text = InNumbers(change) }.Pin(At.Right, 100, 56, -8, -1);
+        new Label("Text", line, Theme.Body(height > 80 ? 22 : 20)) { Wraps = true, Align = Align.Left }.Says(term)
+            .Fill(height + 14, 4, factor is null ? 16 : 112, 6);
+        if (factor is { } change)
+            new Label("Change", line, Theme.Raised(height > 80 ? 36 : 30, Theme.Blue.Outline)) { Text = InNumbers(change) }.Pin(At.Right, 100, 56, -8, -1);
     }
 
     /// <summary>Returns the change as a text, such as "× 2", "+50%" or "−25%".</summary>
