@@ -59,7 +59,7 @@ public sealed class Achievement(AchievementInfo info)
             case "think_big_get_big": Count(hub.HospitalExpanded); break;
             case "i_love_bubbles": CountTimed(hub.BubblePopped, ChangeProgressDaily, UpdateProgressDaily); break;
             case "no_you_dont": Count(hub.NoYouDont); break;
-            default: throw new InvalidDataException($"content/economy/achievements.json: nobody reports anything for \"{info.achievementID}\".");
+            default: throw new InvalidDataException($"content/economy/achievements.json: the game has no report that counts for \"{info.achievementID}\".");
         }
 
         void Count(ProgressNotifier<AchievementProgressEventArgs> reports)

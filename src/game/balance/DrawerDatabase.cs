@@ -13,7 +13,7 @@ public sealed class DrawerDatabase
     {
         byTag = types.ToDictionary(type => type.Tag);
         if (order.Except(byTag.Keys).Concat(byTag.Keys.Except(order)).FirstOrDefault() is { } odd)
-            throw new InvalidDataException($"content/economy/drawer.json, DrawerItems: \"{odd}\" stands there without a record, or has one and is missing.");
+            throw new InvalidDataException($"content/economy/drawer.json, DrawerItems: \"{odd}\" is listed without a record, or has one but isn't listed.");
         DrawerItems = [.. order.Select(tag => byTag[tag])];
         DecorationsToDraw = [.. toDraw.Select(tag => (DecorationInfo)byTag[tag])];
         foreach (var decoration in DecorationsToDraw) decoration.IsWonInCases = true;

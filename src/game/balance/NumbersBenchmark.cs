@@ -32,6 +32,6 @@ public static class NumbersBenchmark
         }
         Array.Sort(times);
         return FormattableString.Invariant(
-            $"A number with all four factors: {times[Rounds / 2]:0} ns a read (best {times[0]:0}), {bytes} bytes for {Reads} reads");
+            $"A number with all four factors: {times[Rounds / 2]:0} ns per read (best {times[0]:0}), {bytes} bytes for {Reads} reads");
     }
 }

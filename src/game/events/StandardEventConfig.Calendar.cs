@@ -56,7 +56,8 @@ public static partial class StandardEventConfig
         {
             if (StandardEventPartialData.Of(effect) is not { } factor)
             {
-                Log.Error($"The special day {model.EventUniqueID} ends its effects before \"{effect.Type}\" with \"{effect.Parameter}\", which can't be read.");
+                Log.Error($"The special day {model.EventUniqueID}: the effect \"{effect.Type}\" with \"{effect.Parameter}\" can't be read. "
+                    + "It and all later ones are left out.");
                 yield break;
             }
             yield return factor;

@@ -116,7 +116,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
         if (DefaultObjectiveReward.Parse(entry.Reward) is { } reward
             && kinds.GetValueOrDefault(entry.Type)?.Invoke(list) is { } goal && goal.ReadOwn(entry.OtherParameters))
             return goal.With(entry.Progress, reward);
-        Log.Warning($"The goals of level {entry.Level}: \"{entry.Type}\" cannot be made of what is written there; the others are.");
+        Log.Warning($"The goals of level {entry.Level}: \"{entry.Type}\" can't be created from its definition and is left out.");
         return null;
     }
 
@@ -158,7 +158,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
             goal.ProgressUI = Math.Clamp(seen, 0, goal.Progress);
             return goal;
         }
-        Log.Warning($"Level goals: cannot read \"{text}\"; the list goes on without it.");
+        Log.Warning($"Level goals: cannot read \"{text}\"; it is left out of the list.");
         return null;
     }
 }

@@ -144,5 +144,6 @@ public sealed class FestiveDays : Feature
     }
 
     public override void Teach(PlayVocabulary plays) =>
-        plays.AddTarget("season-chest", _ => chests.Chests.Count > 0 ? chests.Chests[0].Position : throw new PlayFailure("there is no chest of the season on the map"));
+        plays.AddTarget("season-chest", _ => chests.Chests.Count > 0 ? chests.Chests[0].Position
+            : throw new PlayFailure("there is no seasonal chest on the map"));
 }

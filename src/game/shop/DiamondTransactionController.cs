@@ -42,7 +42,7 @@ public sealed class DiamondTransactionController : IDisposable
     public void AddDiamondTransaction(int diamondAmountToWithdraw, Action? onSuccess, IDiamondTransactionMaker provider, object? what = null)
     {
         var screen = provider.GetID();
-        if (screen == Guid.Empty) Log.Error($"Because ID is empty, {provider.GetType().Name} spends without being asked");
+        if (screen == Guid.Empty) Log.Error($"Because ID is empty, {provider.GetType().Name} spends diamonds without asking the player");
         if (screen == Guid.Empty || !isSystemRunning || diamondAmountToWithdraw < BundleManager.GetDiamondLimitToShowSpendDiamondConfirmation())
         {
             onSuccess?.Invoke();

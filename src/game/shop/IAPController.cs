@@ -108,7 +108,7 @@ public sealed partial class IAPController
             return;
         }
         if (!IsInitialized()) Refuse("BuyProductID FAIL. Not initialized.", "STORE/FAILED");
-        else if (IsSoldOut(productId)) Refuse($"The player has had all of {productId}.", "EVENTS/SOLD_OUT");
+        else if (IsSoldOut(productId)) Refuse($"The player has already bought all of {productId}.", "EVENTS/SOLD_OUT");
         else if (Product(productId) is not { } product || !Grants(productId) || lootBoxIDS.Contains(productId) && string.IsNullOrEmpty(dataToCache))
             Refuse("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase", "STORE/UNKNOWN");
         else if (dataToCache is not null && lootBoxIDS.Contains(productId) && !LootBoxes!.PurchaseStarted(productId, dataToCache))
@@ -137,13 +137,13 @@ public sealed partial class IAPController
                 IAPFade.Hide();
                 if (!await TillPopUp.Ask(question))
                 {
-                    OnPurchaseFailed(product, "the player put it back");
+                    OnPurchaseFailed(product, "the player decided not to pay");
                     return;
                 }
                 // An earlier payment may have been found in the meantime.
                 if (IsSoldOut(product.Id) || stands?.Invoke() is false)
                 {
-                    OnPurchaseFailed(product, "it is over");
+                    OnPurchaseFailed(product, "the offer has ended");
                     BaseGameState.Display.Say(Texts.Get("STORE/OVER"));
                     return;
                 }

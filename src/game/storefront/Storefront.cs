@@ -240,7 +240,7 @@ sealed class Storefront : Feature
         plays.Add("purse", static line => Till.PutIn(line.Whole("an amount of play money")));
         plays.Add("buy", static line =>
         {
-            var (product, till) = (line.Word("a product, as coins4"), Till);
+            var (product, till) = (line.Word("a product, such as coins4"), Till);
             if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
             till.PutIn(till.PriceOf(product));
             TillPopUp.AgreesOnce();

@@ -50,10 +50,10 @@ public sealed class BubbleBoyDatabase
         if (decorationsReward.FirstOrDefault(static tag => GameData.Current.Shop.Find(tag) is null) is { } unknown)
             throw Wrong($"decorationsReward: there is no \"{unknown}\"");
         if (!Array.Exists(coinsReward, static coins => coins is > 0 and not Jackpot))
-            throw Wrong($"coinsReward needs an amount besides {Jackpot}, with which boards are filled up");
+            throw Wrong($"coinsReward needs an amount other than {Jackpot}, because coins fill up the boards");
         if (bubbleOpenFee.Length == 0 || bubbleBoyEntryFee.Length == 0
             || Array.Exists(bubbleBoyEntryFee, static fee => fee.amount < 1 || fee.currencyType != ResourceType.Coin))
-            throw Wrong("a game costs at least one coin, and each bubble has a price, be it 0");
+            throw Wrong("a game must cost at least one coin, and each bubble must have a price, which may be 0");
         return this;
     }
 

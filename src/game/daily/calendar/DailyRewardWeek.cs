@@ -27,7 +27,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
     {
         var told = DailyRewardDeltaConfig.Texts.GetValueOrDefault(((WeekNomenclature)number).ToString());
         if (told is not null && Read(told, static (text, day) => Draw(text, day)) is { } week) return week;
-        if (told is not null) Log.Error($"Login calendar, week {number + 1}: cannot read \"{told}\"; it is the game's own week.");
+        if (told is not null) Log.Error($"Login calendar, week {number + 1}: cannot read \"{told}\"; the game's own week is used.");
         return Read(Defaults.defaultWeekDailyRewardConfig, static (text, day) => Draw(text, day))
             ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
     }

@@ -30,7 +30,7 @@ public sealed class Kills
         Parallel.For(0, lanes.Length, new ParallelOptions { MaxDegreeOfParallelism = lanes.Length }, i =>
             faults[i] = lanes[i].Kill(count / lanes.Length + (i < count % lanes.Length ? 1 : 0), program));
         var report =
-            $"{lanes.Sum(lane => lane.kills)} kills, {lanes.Sum(lane => lane.killedBeforeLoading)} of them before the hospital stood, of "
+            $"{lanes.Sum(lane => lane.kills)} kills, {lanes.Sum(lane => lane.killedBeforeLoading)} of them before the hospital was loaded, of "
             + $"{lanes.Sum(lane => lane.players)} players; "
             + $"{faults.Count(fault => fault is not null)} faults";
         return (faults.All(fault => fault is null), string.Join('\n', [.. faults.OfType<string>(), report]));
@@ -76,7 +76,7 @@ public sealed class Kills
             if (word == KilledGame.Failed) fault ??= number;
             if (word == KilledGame.Known && (player ??= number) != number) fault ??= $"the player {player} became {number}";
             if (word is not (KilledGame.Loaded or KilledGame.Stored) || !int.TryParse(number, out var coins)) continue;
-            if (word == KilledGame.Loaded && coins < stored) fault ??= $"{stored} coins were stored and {coins} came back";
+            if (word == KilledGame.Loaded && coins < stored) fault ??= $"{stored} coins were stored, but only {coins} were loaded";
             if (word == KilledGame.Stored) stored = Math.Max(stored, coins);
             else
             {
@@ -86,6 +86,6 @@ public sealed class Kills
         }
         game.WaitForExit();
         if (!isLoaded) killedBeforeLoading++;
-        return fault ?? (!fromStart && !isLoaded ? "it doesn't come back" : null);
+        return fault ?? (!fromStart && !isLoaded ? "the game doesn't start again" : null);
     }
 }

@@ -35,7 +35,7 @@ static class Ledger
     static string Book => Path.Combine(StartOptions.Current.DataFolder, "ledger.json");
 
     public static void Teach(PlayVocabulary plays) =>
-        plays.Add("ledger", static line => Play(new Chance(line.Whole("a seed")), line.Whole("a number of ways")));
+        plays.Add("ledger", static line => Play(new Chance(line.Whole("a seed")), line.Whole("a number of trips")));
 
     static IEnumerable<int> Play(Chance chance, int ways)
     {

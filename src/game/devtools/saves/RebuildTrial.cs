@@ -48,7 +48,7 @@ public static partial class RebuildTrial
             var news = string.Join('\n', before.Where(static field => !Clocks.Contains(field.Key)).Select(static field => field.Value));
             if (news == last) continue;
             last = news;
-            Log.Info($"Trying what a save loses, at {now}");
+            Log.Info($"Checking whether a save loses anything, at {now}");
             Rebuild(record);
             var after = Texts(SaveSynchronizer.Instance.WriteRecord()!);
             foreach (var (name, text) in before)

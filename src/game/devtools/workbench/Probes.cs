@@ -76,6 +76,6 @@ static class Probes
     {
         if (Enum.TryParse<DecisionPoint>(point, out var known) && DeveloperMocks.AnswerOf(known) is { } mocked) return JsonSerializer.Serialize(mocked);
         var answer = OutsideServices.Current.Decisions.Behind.Ask(point, AnalyticsGeneralParameters.GetGeneralParams());
-        return answer.IsCompletedSuccessfully ? JsonSerializer.Serialize(answer.Result) : "the service takes its time";
+        return answer.IsCompletedSuccessfully ? JsonSerializer.Serialize(answer.Result) : "the service hasn't answered yet";
     }
 }

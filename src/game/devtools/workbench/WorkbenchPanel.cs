@@ -58,10 +58,10 @@ sealed partial class WorkbenchPanel : Component
         text = new Label("Text", answers.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, AtTop = true }.Stretched();
         reward = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
             .Strip(1, 50, -62, 14);
-        field = new Field("Word", sheet) { Hint = "A word of a play, as: give Syrop(2) 5", MaxLength = 400, Entered = Enter }.Strip(1, 46, -10, 10);
+        field = new Field("Word", sheet) { Hint = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, Entered = Enter }.Strip(1, 46, -10, 10);
         new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = Toggle }.Centre(At.TopRight, 40, 40, -6, 6);
         frame.Add(this);
-        if (lines.Count == 0) Say("Each button is a word of plays, and tells here what it does. \"help\" lists all words.");
+        if (lines.Count == 0) Say("Each button runs a command of plays, which is explained here. \"help\" lists all commands.");
         else ShowLines();
         frame.Active = session.Value.IsOpen;
     }
@@ -126,7 +126,7 @@ sealed partial class WorkbenchPanel : Component
         {
             Say(problem.Message);
             if (problem is not (PlayFailure or IOException or UnauthorizedAccessException or UnreadableRecordException))
-                Log.Error("A word of the workbench failed", problem);
+                Log.Error("A command of the workbench failed", problem);
             return false;
         }
     }

@@ -62,7 +62,7 @@ public sealed class LootBoxData
             if (!data.ContainsKey(key)) throw new FormatException($"{key} is missing");
             if (Text(key) is not { Length: > 0 } name) return otherwise;
             if (Enum.TryParse(name, out T kind) && Enum.IsDefined(kind)) return kind;
-            Log.Warning($"Boxes for sale know no {key} \"{name}\".");
+            Log.Warning($"Loot box: there is no {key} \"{name}\", so the default is used.");
             return otherwise;
         }
 

@@ -48,7 +48,7 @@ public abstract class GlobalEvent
     {
         if (data is null || kinds.GetValueOrDefault(data.Type.ToString())?.Invoke() is not { } made) return null;
         if (made.Init(data)) return made;
-        Log.Error($"The town's event {data.Id} is left out: its entry in the calendar lacks something, or has a goal below 1.");
+        Log.Error($"The town's event {data.Id} is left out: its entry in the calendar is incomplete or has a goal below 1.");
         return null;
     }
 
