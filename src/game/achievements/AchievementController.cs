@@ -20,7 +20,7 @@ public sealed class AchievementController
         }
     }
 
-    public void Deafen()
+    public void StopListening()
     {
         foreach (var known in AchievementList)
         {

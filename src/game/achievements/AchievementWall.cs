@@ -17,7 +17,7 @@ public sealed class AchievementWall : Feature
 
     public override void Leave()
     {
-        Achievements.Deafen();
+        Achievements.StopListening();
         AchievementBoard.Instance.Open = null;
     }
 

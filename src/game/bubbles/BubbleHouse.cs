@@ -124,7 +124,7 @@ public sealed class BubbleHouse : Feature
     public override IEnumerable<(RecordPart, Action<Save>)> Writes =>
         [(RecordPart.BubbleBoy, static save => save.BubbleBoy = House is { } house ? Accounts.SaveToString(house.ExternalHouseState) : save.BubbleBoy)];
 
-    public override IEnumerable<Habit> Habits => [new Luck()];
+    public override IEnumerable<Habit> Habits => [new BubbleGames()];
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { IsOpened: true } ? [DailyTask.DailyTaskType.PlayTheBubbleBoyGame] : [];
 

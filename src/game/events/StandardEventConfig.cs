@@ -25,10 +25,10 @@ public static partial class StandardEventConfig
         public DateTimeOffset From, Until;
     }
 
-    sealed class Hearers { public Action? Activated; }
+    sealed class Subscribers { public Action? Activated; }
 
     static readonly PerRun<Running> running = new(() => new Running());
-    static readonly PerRun<Hearers> hearers = new(() => new());
+    static readonly PerRun<Subscribers> subscribers = new(() => new());
 
     /// <summary>Replaces the current event; null stands for no event. If there are two factors for the same number, the later one is used.</summary>
     public static void Install(StandardEventGeneralData? generalData, params IEnumerable<StandardEventPartialData> factors)
@@ -100,13 +100,13 @@ public static partial class StandardEventConfig
     /// Raised when an event has started for the player, or when a hospital is loaded during one. Countdowns that the event shortens should then
     /// start again if that makes them shorter.
     /// </summary>
-    public static event Action Activated { add => hearers.Value.Activated += value; remove => hearers.Value.Activated -= value; }
+    public static event Action Activated { add => subscribers.Value.Activated += value; remove => subscribers.Value.Activated -= value; }
 
     /// <summary>Announces the current event.</summary>
     public static void OnActivate()
     {
         if (GetGeneralEventData() is not { } general) return;
-        Listeners.Tell(hearers.Value.Activated, "the beginning of an economy event");
+        Listeners.Tell(subscribers.Value.Activated, "the beginning of an economy event");
         if (!CacheManager.IsGameEventDisplayedCached(general.EventID, general.startTime.UtcDateTime)) IsDisplayed = false;
     }
 

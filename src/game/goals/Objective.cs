@@ -56,7 +56,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     // Reports -------------------------------------------------------------------------------------------------------------
 
-    Action? deafen;
+    Action? unsubscribe;
 
     public void AddListener()
     {
@@ -66,19 +66,19 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     public void RemoveListener()
     {
-        Listeners.Tell(deafen);
-        deafen = null;
+        Listeners.Tell(unsubscribe);
+        unsubscribe = null;
     }
 
-    protected void Hear<T>(ProgressNotifier<T> reports, Action<T> count) where T : BaseNotificationEventArgs
+    protected void Subscribe<T>(ProgressNotifier<T> reports, Action<T> count) where T : BaseNotificationEventArgs
     {
         reports.Notification += count;
-        deafen += () => reports.Notification -= count;
+        unsubscribe += () => reports.Notification -= count;
     }
 
     // Defined by each kind ------------------------------------------------------------------------------------------------
 
-    /// <summary>Calls <see cref="Hear"/> for each report that may count.</summary>
+    /// <summary>Calls <see cref="Subscribe"/> for each report that may count.</summary>
     protected abstract void Listen();
 
     /// <summary>Returns in a few words what has to be done, and where.</summary>

@@ -62,7 +62,7 @@ public sealed class GoodName : Feature
         button?.IsUnlocked = ReputationController.IsOpen;
     }
 
-    public override IEnumerable<Habit> Habits => [new KnownNeighbours()];
+    public override IEnumerable<Habit> Habits => [new GrowingReputation()];
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("good-name", SampleName.Show)];
     public override IEnumerable<(string, Action<BaseUIController>)> Sights => [("name-grows", _ => counter?.ShowSample(SampleName.Fill(Controller)))];

@@ -20,7 +20,7 @@ public sealed class ReputationController
     const float Moment = 0.1f;
 
     readonly Feature owner;
-    readonly Dictionary<ReputationCategory, int> untold = [];
+    readonly Dictionary<ReputationCategory, int> unannounced = [];
 
     /// <summary>Whether the card must be updated later, because it can't be written during a visit.</summary>
     bool isCardOld;
@@ -48,15 +48,15 @@ public sealed class ReputationController
 
     void Gained(ReputationCategory category, int points)
     {
-        if (untold.Count == 0) Routines.After(Moment, Tell, tag: owner);
-        untold[category] = untold.GetValueOrDefault(category) + points;
+        if (unannounced.Count == 0) Routines.After(Moment, Tell, tag: owner);
+        unannounced[category] = unannounced.GetValueOrDefault(category) + points;
         SaveSynchronizer.Instance.InstantSave();
     }
 
     void Tell()
     {
-        var gains = untold.ToArray();
-        untold.Clear();
+        var gains = unannounced.ToArray();
+        unannounced.Clear();
         foreach (var (category, points) in gains)
             reputationIncreasedEvent.Invoke(this, new ReputationIncreasedEventArgs(category, category.CurrentReputationAmount, points));
         isCardOld = true;

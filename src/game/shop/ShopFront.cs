@@ -13,7 +13,7 @@ public sealed class ShopFront
     bool sellsShovels;
 
     /// <summary>Opens the shop. Set by the shop for the current scene.</summary>
-    public static Action<IAPShopSection, Action?>? Door { set => current.Value.open = value; }
+    public static Action<IAPShopSection, Action?>? Opener { set => current.Value.open = value; }
 
     /// <summary>Opens the charity offer, which honours people who look after others, for as long as the offer is valid. Also set by the shop.</summary>
     public static Action<Func<bool>>? Charity { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }

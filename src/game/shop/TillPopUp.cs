@@ -39,7 +39,7 @@ public sealed class TillPopUp : UIElement
     static readonly PerRun<Play> play = new(static () => new());
 
     /// <summary>Called when an automated play buys something. The next question counts as answered with yes.</summary>
-    public static void AgreesOnce() => play.Value.Agrees = true;
+    public static void AgreeOnce() => play.Value.Agrees = true;
 
     /// <returns>Whether the player pays.</returns>
     public static Task<bool> Ask(StoreQuestion question)

@@ -28,9 +28,9 @@ sealed class Storefront : Feature
     public override void Show(BaseUIController hub)
     {
         ShopCards.WarmUp();
-        ShopFront.Door = (shelf, onExit) => hub.Popup<IAPShopUI>().Open(shelf, onExit);
+        ShopFront.Opener = (shelf, onExit) => hub.Popup<IAPShopUI>().Open(shelf, onExit);
         ShopFront.Charity = stands => hub.Popup<BreastCancerUI>().Open(stands);
-        if (Store.IsInitialized()) OpenDoors(); else Store.onIapInitialized += OpenDoors;
+        if (Store.IsInitialized()) ShowPlusSigns(); else Store.onIapInitialized += ShowPlusSigns;
         hub.Get<BackButtonController>()!.Overlays.Insert(0, new WaitingTill());
         Store.Bought += WhenBought;
         if (Store.LootBoxes is { } boxes) boxes.OnLootBoxUpdated += FillShelves;
@@ -61,7 +61,7 @@ sealed class Storefront : Feature
     /// <summary>
     /// Shows the plus signs on the counters. They aren't there before the prices are known, so that nothing closes for a shop that can't open.
     /// </summary>
-    static void OpenDoors()
+    static void ShowPlusSigns()
     {
         if (UIController.Current is not { } hub) return;
         hub.ButtonBuyCoins = static () => OpenFromMainScreen(IAPShopSection.sectionCoins);
@@ -76,8 +76,8 @@ sealed class Storefront : Feature
 
     public override void Leave()
     {
-        (ShopFront.Door, ShopFront.Charity) = (null, null);
-        Store.onIapInitialized -= OpenDoors;
+        (ShopFront.Opener, ShopFront.Charity) = (null, null);
+        Store.onIapInitialized -= ShowPlusSigns;
         Store.Bought -= WhenBought;
         NotificationCenter.Instance.MailBoxClosed.Notification -= ShowPackOnce;
     }
@@ -119,7 +119,7 @@ sealed class Storefront : Feature
         {
             FollowCalendar();
             if (second % 60 == 2) starter.CheckForStarterPack();
-            if (second % 60 == 59 && Store.OwesAnAnswer) _ = Store.Initialize();
+            if (second % 60 == 59 && Store.AwaitsAnswer) _ = Store.Initialize();
             offers.EndWhatIsOver();
             ShowTime();
             yield return Routines.RealSeconds(1);
@@ -243,7 +243,7 @@ sealed class Storefront : Feature
             var (product, till) = (line.Word("a product, such as coins4"), Till);
             if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
             till.PutIn(till.PriceOf(product));
-            TillPopUp.AgreesOnce();
+            TillPopUp.AgreeOnce();
             if (IAPController.lootBoxIDS.Contains(product)) Store.LootBoxes!.Sell(product); else Store.BuyProductID(product);
         });
     }

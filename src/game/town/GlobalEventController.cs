@@ -69,7 +69,7 @@ public sealed class GlobalEventController
         {
             Update();
             Listeners.Tell(OnGlobalEventTimerUpdate, GetCurrentGlobalEventTimeTillEnd);
-            if (!isAsking && (long)ServerTime.getTime() is var now && now >= attemptAgain.Until(now, BetweenAttempts)) _ = SpeakWithTables();
+            if (!isAsking && (long)ServerTime.getTime() is var now && now >= attemptAgain.Until(now, BetweenAttempts)) _ = SynchronizeWithTables();
             yield return Routines.Seconds(1);
         }
     }
@@ -165,7 +165,7 @@ public sealed class GlobalEventController
     // The tables ----------------------------------------------------------------------------------------------------------
 
     /// <summary>Sends the player's score if it has changed and has been stored, and asks for the places that aren't known yet.</summary>
-    async Task SpeakWithTables()
+    async Task SynchronizeWithTables()
     {
         if (CognitoEntry.SaveID is null || !IsReady) return;
         isAsking = true;

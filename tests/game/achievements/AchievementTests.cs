@@ -20,7 +20,7 @@ public sealed class AchievementTests : IDisposable
 
     public void Dispose()
     {
-        all.Deafen();
+        all.StopListening();
         engine.Dispose();
     }
 

@@ -199,7 +199,7 @@ public sealed class TwoDevicesTests : IDisposable
         desk.Do(static () =>
         {
             ((PlayMoneyTill)OutsideServices.Current.Store.Behind).PutIn(100);
-            TillPopUp.AgreesOnce();
+            TillPopUp.AgreeOnce();
             IAPController.instance.BuyProductID("diamonds1");
         });
         desk.Step(60);

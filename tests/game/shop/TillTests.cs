@@ -118,7 +118,7 @@ public sealed class TillTests : IDisposable
         game.Step(60);
         OutsideServices.Current.Store.State = ServiceState.Mute;
         Click("TillPopUp/Pay");
-        Wait(static () => IAPController.instance.OwesAnAnswer);
+        Wait(static () => IAPController.instance.AwaitsAnswer);
         Assert.Equal((0, 1), (game.Player.GetIAPPurchasesCount(), Open));
         boxes.Sell(box);
         game.Step(60);
@@ -126,7 +126,7 @@ public sealed class TillTests : IDisposable
 
         OutsideServices.Current.Store.State = ServiceState.Online;
         boxes.Sell(box);
-        Wait(static () => !IAPController.instance.OwesAnAnswer);
+        Wait(static () => !IAPController.instance.AwaitsAnswer);
         Assert.Equal(1, game.Player.GetIAPPurchasesCount());
         game.Step(90);
         UIController.get.Popup<UnboxingPoUpController>().Exit();
@@ -192,7 +192,7 @@ public sealed class TillTests : IDisposable
         game.Step(60);
         OutsideServices.Current.Store.State = ServiceState.Mute;
         Click("TillPopUp/Pay");
-        Wait(static () => IAPController.instance.OwesAnAnswer);
+        Wait(static () => IAPController.instance.AwaitsAnswer);
         OutsideServices.Current.Store.State = ServiceState.Online;
         IAPController.instance.BuyProductID(pack);
         game.Step(60);

@@ -10,7 +10,7 @@ sealed class DuckBox : Feature
     HudButton? button;
 
     /// <summary>The message about the current box, once it has been fetched.</summary>
-    ImageMessage? said;
+    ImageMessage? offerMessage;
 
     static IAPController Store => IAPController.instance;
 
@@ -66,7 +66,7 @@ sealed class DuckBox : Feature
     /// <summary>Called when another box is for sale, or none any more. The player may be looking at the previous one at that moment.</summary>
     void ShowChange()
     {
-        said = null;
+        offerMessage = null;
         ShowButton();
         if (UIController.Current?.KnownPopup<BuyLootBoxPopup>() is not { IsVisible: true } open) return;
         if (boxes.data is null) open.Exit(true); else Fetch(open.Fill);
@@ -89,18 +89,18 @@ sealed class DuckBox : Feature
     /// <param name="answered">Called before the box is shown, even if there is nothing to show.</param>
     void Fetch(Action<LootBoxData, string, string, Action> show, Action? answered = null)
     {
-        if (said is not null) Show();
+        if (offerMessage is not null) Show();
         else
             DecisionPointCalss.RequestImageMessage("loot_box_open", message =>
             {
-                said = message;
+                offerMessage = message;
                 Show();
             });
 
         void Show()
         {
             answered?.Invoke();
-            if (boxes.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, said?.Text ?? "", price, () => boxes.Sell(box.iap));
+            if (boxes.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, offerMessage?.Text ?? "", price, () => boxes.Sell(box.iap));
         }
     }
 

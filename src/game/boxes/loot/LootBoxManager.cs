@@ -14,7 +14,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     string? engagementID;
 
     /// <summary>The contents of the box that has been paid for but not opened.</summary>
-    IReadOnlyList<BaseGiftableResource>? shut;
+    IReadOnlyList<BaseGiftableResource>? unopened;
 
     /// <summary>
     /// The stay in the hospital during which the box was brought. When the player goes to the maternity ward or to another of their hospitals,
@@ -102,8 +102,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     public void TryToCompletePurchase()
     {
         // If the payment arrived during loading or on a visit, the box is already on its way.
-        if (shut is not null && !stay.IsOver && Player.AddLootBoxReward) return;
-        shut = null;
+        if (unopened is not null && !stay.IsOver && Player.AddLootBoxReward) return;
+        unopened = null;
         if (Player.AddLootBoxReward) Bring(Promised ?? data ?? LootBoxData.Christmas);
     }
 
@@ -113,7 +113,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     {
         // The save only has room for one box, and the store may report a payment long after it was made. If the previous box hasn't been opened
         // yet, its contents are paid now.
-        if (Player.AddLootBoxReward) Take(shut ?? LootBoxRandomizer.Get(Promised ?? LootBoxData.Christmas));
+        if (Player.AddLootBoxReward) Take(unopened ?? LootBoxRandomizer.Get(Promised ?? LootBoxData.Christmas));
         var box = Promised is { } promised && promised.iap == productId ? promised : data ?? LootBoxData.Christmas;
         (Player.LootBoxTransaction, Player.AddLootBoxReward) = (box.ToJson(), true);
         BaseGameState.Display.Show(static hub => { if (hub.KnownPopup<BuyLootBoxPopup>() is { IsVisible: true } offer) offer.Exit(true); });
@@ -122,16 +122,16 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     void Bring(LootBoxData box)
     {
-        var won = shut = LootBoxRandomizer.Get(box);
+        var won = unopened = LootBoxRandomizer.Get(box);
         stay = Stay.AtHome;
-        var present = new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (shut == won) Take(won); }, Counts = false };
+        var present = new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (unopened == won) Take(won); }, Counts = false };
         // In the maternity ward the box appears at once.
-        Routines.After(UIController.getHospital is null ? 0 : ComesAfter, () => { if (shut == won && !stay.IsOver) present.Unwrap(); });
+        Routines.After(UIController.getHospital is null ? 0 : ComesAfter, () => { if (unopened == won && !stay.IsOver) present.Unwrap(); });
     }
 
     void Take(IReadOnlyList<BaseGiftableResource> won)
     {
-        (shut, Player.LootBoxTransaction, Player.AddLootBoxReward) = (null, null, false);
+        (unopened, Player.LootBoxTransaction, Player.AddLootBoxReward) = (null, null, false);
         foreach (var gift in won) gift.Collect(updateCounter: false);
         DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.InstantSave();

@@ -15,7 +15,7 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 
     public string RotatableTag { get; private set; } = "";
 
-    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate, Count);
+    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate, Count);
 
     void Count(ObjectiveRotatableEventArgs built)
     {

@@ -13,7 +13,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
 
     public string RotatableTag { get; private set; } = "";
 
-    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.DoctorPatientObjectiveUpdate, Count);
+    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.DoctorPatientObjectiveUpdate, Count);
 
     void Count(ObjectiveDoctorPatientEventArgs cured)
     {

@@ -19,8 +19,8 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
 
     protected override void Listen()
     {
-        Hear(ObjectiveNotificationCenter.Instance.HospitalPatientWithInfoObjectiveUpdate, Count);
-        Hear(ObjectiveNotificationCenter.Instance.HospitalPatientWithDiseaseObjectiveUpdate, Count);
+        Subscribe(ObjectiveNotificationCenter.Instance.HospitalPatientWithInfoObjectiveUpdate, Count);
+        Subscribe(ObjectiveNotificationCenter.Instance.HospitalPatientWithDiseaseObjectiveUpdate, Count);
     }
 
     void Count(ObjectiveHospitalPatientWithInfoEventArgs cured)

@@ -14,8 +14,8 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
 
     protected override void Listen()
     {
-        Hear(ObjectiveNotificationCenter.Instance.DiagnosePatientObjectiveUpdate, Count);
-        Hear(ObjectiveNotificationCenter.Instance.DiagnosePatientWithDiseaseObjectiveUpdate, Count);
+        Subscribe(ObjectiveNotificationCenter.Instance.DiagnosePatientObjectiveUpdate, Count);
+        Subscribe(ObjectiveNotificationCenter.Instance.DiagnosePatientWithDiseaseObjectiveUpdate, Count);
     }
 
     void Count(ObjectiveEventArgs examined)

@@ -10,7 +10,7 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 
     public HospitalArea Area => area;
 
-    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate, Count);
+    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate, Count);
 
     void Count(ObjectiveExpandAreaEventArgs bought)
     {

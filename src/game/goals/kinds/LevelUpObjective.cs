@@ -5,7 +5,7 @@ sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     const int FirstLevel = 15, LastLevel = 50, OnceInLists = 10;
 
-    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate, Count);
+    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate, Count);
 
     void Count(ObjectiveEventArgs levels) => UpdateObjective(levels.amount);
 

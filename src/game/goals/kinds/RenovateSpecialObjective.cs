@@ -10,7 +10,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
     /// <summary>The building's name, which is also its text key.</summary>
     public string RotatableTag { get; private set; } = "";
 
-    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate, Count);
+    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate, Count);
 
     void Count(ObjectiveRotatableEventArgs built)
     {

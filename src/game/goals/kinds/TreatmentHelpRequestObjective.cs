@@ -3,7 +3,7 @@ namespace Wendmoor.Goals;
 /// <summary>A goal to ask all friends to help a patient. It is never drawn at random.</summary>
 sealed class TreatmentHelpRequestObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    protected override void Listen() => Hear(ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate, Count);
+    protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate, Count);
 
     void Count(ObjectiveTreatmentHelpRequestEventArgs asked) => UpdateObjective(asked.amount);
 

@@ -35,11 +35,11 @@ static class ShelfCards
         PassingOfferCard pack => new(pack.ID.ToString(), shelf,
             Several(pack.Title, picture, pack.costInDiamonds > 0 ? Till.Diamonds : Till.PlayMoney,
                 pack.costInDiamonds > 0 ? Texts.Number(pack.costInDiamonds) : Store.GetPrizeByProductID(pack.IapProductId) ?? "",
-                (pack as CreativeOfferCard)?.MayHold ?? Told(pack.Contents), IAPController.DiscountOf(pack.IapProductId)),
+                (pack as CreativeOfferCard)?.MayHold ?? Listed(pack.Contents), IAPController.DiscountOf(pack.IapProductId)),
             offer.section == IAPShopSection.sectionSpecialOffers ? GoodsCard.Paper.Rose : GoodsCard.Paper.Lilac, width, pack.Buy),
         BundleOfferCard bundle => new(bundle.ID.ToString(), shelf,
             Several(bundle.Title, bundle.Picture, Till.Diamonds, Texts.Number(bundle.costInDiamonds),
-                Told(bundle.multipleRewards.Select(static reward => reward.Good))),
+                Listed(bundle.multipleRewards.Select(static reward => reward.Good))),
             PaperOf(bundle.Color), width, bundle.Buy),
         _ => throw new ArgumentException(offer.GetType().Name, nameof(offer)),
     };
@@ -50,7 +50,7 @@ static class ShelfCards
             : new(Texts.Get(title), picture, till, price, Contents: contents, Ribbon: ribbon);
 
     // Tools come last because they're the same in most packs.
-    static IReadOnlyList<(string?, string)> Told(IEnumerable<BaseGiftableResource?> goods) =>
+    static IReadOnlyList<(string?, string)> Listed(IEnumerable<BaseGiftableResource?> goods) =>
         [.. goods.OfType<BaseGiftableResource>().OrderBy(static good => good is MedicineResourceGiftableResource)
             .Select(static good => (good.GetMainImageForGift(), Texts.Number(good.GetGiftAmount())))];
 

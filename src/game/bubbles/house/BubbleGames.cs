@@ -1,7 +1,7 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>Lets neighbours play the bubble game, too. Their cards show what they have won.</summary>
-sealed class Luck : Habit
+sealed class BubbleGames : Habit
 {
     const float GamesPerDay = 1.5f;
 

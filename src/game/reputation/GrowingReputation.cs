@@ -1,7 +1,7 @@
 namespace Wendmoor.ReputationSystem;
 
 /// <summary>Gives the neighbours a reputation that matches their level. Each of them is better in one category.</summary>
-sealed class KnownNeighbours : Habit
+sealed class GrowingReputation : Habit
 {
     const long Moment = 6 * 3600;
     const double Day = 86400;
