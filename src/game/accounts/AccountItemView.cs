@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>Shows what distinguishes one of the player's hospitals from another, with a button to go on with it.</summary>
+/// <summary>Shows what distinguishes one of the player's hospitals from another, and a button to choose it.</summary>
 sealed class AccountItemView : Panel
 {
     const float Head = 58;
@@ -37,7 +37,7 @@ sealed class AccountItemView : Panel
         (this.level.Text, this.coins.Text, this.played.Text) = (level.ToString(CultureInfo.InvariantCulture), Texts.Number(coins), played);
     }
 
-    /// <param name="time">Seconds since 1970, UTC.</param>
+    /// <param name="time">When the hospital was last played, in seconds since 1970, UTC.</param>
     public static string WhenPlayed(long time)
     {
         var now = Engine.Current.Clock.Now;

@@ -28,7 +28,7 @@ public sealed class ConnectFBPopupController : UIElement
         new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.Says("ACCOUNT/DONT_REMIND").Pin(At.Bottom, 240, 46, y: -18);
     }
 
-    // The reward isn't shown if it has already been paid to another hospital on this device.
+    // The reward isn't shown if this hospital or this device has already received it.
     protected override void OnEnabled()
     {
         reward.Active = ConnectionReward.IsPromised;

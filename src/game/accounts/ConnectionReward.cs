@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>Pays five diamonds for the first account that a player links, whichever it is. This happens once per hospital and once per device.</summary>
+/// <summary>Pays a few diamonds for the first account that a player links, whichever it is. This happens once per hospital and once per device.</summary>
 static class ConnectionReward
 {
     public const int Diamonds = 5;

@@ -47,7 +47,7 @@ public sealed partial class AccountManager
     /// <summary>Writes only the level, because another device may be linking the account to another hospital at this moment.</summary>
     public static void PostLevel(ProviderModel provider) => Answer(ProviderConnector.SaveLevelAsync(provider), "the account's level", null, null);
 
-    /// <param name="friends">Their ids at the provider.</param>
+    /// <param name="friends">The friends' ids at the provider.</param>
     public static void FindFriendsSaves(IEnumerable<string> friends, OnSuccessFriends? onSuccess, OnFailure? onFailure)
     {
         var ids = friends.Where(id => !string.IsNullOrEmpty(id)).Distinct().ToList();

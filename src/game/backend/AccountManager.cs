@@ -22,7 +22,7 @@ public sealed partial class AccountManager
 
     public static AccountManager Instance => current.Value;
 
-    /// <summary>The row of this identity, or null until it has been looked up.</summary>
+    /// <summary>The row of the player's identity, or null until it has been looked up.</summary>
     public UserModel? UserModel { get; internal set; }
 
     /// <summary>The row that led to the current save, if a linked social account did.</summary>

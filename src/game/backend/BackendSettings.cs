@@ -5,7 +5,7 @@ namespace Wendmoor.Backend;
 /// <summary>Where this build finds its back end, read from "services/backend.json". An empty address means this machine.</summary>
 public sealed record BackendSettings
 {
-#pragma warning disable RS0030 // Only reads a file. Code that needs it waits for it.
+#pragma warning disable RS0030 // This only reads a file, and code that needs the settings waits for it.
     static readonly PerRun<Task<BackendSettings>> reading = new(() => Task.Run(() => Content.Read<BackendSettings>("services/backend.json")));
 #pragma warning restore RS0030
 
@@ -26,17 +26,21 @@ public sealed record BackendSettings
     public string IdentityAddress { get; init; } = "";
 
     /// <summary>
-    /// The endpoint of the database with the tables. It can also be a "file:" that several programs on this machine share, to try out a town.
+    /// The endpoint of the database with the tables. It can also be a "file:" address. Several programs on this machine can share that file, to
+    /// try out a town.
     /// </summary>
     public string TablesAddress { get; init; } = "";
 
-    /// <summary>Whether others can reach the tables too, including the player's own second device. If not, the tables are in the player's file.</summary>
+    /// <summary>Whether other players and the player's other devices can reach the tables. If not, the tables are in the player's file.</summary>
     public bool SharesTables => TablesAddress.Length > 0;
 
-    /// <summary>The provider for taking the hospital to other devices. Nobody can sign in without its address, or without shared tables.</summary>
+    /// <summary>
+    /// The provider with which players sign in to take their hospital to other devices. Nobody can sign in if it has no address or the tables
+    /// aren't shared.
+    /// </summary>
     public OpenIdProvider SignIn { get; init; } = new();
 
-    // Addresses that the configuration row may replace.
+    // Addresses that the remote settings may replace.
     public string RandomFriendsAddress { get; init; } = "";
     public string FriendCodeAddress { get; init; } = "";
     public string CharityAddress { get; init; } = "";

@@ -60,7 +60,7 @@ public static partial class CacheManager
         }, onFailure);
     }
 
-    /// <summary>Makes sure that the cards of all these players are kept.</summary>
+    /// <summary>Makes sure that the cards of all these players have been fetched.</summary>
     public static void BatchPublicSaves(IEnumerable<IGetPublicSave> list, OnSuccessCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false)
     {
@@ -80,7 +80,8 @@ public static partial class CacheManager
     }
 
     /// <summary>
-    /// Makes sure that the cards of all these players are kept, and passes them on in the order of the list. Players without a card are left out.
+    /// Makes sure that the cards of all these players have been fetched, and passes them on in the order of the list. Players without a card are
+    /// left out.
     /// </summary>
     public static void BatchPublicSavesWithResults(IReadOnlyCollection<IGetPublicSave> list, OnSuccessListCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false) =>

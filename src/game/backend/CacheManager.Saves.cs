@@ -6,7 +6,7 @@ public static partial class CacheManager
     /// <summary>Returns the record of the current hospital, or null if this device has none.</summary>
     public static Save? GetSaveFromCache() => SaveID is { } id ? SaveLoadController.LoadSaveFromFile(id) : null;
 
-    /// <summary>Writes the hospital as it is now, and keeps the record on this device.</summary>
+    /// <summary>Saves the hospital's current state on this device.</summary>
     /// <param name="fromPause">Whether the program is pausing. It may never continue, so a record that looks wrong must not replace the stored one.</param>
     public static void CacheSave(bool fromPause)
     {

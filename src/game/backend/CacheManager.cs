@@ -28,7 +28,7 @@ public static partial class CacheManager
 
     // The installation and the save -------------------------------------------------------------------------------------
 
-    /// <summary>Returns null if the date hasn't been stored yet.</summary>
+    /// <summary>Returns the date of the first launch, or null if it hasn't been stored yet.</summary>
     public static string? GetFirstLaunchDate(string? cognito = null) =>
         TextOrNull("first_launch_date" + (string.IsNullOrEmpty(cognito) ? CognitoEntry.UserID : cognito));
 
@@ -38,7 +38,7 @@ public static partial class CacheManager
         if (GetFirstLaunchDate(cognito) is null) Keep("first_launch_date" + cognito, DateText(Engine.Current.Clock.Now.UtcDateTime));
     }
 
-    /// <summary>Whether this hospital has ever passed its first level. If so, it must not be started again when its save is missing.</summary>
+    /// <summary>Whether this hospital has ever passed its first level. If so, a new one must not replace it when its save is missing.</summary>
     public static bool HasUserUpFirstLevel(string hash) => IsSet(RESET_LEVEL_TAG + hash);
     public static void SetUserHasUpFirstLevel(string hash) => Keep(RESET_LEVEL_TAG + hash);
 
@@ -64,7 +64,9 @@ public static partial class CacheManager
 
     // Events ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>What the player contributed to the last community event. The player is told when the next one begins.</summary>
+    /// <summary>
+    /// Returns the player's contribution to the last event of the town, which is reported to the analytics service when the next one begins.
+    /// </summary>
     public static int GetLastGlobalEventContribution() => Preferences.GetInt("last_global_event_contribution" + SaveID);
     public static void SetLastGlobalEventContribution(int contrib) => Keep("last_global_event_contribution" + SaveID, contrib);
 

@@ -11,6 +11,6 @@ public abstract class BaseUseCase
 {
     protected OnFailure? onFailure;
 
-    /// <summary>Called when whoever started the operation has gone, so that nobody is told how it ends.</summary>
+    /// <summary>Removes the callbacks, so that nobody is told how the operation ends. Called when the object that started it is gone.</summary>
     public abstract void UnbindCallbacks();
 }

@@ -99,11 +99,13 @@ public sealed class CloudTables
         _ => false,
     };
 
-    /// <summary>Sends a request as other players do, whatever this one's connection. It blocks, so it is only for developers.</summary>
+    /// <summary>
+    /// Sends a request as another player would, even if this player has no connection. It blocks its thread, so it is only for developers.
+    /// </summary>
     internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
         request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
-    /// <exception cref="UnreadableItemException">The stored item isn't such a record. A copy is kept, because the next save may overwrite it.</exception>
+    /// <exception cref="UnreadableItemException">The stored item can't be converted to this type. A copy of it is kept.</exception>
     public static async Task<T?> Load<T>(string key) where T : class
     {
         if (!TableInfo.CanBeKey(key)) return null;
@@ -132,7 +134,7 @@ public sealed class CloudTables
 
     /// <summary>
     /// Writes whole rows, no two of which may have the same key. The player's own tables take all of them or none. Remote tables may fail after
-    /// some. The caller must be able to write the others later, and rows that must appear in a certain order need two requests.
+    /// writing only some, so the caller must be able to write the others later. Rows that must appear in a certain order need two requests.
     /// </summary>
     /// <param name="gone">Both keys of the rows to delete in the same request.</param>
     public static Task SaveAll<T>(IReadOnlyCollection<T> items, IReadOnlyCollection<(string Key, string RangeKey)>? gone = null) where T : class
@@ -199,7 +201,7 @@ public sealed class CloudTables
     /// Returns some rows with this first key, beginning with the first in the order of the second. It reads no more pages than are needed for
     /// this number, because others may have written any number of rows.
     /// </summary>
-    /// <param name="isGood">Runs in the background. Rows that it rejects aren't counted.</param>
+    /// <param name="isGood">Whether a row is wanted. Others aren't counted. This runs in the background.</param>
     public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
         : Ask(async tables =>
     {
@@ -216,7 +218,7 @@ public sealed class CloudTables
         ExpressionAttributeValues = { [":key"] = key },
     };
 
-    /// <summary>Returns the first page of any other search.</summary>
+    /// <summary>Returns the first page of a query's results.</summary>
     public static Task<List<T>> Find<T>(QueryOperationConfig search) where T : class => Ask(tables => Find<T>(tables, search));
 
     static async Task<List<T>> Find<T>(DynamoDBContext tables, QueryOperationConfig search) where T : class =>
@@ -269,7 +271,7 @@ public sealed class CloudTables
     });
 
     /// <summary>Returns the rows with this first key that have the highest numbers, the highest first.</summary>
-    /// <param name="index">The index that sorts the rows by that number, such as "CategoryID-Amount-index". <see cref="CloudTable"/> has its name.</param>
+    /// <param name="index">The index that sorts the rows by that number. <see cref="CloudTable"/> lists all indexes.</param>
     /// <param name="count">The maximum number of rows. There are none if it is 0 or less.</param>
     public static Task<List<T>> Best<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Ask(tables =>
         Find<T>(tables, new QueryOperationConfig
@@ -290,7 +292,7 @@ public sealed class CloudTables
         Unless(tables =>
             tables.GetTargetTable<T>().DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = Other(attribute, value) }));
 
-    /// <summary>Changes some attributes of a row in the same way, unless this attribute already has this value.</summary>
+    /// <summary>Changes some attributes of a row, unless the given attribute already has this value. The table checks and changes in one step.</summary>
     /// <returns>False if nothing has changed, for example because there is no such row.</returns>
     public static Task<bool> ChangeUnless<T>(string key, string rangeKey, Dictionary<string, DynamoDBEntry> changes, string attribute, DynamoDBEntry value)
         where T : class => Unless(tables =>
@@ -303,7 +305,7 @@ public sealed class CloudTables
     });
 
     /// <summary>Writes the item as <see cref="Save{T}"/> does, but only if the stored row is still as the caller knows it.</summary>
-    /// <param name="known">The values that its attributes must have, or null for one that must be missing. A missing number counts as 0.</param>
+    /// <param name="known">The values that the row's attributes must have, or null for one that must be missing. A missing number counts as 0.</param>
     /// <returns>False if the stored row is different.</returns>
     public static Task<bool> SaveIf<T>(T item, IReadOnlyDictionary<string, DynamoDBEntry?> known) where T : class
     {
@@ -318,7 +320,7 @@ public sealed class CloudTables
         });
     }
 
-    /// <summary>Changes some attributes of a row under the same condition, and leaves all others as they are.</summary>
+    /// <summary>Changes some attributes of a row, but only if the stored row is still as the caller knows it. All others stay as they are.</summary>
     /// <inheritdoc cref="SaveIf{T}"/>
     public static Task<bool> ChangeIf<T>(string key, Dictionary<string, DynamoDBEntry> changes, IReadOnlyDictionary<string, DynamoDBEntry?> known)
         where T : class

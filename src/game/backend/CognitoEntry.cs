@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Knows who is playing. An installation gets an identity once, without any sign-in, and keeps it. The save that it plays has an id of its own.
-/// Both are the same, unless a linked social account leads to another save.
+/// Identifies the player. An installation gets an identity once, without any sign-in, and keeps it. The save that is played has an id of its own,
+/// which is the same as the identity unless a linked social account leads to another save.
 /// </summary>
 public static class CognitoEntry
 {

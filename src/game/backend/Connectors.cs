@@ -10,7 +10,7 @@ public static class SaveConnector
     public static Task SaveAsync(Save item) => CloudTables.Save(item);
 
     /// <summary>Replaces the stored row, but only if it is the one that this device knows.</summary>
-    /// <param name="known">Null if there was no row.</param>
+    /// <param name="known">The row as this device knows it, or null if there was none.</param>
     /// <returns>False if somebody else has saved in the meantime.</returns>
     public static Task<bool> Replace(Save item, RowStamp? known) => CloudTables.SaveIf(item, known?.Attributes ?? RowStamp.NoRow);
 
@@ -39,7 +39,7 @@ public static class ProviderConnector
     public static Task<ProviderModel?> LoadAsync(string hash) => CloudTables.Load<ProviderModel>(hash);
 
     /// <summary>Replaces the row that was read, unless another device has linked the account to another hospital since.</summary>
-    /// <param name="known">Null if there was no row.</param>
+    /// <param name="known">The row that was read, or null if there was none.</param>
     /// <returns>False if the row hasn't been replaced.</returns>
     public static Task<bool> Replace(ProviderModel item, ProviderModel? known) => CloudTables.SaveIf(item, new Dictionary<string, DynamoDBEntry?>
     { [known is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = known?.SaveID });
@@ -48,7 +48,7 @@ public static class ProviderConnector
     public static Task SaveLevelAsync(ProviderModel item) => CloudTables.ChangeIf<ProviderModel>(item.ProviderID,
         new() { [nameof(item.Level)] = item.Level }, new Dictionary<string, DynamoDBEntry?> { [nameof(item.SaveID)] = item.SaveID });
 
-    /// <param name="friends">Their ids at the provider.</param>
+    /// <param name="friends">The friends' ids at the provider.</param>
     public static Task<List<ProviderModel>> BatchGetAsync(IReadOnlyCollection<string> friends) => CloudTables.LoadAll<ProviderModel>(friends);
 }
 
@@ -72,10 +72,10 @@ public static class PublicSaveConnector
     }
 }
 
-/// <summary>Reads settings from outside. Whatever a row in shared tables lacks is taken from the settings that come with the game.</summary>
+/// <summary>Reads the game's remote settings. Whatever a row in shared tables lacks is taken from the settings that come with the game.</summary>
 public static class ConfigConnector
 {
-    /// <summary>Returns null if shared tables have no such row, which means that nobody has prepared them for players.</summary>
+    /// <summary>Returns a row of settings, or null if shared tables lack it, which means that nobody has prepared them for players.</summary>
     public static Task<ConfigModel?> LoadAsync(string key)
     {
         if (BackendSettings.Current.SharesTables) return Laid<ConfigModel>(key, isNeeded: true);
@@ -84,7 +84,7 @@ public static class ConfigConnector
         return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
     }
 
-    /// <summary>Returns a row of a feature's own kind, such as that of the weekly events.</summary>
+    /// <summary>Returns a row of settings that only one feature reads, such as that of the weekly events.</summary>
     /// <param name="file">The content file in which each row is stored under its key.</param>
     public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.SharesTables
         ? Laid<T>(key, isNeeded: false)

@@ -7,7 +7,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class GetCurrentSaveUseCase : BaseUseCase
 {
-    /// <param name="save">Null for a new player.</param>
+    /// <param name="save">The player's save, or null for a new player.</param>
     public delegate void OnSuccess(Save? save);
     public delegate void OnChooseAccount(AccountManager.UserSaveItem item);
 
@@ -27,7 +27,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 onFailure?.Invoke(exception);
                 return;
             }
-            // The row will never be readable. An account that was linked can be linked again.
+            // The row is damaged and will never be readable, so it is replaced. An account that was linked can be linked again.
             Log.Warning($"The player's row can't be read and is created again. {exception.Message}");
             CreateUser(CognitoEntry.LastPlayedBy(userId));
         });

@@ -11,11 +11,15 @@ namespace Wendmoor.Backend;
 /// </summary>
 public static class SharedTown
 {
-    /// <summary>The number of seconds between two checks for friends, because each of them is a request to a real service.</summary>
+    /// <summary>
+    /// The number of seconds between two checks for friends. This is longer than in the settings that come with the game, because each check is a
+    /// request to a real service.
+    /// </summary>
     const int BetweenLooks = 60;
 
     /// <summary>
-    /// Uses the developer's own keys, from the environment variables that other tools for these tables use too. An emulator accepts any keys.
+    /// Prepares the tables with the developer's own keys, from the environment variables that other tools for these tables use too. An emulator
+    /// accepts any keys.
     /// </summary>
     public static async Task<string> Found(BackendSettings settings)
     {
@@ -59,7 +63,7 @@ public static class SharedTown
 
     const string Key = nameof(ConfigModel.Key);
 
-    /// <summary>Writes the settings that the town's row lacks, or all of them if there is no row.</summary>
+    /// <summary>Writes those settings that the stored row lacks, or all of them if there is no row.</summary>
     static async Task<bool> Bring(AmazonDynamoDBClient client, Document row)
     {
         if (row.ContainsKey(nameof(ConfigModel.SocialFriendsPoolinSeconds))) row[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = BetweenLooks;
@@ -72,7 +76,7 @@ public static class SharedTown
         {
             TableName = "Configs",
             Key = key,
-            // Somebody may be adding one at this very moment.
+            // Somebody else may be adding one of these settings at the same time.
             UpdateExpression = "SET " + string.Join(", ", settings.Select(static (_, i) => $"#{i} = if_not_exists(#{i}, :{i})")),
             ExpressionAttributeNames = settings.Select(static (setting, i) => (Name: $"#{i}", setting.Key)).ToDictionary(),
             ExpressionAttributeValues = settings.Select(static (setting, i) => (Name: $":{i}", setting.Value)).ToDictionary(),

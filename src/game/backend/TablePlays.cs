@@ -11,7 +11,7 @@ namespace Wendmoor.Backend;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// Lets plays act as other players, who can only be seen by their rows in the tables, and print these rows. "me" is the player's own save id.
+/// Lets plays act as other players by writing their rows in the tables, and print such rows. In both, "me" stands for the player's own save id.
 /// </summary>
 static class TablePlays
 {

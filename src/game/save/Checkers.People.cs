@@ -49,7 +49,7 @@ public static partial class Checkers
     public static T CheckedHospitalPatientStatus<T>(T status, string message) where T : struct, Enum =>
         UpTo(3, status, $"{message}patient status: {status}is invalid");
 
-    /// <summary>Checks the race, gender, kind of person and the other numbers from which somebody is drawn again.</summary>
+    /// <summary>Checks the text that describes a person: race, gender, kind of person, age, looks, and the time that a VIP has left.</summary>
     public static string CheckedPatientBIO(string? BIO, string objectName)
     {
         var parts = Parts(BIO, "Checked BIO is null or empty", '*');
@@ -66,7 +66,7 @@ public static partial class Checkers
 
         void Check(int part, int min, int max, string label)
         {
-            // The time that a VIP still has may include a fraction of a second.
+            // A VIP's remaining time may include a fraction of a second.
             if (double.Parse(parts[part], CultureInfo.InvariantCulture) is var number && !(number >= min && number <= max))
                 throw Invalid($"{objectName} {label}: {parts[part]}");
         }

@@ -15,7 +15,7 @@ public static partial class Checkers
 
     public static T CheckedTableState<T>(T state) where T : struct, Enum => UpTo(2, state, $"Probe table state: {state} - is invalid");
 
-    /// <summary>Checks the state of a garden patch. One that lies fallow or waits for help still knows its plant.</summary>
+    /// <summary>Checks the state of a garden patch. A patch that lies fallow or waits for help must still name its plant.</summary>
     public static T CheckedPatchState<T>(T state, MedicineRef? GrowingPlant) where T : struct, Enum => (Number(state), GrowingPlant) switch
     {
         ( >= 0 and <= 5, _) or (6 or 7, not null) => state,

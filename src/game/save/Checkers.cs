@@ -1,8 +1,8 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Checks every value on its way into the record: returns it unchanged, or stops the save if a later load could not read it. Such a value should
-/// never arise in the first place, so whoever owns it must also keep it within these bounds.
+/// Checks the values that are written into the record. Each method returns its value unchanged, or stops the save if a later load could not read
+/// it. Such a value should never arise in the first place, so the class that owns it must also keep it within these bounds.
 /// </summary>
 public static partial class Checkers
 {
@@ -72,7 +72,7 @@ public static partial class Checkers
         if (isDummy) throw new SaveImpossibleException(objectTag + " - isDummy, can't save");
     }
 
-    /// <summary>Checks the numbers of the expansions that were bought. They are counted within their own section of the layout.</summary>
+    /// <summary>Checks which expansions were bought. Each is given by its index within its own section of the layout.</summary>
     public static List<int> CheckedBoughtAreas(List<int> boughtAreas, int areasCount, string areaName)
     {
         foreach (var id in boughtAreas)

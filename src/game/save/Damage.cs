@@ -3,7 +3,10 @@ namespace Wendmoor.Saving;
 /// <summary>Keeps damage in one part of a record from affecting the rest.</summary>
 public static class Damage
 {
-    /// <summary>Runs a reader. If it fails, the failure is logged and whatever it has read so far is kept.</summary>
+    /// <summary>
+    /// Runs code that reads part of a record. If it fails because the text is damaged, this is logged, and everything that was read before is
+    /// kept.
+    /// </summary>
     public static void Contain(string text, Action read)
     {
         try { read(); }

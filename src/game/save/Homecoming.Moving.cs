@@ -10,7 +10,7 @@ public sealed partial class Homecoming
     /// Takes the player to another hospital. The present one is saved and the other is built from its record before anything is written that
     /// affects the next start. So whatever fails, and whenever the program is killed, one of the two hospitals is left intact.
     /// </summary>
-    /// <param name="settle">Records that the player now lives there. If this fails, the present hospital is restored.</param>
+    /// <param name="settle">Stores that the player has moved to the other hospital. If this fails, the previous one is restored.</param>
     public async Task MoveTo(string saveID, Func<Save, Task> settle)
     {
         if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || IsMoving)
@@ -42,20 +42,20 @@ public sealed partial class Homecoming
         StopWhenGone(map);
         CognitoEntry.SetSaveID(saveID);
         Begin(map, other, restoreFromVisiting: false);
-        // As after a start, the hospital may still be open on another device.
+        // The hospital may still be open on another device, which can't overwrite the row any more once this device has saved it.
         saves.InstantSave();
     }
 
     /// <summary>
-    /// Stops the move if the game has restarted in the meantime, for example after a long pause. It has then decided by itself which hospital to
-    /// load.
+    /// Throws if the game has restarted during the move, for example after a long pause, because the restarted game decides by itself which
+    /// hospital to load.
     /// </summary>
     static void StopWhenGone(AreaMapController map)
     {
         if (AreaMapController.Map != map) throw new OperationCanceledException("The game has restarted.");
     }
 
-    /// <summary>Returns the newer of the records on this device and in the tables, ready to be played.</summary>
+    /// <summary>Returns the newer of the records on this device and in the tables, or the older one if the newer is damaged, ready to be played.</summary>
     async Task<Save> Found(string saveID)
     {
         var stored = await SaveConnector.LoadAsync(saveID);

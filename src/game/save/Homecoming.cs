@@ -10,7 +10,10 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
 {
     const int Attempts = 3;
 
-    /// <summary>How many more times to try loading before believing the cloud when it has no record for a player who had a hospital.</summary>
+    /// <summary>
+    /// The number of attempts left to load the record if the cloud has none for a player who had a hospital. After the last one, the player is
+    /// told.
+    /// </summary>
     int RetryCounter = Attempts;
 
     /// <summary>The number of consecutive failed requests to the cloud.</summary>
@@ -25,7 +28,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     public string? GivenRecord { private get; set; }
 
     /// <summary>Finds the player's record and builds the hospital from it. If that isn't possible, the player is told.</summary>
-    /// <param name="own">The record that was set aside for a visit. It is newer than the one on this device, which may have refused the last save.</param>
+    /// <param name="own">The player's own record after a visit. The one on this device may be older, because saving may have failed.</param>
     /// <returns>False if the game returns to the loading scene.</returns>
     public async Task<bool> LoadGame(bool restoreFromVisiting, Save? own = null)
     {
@@ -76,7 +79,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     {
         if (carried is not { } record) return false;
         carried = null;
-        // The tables reported this during the change of scene, when the player could not be told.
+        // During the change of scene, the tables reported that the hospital had been played on another device, when the player could not be told.
         if (row.IsOvertaken) return false;
         try
         {
@@ -137,7 +140,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
                 isDamaged = true;
                 continue;
             }
-            // This also applies if the other record should have been played but was damaged.
+            // If the record in the tables should have been played but was damaged, this device's record must still be sent.
             if (isHere) saves.HasNews = choice.IsToSend || !choice.PlaysOwn;
             if (isHere && choice.GivesUpOwn) GivenUpRecords.ForgetNews();
             // The hospital may still be open on another device, which could save before anything here triggers a save.

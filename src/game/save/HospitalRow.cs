@@ -14,7 +14,7 @@ public sealed class HospitalRow(Action<Save> secured)
     /// <summary>The rows as this device last saw or wrote them, by save id; null where there was no row.</summary>
     readonly Dictionary<string, RowStamp?> known = [];
 
-    // Records are sent one at a time: an older one must not replace a newer one, and each continues from the row that the one before it left.
+    // Records are sent one at a time, because an older one must not replace a newer one, and each continues from the row that the one before it left.
     readonly SemaphoreSlim sending = new(1);
 
     /// <summary>Whether the hospital has been played on another device, so that this one no longer stores anything.</summary>
@@ -24,7 +24,7 @@ public sealed class HospitalRow(Action<Save> secured)
     static string LatestKnown(string id) => id + ":sent-as";
     static string LatestSetAside(string id) => id + ":set-aside-as";
 
-    /// <summary>The highest number that any of the player's records has had on this device.</summary>
+    /// <summary>The highest save number that any of the player's records has had on this device.</summary>
     long lastNumber;
 
     readonly string run = LocalIdentity.NewGuid(Engine.Current.LooksChance).ToString("N")[..12];
@@ -41,7 +41,7 @@ public sealed class HospitalRow(Action<Save> secured)
     /// <summary>Notes which row is in the tables now.</summary>
     public void See(string id, Save? row) => known[id] = row is null ? null : RowStamp.Of(row);
 
-    /// <summary>Called before one of these records is loaded.</summary>
+    /// <summary>Called before the hospital is loaded from one of its two records, the one in the tables or the one on this device.</summary>
     public void Begin(string id, Save? there, Save? own)
     {
         See(id, there);
@@ -58,7 +58,7 @@ public sealed class HospitalRow(Action<Save> secured)
     /// <summary>For each save id, the history of the record that this run continues from.</summary>
     readonly Dictionary<string, string> builtOn = [];
 
-    /// <summary>Called before this record is loaded.</summary>
+    /// <summary>Notes that this run continues from the given record. Called before that record is loaded.</summary>
     public void GoOnFrom(string id, Save record) => builtOn[id] = RowStamp.Of(record).Run == run ? record.BuiltOn ?? "" : RowStamp.PastOf(record);
 
     /// <summary>Notes in the record that this run saved it, and what it continues from.</summary>
@@ -122,7 +122,7 @@ public sealed class HospitalRow(Action<Save> secured)
 
     readonly Dictionary<string, SentRecord> sentAs = [];
 
-    // This is written to disk immediately: after a kill, the player must not be told that this record was lost.
+    // This is written to disk immediately. Otherwise the player could be told that this record was lost, if the program is killed.
     void Note(string id, SentRecord sent)
     {
         sentAs[id] = sent;
@@ -131,7 +131,7 @@ public sealed class HospitalRow(Action<Save> secured)
 
     SentRecord SentAs(string id) => sentAs.TryGetValue(id, out var sent) ? sent : SentRecord.Read(Preferences.GetString(LatestKnown(id)));
 
-    /// <summary>Whether the row is older than what this device last wrote. The tables have then lost data; nobody has played elsewhere.</summary>
+    /// <summary>Whether the row is older than what this device last wrote. If so, the tables have lost data, and nobody has played elsewhere.</summary>
     bool IsOutdated(Save there) => RowStamp.NumberOf(there) is > 0 and var number && number < SentAs(there.ID!).Number;
 
     /// <summary>Whether somebody else has saved since this device last saw the row.</summary>
@@ -142,7 +142,7 @@ public sealed class HospitalRow(Action<Save> secured)
 
     public bool Knows(string id, out RowStamp? row) => known.TryGetValue(id, out row);
 
-    /// <summary>Notes what the player has, so that anything earned from now on counts as new.</summary>
+    /// <summary>Notes the player's level, coins and diamonds, so that anything earned from now on counts as new.</summary>
     public static void NoteWealth(string id, Save record) => Preferences.SetString(WhatWasSent(id), Wealth.Of(record).ToString());
 
     /// <summary>
@@ -159,7 +159,7 @@ public sealed class HospitalRow(Action<Save> secured)
     public RecordChoice Choose(Save? own, Save? there) => RecordChoice.Between(own, there, own is null ? default : SentAs(own.ID!));
 
     /// <summary>Keeps a copy of this device's record when another one replaces it, and prepares the message for the player.</summary>
-    /// <param name="there">The record that replaces it. If it includes unconfirmed progress from here, nobody can say what it lacks.</param>
+    /// <param name="there">The record that replaces it. If it continues from an unconfirmed save, nobody can say what it lacks.</param>
     public void SetAside(Save record, Save? there = null)
     {
         var id = record.ID!;

@@ -3,16 +3,19 @@ namespace Wendmoor.Saving;
 public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message, Day }
 
 /// <summary>
-/// Remembers what the player has already been given, by its id in the tables or in the store. Either may offer it again, so the record has to
-/// know. Mark it in the same step that pays it, so that every record contains both or neither:
+/// Remembers what the player has already been given, by its id in the tables or in the store, because either may offer it again. Call
+/// <see cref="Mark"/> in the same step that pays the reward, so that every record contains both or neither:
 /// <code>if (!Receipts.IsPaid(ReceiptKind.Present, row.ID)) { reward.Collect(updateCounter: false); Receipts.Mark(ReceiptKind.Present, row.ID); }</code>
 /// </summary>
 public sealed class Receipts : Feature
 {
-    /// <summary>Far more than anybody offers at once. Each kind has its own, so that many presents don't push out a payment.</summary>
+    /// <summary>
+    /// The number of receipts that are kept of each kind, far more than anybody offers at once. Each kind has its own list, so that many presents
+    /// don't push out the receipt of a payment.
+    /// </summary>
     const int MostOfAKind = 100;
 
-    /// <summary>In characters. A longer name can only come from somebody who is trying to fill up the record.</summary>
+    /// <summary>The maximum length of an id, in characters. A longer one can only come from somebody who is trying to fill up the record.</summary>
     public const int LongestName = 64;
 
     readonly Dictionary<ReceiptKind, List<string>> paid = Enum.GetValues<ReceiptKind>().ToDictionary(static kind => kind, static _ => new List<string>());

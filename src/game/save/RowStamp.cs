@@ -13,10 +13,10 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 
     public static RowStamp Of(Save row) => new(NumberOf(row), row.SavedBy ?? "", row.saveDateTime, row.MaternitySaveDateTime);
 
-    /// <summary>Higher than any number in normal use. A damaged row may have any number, and there would be no higher one for the next save.</summary>
+    /// <summary>Save numbers from here on are ignored. They only occur in damaged rows, and the next save might not find a higher one.</summary>
     const long TooHigh = 1L << 52;
 
-    /// <summary>0 for a record that has none.</summary>
+    /// <summary>Returns the number of the save, or 0 if the record has no valid one.</summary>
     public static long NumberOf(Save record) => record.SaveNumber is > 0 and < TooHigh ? record.SaveNumber : 0;
 
     public IReadOnlyDictionary<string, DynamoDBEntry?> Attributes => new Dictionary<string, DynamoDBEntry?>
@@ -26,15 +26,15 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
         [nameof(Save.MaternitySaveDateTime)] = MaternityAt,
     };
 
-    // "7/b52e0c41d9af+7+1772442000+0/1772442000/0"
+    // Example: "7/b52e0c41d9af+7+1772442000+0/1772442000/0"
     public override string ToString() => SaveText.Join('/', Number, By, At, MaternityAt);
 
     public static RowStamp? Read(string text) => text.Split('/') is [var number, var by, var at, var maternityAt]
         && SaveText.Read(number, out long n) && SaveText.Read(at, out long a) && SaveText.Read(maternityAt, out long m) ? new(n, by, a, m) : null;
 
     /// <summary>
-    /// The run of the program that signed the row; null if it was never signed or has been changed since. Runs are used because a device has no
-    /// name of its own: a copy of the player's data would carry the name along.
+    /// The run of the program that signed the row; null if it was never signed or has been changed since. Runs are used instead of devices,
+    /// because an id of the device would be copied along with the player's data.
     /// </summary>
     public string? Run => Number > 0 && Signer is var run && By == Signature(run, Number, At, MaternityAt) ? run : null;
 
@@ -50,10 +50,11 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 
     static string Signature(string run, long number, long at, long maternityAt) => SaveText.Join('+', run, number, at, maternityAt);
 
-    // What a record goes on from ----------------------------------------------------------------------------------------------
+    // What a record continues from --------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// How many runs a record remembers, and how many characters each signature may have. Both are limited because anybody could write there.
+    /// The maximum number of runs that a record remembers, and of characters in each signature. Both are limited because anybody can write to the
+    /// tables.
     /// </summary>
     const int LongestPast = 16, LongestBy = 100;
 
@@ -66,11 +67,11 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     /// <summary>Whether this is the other row, or an earlier one from the same run.</summary>
     public bool IsUpTo(RowStamp other) => other == this || Run is { } run && other.Signer == run && other.Number >= Number;
 
-    /// <summary>Whether a record continues from one that the same run signed with a number higher than this.</summary>
+    /// <summary>Whether the record's history contains a save by the same run as this row, with a higher number than the given one.</summary>
     public bool WasSeenAfter(long number, Save record) => Past(record).Any(stamp => stamp.Signer == Signer && stamp.Number > number);
 
     /// <summary>Whether a record continues from this row, or is the same.</summary>
-    /// <param name="wasInTables">Whether this row was in the tables. If so, it also precedes the record if it is older than its whole history.</param>
+    /// <param name="wasInTables">Whether this row was in the tables. If so, it also precedes a record whose whole history is newer.</param>
     public bool IsBefore(Save record, bool wasInTables = false)
     {
         var past = Past(record).ToArray();

@@ -7,7 +7,7 @@ public sealed partial class Save
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    /// <summary>Reads each field that is valid. A hospital without a level can't be played.</summary>
+    /// <summary>Reads each field that is valid. If the level is missing or invalid, it stays 0, and the hospital can't be loaded.</summary>
     internal static Save Read(JsonElement record, JsonSerializerOptions options)
     {
         var save = new Save { Level = 0 };

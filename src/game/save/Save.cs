@@ -3,9 +3,9 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Everything that is stored about a player, for both scenes, as one flat record. It is the item in the table "Saves" and the value in the local
-/// cache. Each subsystem reads and writes its own fields and defines the format of its texts. Names, types and default values match existing
-/// files and must not change.
+/// Everything that is stored about a player, for the hospital and the maternity ward, as one flat record. It is the item in the table "Saves" and
+/// the value in the local cache. Each subsystem reads and writes its own fields and defines the format of its texts. Names, types and default
+/// values match existing files and must not change.
 /// </summary>
 [DynamoDBTable("Saves")]
 public sealed partial class Save
@@ -104,11 +104,13 @@ public sealed partial class Save
     public List<string>? OtherPatients;
     public List<string>? EpidemyData;
 
-    /// <summary>Boxes from past outbreaks that friends may already have packed, and boxes that the player is packing for others at the moment.</summary>
+    /// <summary>
+    /// Boxes from past outbreaks that friends may already have packed, and boxes that the player has packed for others without an answer so far.
+    /// </summary>
     public List<string> OwedPackages = [];
     public List<string> SentPackages = [];
 
-    /// <summary>Other players' garden patches that the player is waking at the moment.</summary>
+    /// <summary>Other players' garden patches that the player has helped to restore without an answer so far.</summary>
     public List<string> SentGardenHelp = [];
     public List<string>? MaternityWardData;
     public bool StarterPackUsed;
@@ -140,7 +142,7 @@ public sealed partial class Save
     public long SaveNumber;
     public string? SavedBy;
 
-    /// <summary>The latest row, written by another run of the program, that this record continues from.</summary>
+    /// <summary>The last row of each earlier run that led to this record, as <see cref="RowStamp.PastOf"/> returns them.</summary>
     public string? BuiltOn;
     public int AdsWatched;
     public int HelpsCounter;

@@ -16,11 +16,11 @@ public static class SaveLoadController
     // The device's records ---------------------------------------------------------------------------------------------
 
     /// <summary>Stores a record under its id. It is on disk when the task completes.</summary>
-    /// <param name="data">Must not change any more, because it is written in the background.</param>
+    /// <param name="data">Must not be changed afterwards, because it is written in the background.</param>
     public static Task SaveGame(Save data) =>
         Preferences.SetLater(data.ID!, () => Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(data, RecordFields)));
 
-    /// <summary>Returns null if there is no record.</summary>
+    /// <summary>Returns the record that is stored under this id, or null if there is none.</summary>
     /// <exception cref="UnreadableRecordException">There is a record but it can't be read. It is kept.</exception>
     public static Save? LoadSaveFromFile(string id)
     {
@@ -46,7 +46,7 @@ public static class SaveLoadController
         Preferences.Flush();
     }
 
-    // Hospitals that come with the game to be visited, from content/records.
+    // Hospitals that come with the game, from content/records.
 
     public static bool HasSaveInResources(string fileName) => Content.Has($"records/{fileName}.json");
 
@@ -99,7 +99,7 @@ public static class SaveLoadController
     /// </summary>
     public static Save? OwnRecord => VisitingController.Visiting ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveState : null;
 
-    /// <summary>The buildings that store medicines. Every hospital has them from the start.</summary>
+    /// <summary>The buildings that store elixirs and medicines. Every hospital has them from the start.</summary>
     internal static readonly string[] FirstStores = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working",
         "EliTank$(62,50)/South/working"];
 

@@ -11,7 +11,7 @@ public sealed class SaveLoadManager : Component
     sealed class State { public SaveLoadManager? Manager; public bool IsEmulated; }
     static readonly PerRun<State> state = new(() => new());
 
-    /// <summary>Null outside of a playable scene.</summary>
+    /// <summary>The manager of the current scene; null outside of the hospital and the maternity ward.</summary>
     public static SaveLoadManager? Instance => state.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
     /// <summary>Whether the hospital is up to date, either freshly loaded or caught up. Until then a pause must not save it.</summary>
@@ -25,7 +25,7 @@ public sealed class SaveLoadManager : Component
     protected override void OnCreated()
     {
         (state.Value.Manager, timeEmulated) = (this, false);
-        // These are separate callbacks: whatever else fails, the hospital is still saved, and catches up afterwards.
+        // These are separate callbacks so that, whatever else fails, the hospital is still saved and catches up afterwards.
         Engine.Current.Paused += Pause;
         Engine.Current.Paused += Save;
         Engine.Current.Paused += ClosePanel;
@@ -43,7 +43,7 @@ public sealed class SaveLoadManager : Component
         Engine.Current.Resumed -= CatchUp;
     }
 
-    // Saves at least once a minute while the game is played, even if nothing else happens.
+    // Saves about once a minute, even if nothing else happens, except during visits.
 
     public void StartSaving()
     {
@@ -105,7 +105,7 @@ public sealed class SaveLoadManager : Component
     {
         if (pausedAt is not { } since) return;
         pausedAt = null;
-        // If the hospital is still loading, let that continue: it takes the elapsed time into account.
+        // If the hospital is still loading, let that continue, because it takes the elapsed time into account.
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
         var saved = LastSave();
         var timePassed = map.Away(since, since);

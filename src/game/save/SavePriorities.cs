@@ -6,10 +6,10 @@ public static class SavePriorities
     /// <summary>The game saves at the next check once the weights add up to this.</summary>
     public const int SaveThreshold = 60;
 
-    /// <summary>Not a weight: seconds between two checks.</summary>
+    /// <summary>Not a weight, but the number of seconds between two checks.</summary>
     public const int MinimumSaveInterval = 3;
 
-    /// <summary>For each unit.</summary>
+    /// <summary>Added for each unit of a medicine that the player gains or uses.</summary>
     public const int MedicineManipulation = 2;
 
     public const int MedicineQueued = 10;

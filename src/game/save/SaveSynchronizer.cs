@@ -44,14 +44,14 @@ public sealed class SaveSynchronizer
 
     /// <summary>
     /// Raised when the record can no longer be set aside in favour of one from another device: it is in the shared tables or, if there are none,
-    /// on this disk. Only then may others discard what they have given the player.
+    /// on this disk. A row or a payment whose goods the player has received may only be deleted after this.
     /// </summary>
     public event Action<Save>? Secured;
 
     // When ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Adds one of the <see cref="SavePriorities"/>. Can be called at any time, even before a hospital is loaded.</summary>
-    /// <param name="ofItself">Whether this happens without the player, such as a cure. The next start catches up, so the tables don't need it.</param>
+    /// <param name="ofItself">Whether this happens without the player, such as a cure. The next start works it out, so the tables don't need it.</param>
     public void MarkToSave(int priority, bool ofItself = false)
     {
         savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);
@@ -109,7 +109,7 @@ public sealed class SaveSynchronizer
         {
             if (savePriority >= SavePriorities.SaveThreshold)
             {
-                // This must never end.
+                // These checks must never end, so an error only stops the current save.
                 try { SaveGameState(); }
                 catch (Exception problem) when (!Content.Stops(problem))
                 {
@@ -133,14 +133,14 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Saves, and returns whether the save is final. Call this before changing a table that belongs to other players as well. If the game is then
-    /// killed, it comes back knowing at least what the table knows; and a window that was left open can't take anything from a hospital that has
-    /// since been played elsewhere.
+    /// Saves, and returns whether the record can no longer be set aside. Call this before changing a table that belongs to other players as well.
+    /// The record then contains at least what the table contains, even if the program is killed afterwards. If the hospital has been played
+    /// elsewhere since this window was opened, the result is false, and nothing must be taken from the table.
     /// </summary>
     public async Task<bool> SaveFirst()
     {
         var isShared = BackendSettings.Current.SharesTables;
-        // This is needed even if nothing has changed: only a save shows whether the hospital has been played elsewhere.
+        // This is needed even if nothing has changed, because only a save shows whether the hospital has been played elsewhere.
         HasNews |= isShared;
         return await SaveHere() && (!isShared || await sent);
     }
@@ -223,11 +223,11 @@ public sealed class SaveSynchronizer
     async Task SendNothing(Save still, Task<bool> stored)
     {
         await stored;
-        // Earlier changes may still be on their way, and fail.
+        // Earlier changes may still be on their way to the tables, and may never arrive.
         if (await sent && !HasNews) row.NoteAsKnown(still);
     }
 
-    /// <summary>Saves on this device and in the tables. Called before an account is connected to the hospital.</summary>
+    /// <summary>Saves on this device and in the tables, before an account is linked or the player moves to another hospital.</summary>
     /// <returns>The record as it was stored.</returns>
     /// <exception cref="StayException">The hospital could not be saved.</exception>
     public async Task<Save> SaveEverywhere()
@@ -381,7 +381,10 @@ public sealed class SaveSynchronizer
     public static void GetUserSave(string UserID, AccountManager.OnSuccessSave? onSuccess, OnFailure? onFailure, Action? whenOffline = null) =>
         AccountManager.ProcessIfInternetConnected(() => AccountManager.GetSave(UserID, onSuccess, onFailure), whenOffline);
 
-    /// <summary>Whether the device's record should be used: it is newer than the cloud's, or equally new in both scenes.</summary>
+    /// <summary>
+    /// Whether to use the device's record because it is at least as new as the cloud's. The hospital's save time decides, then the maternity
+    /// ward's.
+    /// </summary>
     public static bool IsSaveGetFromCache(Save? cached, Save? cloud)
     {
         if (cached is null || cloud is null) return cached is not null;

@@ -6,15 +6,15 @@ namespace Wendmoor.Saving;
 /// </summary>
 public interface IOmniSceneSaveMerger
 {
-    /// <param name="sceneDataSave">The copy, with all that the scene has written.</param>
+    /// <param name="sceneDataSave">The copy, with everything that the scene has written.</param>
     /// <returns>The merged record.</returns>
     Save MergeSave(Save sceneDataSave);
 
-    /// <param name="save">As it was before.</param>
+    /// <param name="save">The shared record as it was before the save.</param>
     void Initialize(Save save);
 }
 
-/// <summary>The hospital owns everything except the maternity ward's part, which stays as it was.</summary>
+/// <summary>Merges a save of the hospital, which owns all fields except those of the maternity ward.</summary>
 public sealed class HospitalSceneSaveMerger : IOmniSceneSaveMerger
 {
     Save maternitySaveData = null!;
@@ -28,7 +28,7 @@ public sealed class HospitalSceneSaveMerger : IOmniSceneSaveMerger
     }
 }
 
-/// <summary>The maternity ward owns its part, and shares money, stock and stores with the hospital.</summary>
+/// <summary>Merges a save of the maternity ward, which owns its part, and shares money, stock and stores with the hospital.</summary>
 public sealed class MaternitySceneSaveMerger : FurtherHouseSaveMerger
 {
     protected override void TakeOwn(Save from, Save to) => CopyOwn(from, to);

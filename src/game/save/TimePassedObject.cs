@@ -9,10 +9,10 @@ public abstract class TimePassedObject(long hospitalSaveTime, long maternitySave
 
     public long GetSmallestTimePassedFromAllTimes() => Math.Min(hospitalTimePassed, maternityTimePassed);
 
-    /// <summary>When the scene was saved, in seconds since 1970.</summary>
+    /// <summary>Returns when the scene was saved, in seconds since 1970.</summary>
     public abstract long GetSaveTime();
 
-    /// <summary>Whole seconds since then, never below 0.</summary>
+    /// <summary>Returns the time since the scene was saved, in whole seconds and never below 0.</summary>
     public abstract long GetTimePassed();
 
     protected long HospitalSaveTime => hospitalSaveTime;
@@ -34,7 +34,7 @@ public sealed class MaternityTimePassedObject(long hospitalSaveTime, long matern
     public override long GetTimePassed() => Math.Max(maternityTimePassed, 0);
 }
 
-/// <summary>Used for new objects: no time has passed.</summary>
+/// <summary>Used for new objects, for which no time has passed.</summary>
 public sealed class NullableTimePassedObject() : TimePassedObject(0, 0)
 {
     public override long GetSaveTime() => 0;

@@ -17,10 +17,10 @@ public sealed partial class AccountManager
 
     public bool IsFacebookConnected { get; set; }
 
-    /// <summary>Also used for Google's game services.</summary>
+    /// <summary>Whether an account at Apple's or Google's game services is connected.</summary>
     public bool IsGameCenterConnected { get; set; }
 
-    /// <summary>Whether one of the player's requests is under way. Another one would write the same rows.</summary>
+    /// <summary>Whether the player is linking or unlinking an account at the moment. A second request would write the same rows.</summary>
     public bool PendingConnection { get; private set; }
 
     public bool IsConnected(SocialServiceType service) => service is SocialServiceType.Facebook ? IsFacebookConnected : IsGameCenterConnected;
@@ -61,7 +61,7 @@ public sealed partial class AccountManager
         item.Provider is UserModel.Providers.FACEBOOK ? SocialServiceType.Facebook : SocialServiceType.GooglePlayGames;
 
     /// <summary>Continues in the hospital that the player has chosen, either the account's or the current one, and links the account to it.</summary>
-    /// <param name="item">The account with that hospital.</param>
+    /// <param name="item">The account and the chosen hospital.</param>
     public void ForceConnect(UserSaveItem item)
     {
         if (PendingConnection) return;
@@ -69,7 +69,7 @@ public sealed partial class AccountManager
         PendingConnection = true;
         if (UIController.Current is { } hub)
         {
-            // What these screens show may be gone in a moment.
+            // These screens may show parts of a hospital that is about to be replaced.
             AreaMapController.Map?.TakeFromHand();
             hub.CloseActiveHover();
             hub.ExitAllPopUps();
@@ -100,7 +100,7 @@ public sealed partial class AccountManager
         }, problem => EndWith(problem, service, isConnected: true, entryPoint));
     }
 
-    /// <summary>At the start, signs out anybody who isn't the player whose account is linked. Writes nothing.</summary>
+    /// <summary>Checks at the start whether the linked account is signed in, and signs out any other. Writes nothing.</summary>
     /// <param name="linked">The account's id in the user's row.</param>
     public async void AutoConnect(SocialServiceType service, string? linked)
     {

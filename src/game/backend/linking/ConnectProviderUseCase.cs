@@ -84,7 +84,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     async Task<bool> Settle(ProviderModel? row, Save save, string? left)
     {
         var (account, settled) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
-        // The hospital that was offered now comes last the next time.
+        // The hospital that was offered now moves to the end, so that another one is offered the next time.
         var others = row?.Others ?? [];
         settled.Others =
             [.. others.Skip(1).Concat(others.Take(1)).Append(row?.SaveID ?? "").Append(left ?? "").Distinct().Where(id => id.Length > 0 && id != save.ID)];
@@ -99,7 +99,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         try { await UserConnector.SaveAsync(user); }
         catch
         {
-            // The request may have succeeded all the same.
+            // The request may have succeeded although it reported a failure, so the rows are restored.
             if (row is not null && !isThere) AccountManager.PutBack(row, instead: settled);
             if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
             throw;

@@ -14,7 +14,7 @@ public abstract partial class BaseUpgradeUseCase
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records are upgraded where there is a map.");
 
-        // An account may also lead from the maternity ward to an old hospital.
+        // The maternity ward's map has no laboratory, but a linked account may lead from there to an old hospital.
         readonly Section laboratory = (Map.mapConfig.Laboratory ?? Content.Read<MapConfiguration>("map/hospital.json").Laboratory)!;
 
         /// <summary>Returns a free square for the tank on land that the player owns, or (0, 0) if there is none.</summary>

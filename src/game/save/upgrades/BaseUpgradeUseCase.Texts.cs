@@ -10,7 +10,7 @@ public abstract partial class BaseUpgradeUseCase
     /// <summary>Returns the tag at the start of a line from the map, such as "pond$(47,40)/North/working".</summary>
     protected static string TagOf(string line) => line.Split('/')[0].Split('$')[0];
 
-    /// <summary>Returns the player's medicines by key.</summary>
+    /// <summary>Returns how much of each medicine the player has, by the medicine's key.</summary>
     protected static Dictionary<int, int> Stock(Save save) =>
         save.Elixirs.Select(static entry => entry.Split('+')).ToDictionary(static entry => Number(entry[0]), static entry => Number(entry[1]));
 
@@ -26,8 +26,8 @@ public abstract partial class BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Rewrites the text of the town's event. If it can't be read it is dropped, as it would be on the way to version 255 anyway; no hospital is
-    /// refused because of it.
+    /// Rewrites the text of the town's event. A text that can't be read is dropped, as it would be on the way to version 255 anyway, so that no
+    /// hospital is refused because of it.
     /// </summary>
     protected static void RewriteEvent(Save save, Func<string, string> rewrite)
     {
@@ -66,8 +66,8 @@ public abstract partial class BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Returns where the medicines begin in "False*0*31*17*True*False*False*False*Syrop(1)#1". The oldest patients lack the seventh and eighth
-    /// flags.
+    /// Returns the index of the first medicine in a text such as "False*0*31*17*True*False*False*False*Syrop(1)#1". The texts of the oldest
+    /// patients lack the seventh and eighth fields.
     /// </summary>
     protected static int FirstCure(IReadOnlyList<string> needs) => needs.Count > 6 && bool.TryParse(needs[6], out _) ? 8 : 6;
 
@@ -82,7 +82,10 @@ public abstract partial class BaseUpgradeUseCase
         if (LessonOf(save) is { } lesson && moved.TryGetValue(lesson, out var now)) save.TutorialStepTag = now.ToString();
     }
 
-    /// <summary>The position of a step in today's tutorial. If the step no longer exists, this is where later versions lead it; -1 if they don't.</summary>
+    /// <summary>
+    /// Returns the position of a step in today's tutorial. If the step no longer exists, this is the position of the step that replaced it, or -1
+    /// if there is none.
+    /// </summary>
     protected static int PlaceOf(StepTag lesson)
     {
         foreach (var moved in (ReadOnlySpan<IReadOnlyDictionary<StepTag, StepTag>>)[UpgradeUseCase_210.Moved, UpgradeUseCase_220.Moved,

@@ -12,7 +12,10 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
         protected readonly Save save = save;
     }
 
-    /// <summary>The line of a store in the laboratory: "EliTank$(54,50)/South/working/null;2/10". Old records lack the last part.</summary>
+    /// <summary>
+    /// The line of a store in the laboratory, such as "EliTank$(54,50)/South/working/null;2/10". In the record of a new hospital, it ends with
+    /// "working".
+    /// </summary>
     public abstract class StoreAdapter(Save save, string tag) : BaseAdapter(save)
     {
         public string Tag => tag;
@@ -23,7 +26,7 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
             string.Create(CultureInfo.InvariantCulture, $"{Tag}$({positionX},{positionY})/{rotation}/{state}/null;{level}/{capacity}");
     }
 
-    /// <summary>Reads and rewrites the line of the storage room. If there is none, or only the one of a new hospital, it stays empty.</summary>
+    /// <summary>Reads and rewrites the line of the storage room. If there is none, or only the one of a new hospital, the record isn't changed.</summary>
     public sealed class ElixirStoreAdapter : StoreAdapter
     {
         public ElixirStoreAdapter(Save save) : base(save, "EliStore")
@@ -43,7 +46,7 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
         }
     }
 
-    /// <summary>Writes the line of a new tank.</summary>
+    /// <summary>Creates the line of a new tank.</summary>
     public sealed class ElixirTankAdapter : StoreAdapter
     {
         public ElixirTankAdapter(Save save) : base(save, "EliTank") => (level, capacity) = (1, 10);

@@ -31,13 +31,15 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
         }
     }
 
-    /// <summary>Null for anything that has no mastery, or has never worked.</summary>
+    /// <summary>Returns the kind of room or machine, or null for anything that has no mastery or has never worked.</summary>
     static MasteryKind? KindOf(string line) => line.Contains(';') ? GameData.Current.Mastery.Of(TagOf(line))?.Kind : null;
 
-    /// <summary>Returns the last number of the object's own text: "4/2/12.50/None/37", or "...!57" for a vitamin maker.</summary>
+    /// <summary>
+    /// Returns how much work an object has done. This is the last number of its own text: "4/2/12.50/None/37", or "...!57" for a vitamin maker.
+    /// </summary>
     static int WorkOf(string line) => Number(line.Split(';')[1].Split('/', '!')[^1]);
 
-    /// <summary>Adds by how much the reward for a cure exceeds the value of the medicines, and what share of it is paid in coins.</summary>
+    /// <summary>Adds the ratio of a cure's reward to the value of the medicines, and the share of the reward that is paid in coins.</summary>
     static string UpgradeTreatmentRoomPatient(string needs)
     {
         var fields = needs.Split('@')[0].Split('*');

@@ -15,7 +15,7 @@ public sealed class UpgradeUseCase_110 : BaseUpgradeUseCase
         return save;
     }
 
-    // The number is the fourth part. Patients whose medicines were worth nothing have no third part.
+    // The parts are separated by "@", and the patient's number is the fourth. Patients whose medicines were worth nothing have no third part.
     string AddNumber(string needs) =>
         string.Create(CultureInfo.InvariantCulture, $"{needs}{(needs.Count(static letter => letter == '@') < 2 ? "@" : "")}@{patientID++}@False");
 }

@@ -15,7 +15,7 @@ public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
             Store(save, save.LaboratoryObjectsData, static line => GameData.Current.Shop.CheckIsObjectIsDecoration(TagOf(line), HospitalArea.Laboratory));
             place = floor.GetFreePositionInLaboratory();
         }
-        // Machines may stand directly against a wall.
+        // The tank may stand directly against a wall, so its place needs no margin.
         tank.SetPosition(place == default ? floor.ExpandSingleExpandableToBuy() : place);
         RecalcStoragesLevels(save, storage, tank);
         storage.UpdateObjectInSave();

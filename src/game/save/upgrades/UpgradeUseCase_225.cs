@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Daily quests now start at level 10.</summary>
+/// <summary>Removes the daily quests of players below level 10, because these quests now start at that level.</summary>
 public sealed class UpgradeUseCase_225 : BaseUpgradeUseCase
 {
     public override Save Upgrade(Save save, bool visitingPurpose)

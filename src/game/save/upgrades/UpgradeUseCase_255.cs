@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Restarts the town's events.</summary>
+/// <summary>Removes the town's event from the record, so that it starts again.</summary>
 public sealed class UpgradeUseCase_255 : BaseUpgradeUseCase
 {
     public override Save Upgrade(Save save, bool visitingPurpose)

@@ -45,7 +45,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         return string.Join('*', fields);
     }
 
-    // "0?True?1/2/0?(38,53)!None!False!-1!needs!IB?..."
+    // Example: "0?True?1/2/0?(38,53)!None!False!-1!needs!IB?..."
     static void UpgradeVip(Save save)
     {
         if (save.VIPSystem?.Split('?') is not { Length: > 3 } fields || fields[3].Split('!') is not { Length: > 5 } guest) return;
@@ -62,8 +62,8 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         save.Cases = string.Join('?', fields);
     }
 
-    // The third line says whether the centre is open, and the sixth has three medicines and a level. From the eighth on, each line is a box and
-    // begins with its medicine.
+    // In the data of the epidemic centre, the third line says whether it is open, and the sixth has three medicines and a level. From the eighth
+    // on, each line is a box and begins with its medicine.
     static void UpgradeEpidemyMedicineDataIndexAlteration(Save save)
     {
         const int IsOpen = 2, Medicines = 5, FirstBox = 7;
@@ -75,7 +75,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
             if (lines[i].Split('!', 2) is [var medicine, var rest]) lines[i] = $"{UpdateMedicineIndex(medicine)}!{rest}!";
     }
 
-    /// <summary>The new medicines are at positions 12 and 48.</summary>
+    /// <summary>Returns a medicine's new position. The two that were inserted are at positions 12 and 48.</summary>
     static string UpdateMedicineIndex(string text)
     {
         var index = Number(text);

@@ -28,7 +28,9 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
         return string.Join('!', fields.Length > 5 ? [.. fields[..4], Reward(fields), .. fields[6..]] : fields[..Math.Min(fields.Length, 4)]);
     }
 
-    /// <summary>Patients in bed and patients at the doctors' are now separate kinds; there are no others.</summary>
+    /// <summary>
+    /// Splits the goal to cure patients into one for patients in bed and one for patients in doctors' rooms. Goals for anybody else are dropped.
+    /// </summary>
     static string UpgradeCurePatientLevelGoal(string[] fields)
     {
         string[] progress = [.. fields[1..4].Select(static field => SaveText.Join(' ', Number(field))), Reward(fields)];
@@ -43,7 +45,7 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
     static string Reward(string[] fields) => Number(fields[4]) is >= 0 and var diamonds
         ? SaveText.Join('^', ResourceType.Diamonds, diamonds, bool.Parse(fields[5])) : throw new FormatException($"a goal pays {fields[4]} diamonds");
 
-    // A single entry is written as "Objectives?ObjectivesDynamic"; if there are several, each one ends in an exclamation mark.
+    // A single campaign is written as "Objectives?ObjectivesDynamic"; if there are several, each one ends in an exclamation mark.
     static void UpdateCampaingSaveData(Save save)
     {
         const string Goals = "Objectives?ObjectivesDynamic";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Converts whatever changed in one version of the record format to that version.</summary>
+/// <summary>Converts a record to one version of the format, from the version before it.</summary>
 public interface IUpgradeUseCase
 {
     /// <param name="visitingPurpose">Whether the record belongs to another player and is loaded for a visit.</param>
@@ -38,7 +38,7 @@ public static class VersionManager
 
     public static IUpgradeUseCase? GetUpgradeUseCaseToVersion(int version) => Steps.GetValueOrDefault(version)?.Invoke();
 
-    /// <returns>The same record.</returns>
+    /// <returns>The given record, which now has the present format.</returns>
     /// <exception cref="UnreadableRecordException">A step failed; the record is unchanged.</exception>
     public static Save UpgradeSave(Save save, bool visitingPurpose)
     {
