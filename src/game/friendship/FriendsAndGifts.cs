@@ -91,7 +91,7 @@ public sealed class FriendsAndGifts : Feature
         if (arrival.IsMoveIn)
         {
             record.Load(arrival.Save);
-            // The record may belong to another player.
+            // The player may have moved into another hospital, which has its own friends and presents.
             Gifts.Clear();
             Friends.Forget();
             Sender.Initialize();

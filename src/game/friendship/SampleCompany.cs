@@ -27,7 +27,7 @@ static class SampleCompany
         ("friend-asks", static hub => hub.Popup<FriendManagementView>().SetRequestUI(Somebody(1, "them"), static () => { }, static () => { })),
     ];
 
-    /// <param name="invitedBy">Null if there is no invitation.</param>
+    /// <param name="invitedBy">Who sent the invitation, or null if there is none.</param>
     static InGameFriend Somebody(int i, string? invitedBy = null, bool isFriend = false)
     {
         var (id, name, level) = people[i];

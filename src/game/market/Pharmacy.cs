@@ -35,7 +35,7 @@ public sealed class Pharmacy : SuperObject
         Run(LookNowAndThen());
     }
 
-    // Somebody may buy something while the player is at home.
+    // Checks the tables regularly, because somebody may buy something while the player is at home.
     IEnumerator<float> LookNowAndThen()
     {
         while (true)
@@ -91,7 +91,9 @@ public sealed class Pharmacy : SuperObject
         sign = isShown ? PutUpSign("Pharmacy sign", Theme.Green, art, SignAt, SignSize) : null;
     }
 
-    /// <summary>Checks in the tables what the sign should show. At home, it also settles what a kill has interrupted.</summary>
+    /// <summary>
+    /// Checks in the tables what the sign should show. At home, it also settles trades that were interrupted when the program was killed.
+    /// </summary>
     public async Task UpdateSign()
     {
         var (isVisit, hospital) = (visitingMode, SaveLoadController.SaveState);

@@ -20,7 +20,7 @@ public sealed class PharmacyMarket : Feature
     /// <summary>The old doctor's shop.</summary>
     public WisePharmacyManager Wise { get; } = new();
 
-    /// <summary>Null if the site isn't shown.</summary>
+    /// <summary>The pharmacy on the map, or null outside of the hospital.</summary>
     public static Pharmacy? House => HospitalAreasMapController.HospitalMap?.Building<Pharmacy>();
 
     /// <summary>The number of the player's stalls.</summary>

@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Wendmoor.Neighbours;
 
-/// <summary>The neighbours' hospitals, each of which was created by playing it: <c>content/neighbours/hospitals/ID-LEVEL.json.gz</c>.</summary>
+/// <summary>The neighbours' hospitals, which were created by playing. Each is a file named <c>content/neighbours/hospitals/ID-LEVEL.json.gz</c>.</summary>
 public static class HospitalRecords
 {
     public const string Folder = "neighbours/hospitals";

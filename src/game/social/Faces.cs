@@ -2,10 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Social;
 
-/// <summary>What other players look like. Everybody has a face that is derived from their save id.</summary>
+/// <summary>Gives other players their faces, which are derived from their save ids.</summary>
 public static class Faces
 {
-    /// <summary>Returns the name of the picture, which shows head and shoulders.</summary>
+    /// <summary>Returns the name of a player's picture, which shows head and shoulders.</summary>
     public static string Of(string saveID)
     {
         if (saveID == VisitingController.Wise) return Portraits.OldDoctor;

@@ -7,8 +7,9 @@ namespace Wendmoor.Social;
 public abstract class Habit
 {
     /// <summary>
-    /// Does everything that happened in this period, whether it is a minute or a month. After a kill or a failed request, the same period comes
-    /// again. New rows therefore get their key from the moment, and anything that can't be done twice must first check whether it has been done.
+    /// Simulates everything that the neighbours did in this period, whether it is a minute or a month. After a kill or a failed request, this is
+    /// called again with the same period. New rows must therefore get their keys from the time at which they were written, and anything that
+    /// can't be done twice must first check whether it has been done.
     /// </summary>
     public abstract Task Live(Meanwhile meanwhile);
 
@@ -18,15 +19,16 @@ public abstract class Habit
 
 /// <summary>A period in the neighbours' lives. Times are in seconds since 1970, UTC.</summary>
 /// <param name="From">
-/// The start of the period. Everything before it has already happened. For a new player, it is a few days before they came. It is later than
-/// <paramref name="Now"/> if a clock that ran ahead was set back. Then nothing happens, and whatever was written ahead of time must be corrected.
+/// The start of the period. Everything before it has already happened. For a new player, it is a few days before they started to play. It is
+/// later than <paramref name="Now"/> if a clock that ran ahead was set back. Then nothing happens, and whatever was written ahead of time must be
+/// corrected.
 /// </param>
 /// <param name="Now">The end of the period.</param>
 public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string PlayerID, long From, long Now)
 {
     const int Day = 86400;
 
-    /// <summary>When the player moved in.</summary>
+    /// <summary>When the player started to play.</summary>
     public long Came { get; init; } = From;
 
     /// <summary>A moment at which somebody does something, with random numbers of its own.</summary>
@@ -40,7 +42,7 @@ public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string Playe
     /// periods, so a player who comes back after a month finds the neighbours as they would be if the game had kept running.
     /// </summary>
     /// <param name="what">The name of the habit, which gives each habit moments of its own.</param>
-    /// <param name="perDay">How often it happens, on average.</param>
+    /// <param name="perDay">How often it happens per day, on average.</param>
     public IEnumerable<Moment> Moments(Neighbour who, string what, float perDay)
     {
         var life = Hash(what, Hash(who.ID, Hash(PlayerID)));

@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>Writes what others see of the hospital.</summary>
+/// <summary>Fills in the hospital's part of the card that other players see.</summary>
 public sealed class MainScene_PublicSaveManager : IPublicSaveManager
 {
     public void Start() => NotificationCenter.Instance.NamedHospital.Notification += Rename;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>How somebody plays.</summary>
+/// <summary>How a neighbour plays.</summary>
 public enum Temperament
 {
     /// <summary>Gives often and asks little for it.</summary>
@@ -13,16 +13,21 @@ public enum Temperament
     Collector,
 }
 
-/// <summary>Another player of this world who is played by the game. The rest of the game only meets them in the tables, like any other player.</summary>
-/// <param name="ID">Their save id.</param>
+/// <summary>
+/// Another player whom the game plays itself. The rest of the game only sees this player's rows in the tables, as it does with everybody else.
+/// </summary>
+/// <param name="ID">The neighbour's save id.</param>
 /// <param name="Name">The name of the hospital, as on their card.</param>
 public sealed record Neighbour(string ID, string Name, Temperament Temperament)
 {
-    /// <summary>Their card in the tables, with their current level. A habit may change it. The changes are written when all habits have run.</summary>
+    /// <summary>
+    /// The neighbour's card in the tables, which shows the current level. A habit may change it. The changes are written when all habits have
+    /// run.
+    /// </summary>
     public required PublicSaveModel Card { get; init; }
 
     public int Level => Card.Level;
 
-    /// <summary>How far they are on the way to the next level, from 0 to 1.</summary>
+    /// <summary>How far the neighbour is on the way to the next level, from 0 to 1.</summary>
     public double Progress { get; init; }
 }

@@ -1,8 +1,9 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// What others did while the player was away. If the game plays them, the tables only contain it once the neighbours have lived through that
-/// time. Code that checks for help must wait for <see cref="HaveCome"/>, or it might take back a plea that is about to be met.
+/// Keeps track of whether the tables contain everything that others did while the player was away. If the game plays the neighbours itself, it
+/// first has to simulate that time. Code that checks for help must wait for <see cref="HaveCome"/>, or it might take back a plea that a neighbour
+/// is about to answer.
 /// </summary>
 public static class NewsOfOthers
 {

@@ -15,7 +15,7 @@ public interface IPublicSaveManager
     string? GetSaveID();
 }
 
-/// <summary>Keeps the card that other players see of this one. Code that changes something on it calls <see cref="UpdatePublicSave"/>.</summary>
+/// <summary>Keeps the player's card, which other players see, up to date. Code that changes something on it calls <see cref="UpdatePublicSave"/>.</summary>
 public sealed class PublicSaveManager : Component
 {
     const string WarnedOfFacebook = "FB_PREV_BLOCKED";
@@ -27,7 +27,7 @@ public sealed class PublicSaveManager : Component
     IPublicSaveManager? manager;
     string? bestWonReward;
 
-    /// <summary>Null outside of a playable scene.</summary>
+    /// <summary>The manager of the current scene; null outside of the hospital.</summary>
     public static PublicSaveManager? Instance => Current.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
     /// <summary>The card as it was last read or written in this scene. Null if the player has moved into another hospital since.</summary>
@@ -93,7 +93,10 @@ public sealed class PublicSaveManager : Component
     static bool IsBetter(string prize, string? shown) =>
         string.IsNullOrEmpty(shown) || EndOf(shown) is not { } end || end < (long)ServerTime.getTime() || Rank(prize) >= Rank(shown);
 
-    /// <summary>Makes sure that no prize is shown for longer than one that was won just now, because all are shown for the same length of time.</summary>
+    /// <summary>
+    /// Returns the prize that is shown. If it would be shown for longer than one that was won just now, its end is brought forward, because all
+    /// prizes are shown for the same length of time.
+    /// </summary>
     static string InItsTime(string shown, string newest)
     {
         if (EndOf(shown) is not { } end || EndOf(newest) is not { } latest || end <= latest) return shown;

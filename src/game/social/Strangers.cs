@@ -7,7 +7,8 @@ public static class Strangers
     static readonly PerRun<Known> known = new(static () => new());
 
     /// <summary>
-    /// Set by the feature that knows such players. Takes a level and a number, and returns that many save ids of players near that level.
+    /// The function that finds players whom the player doesn't know yet, set by a feature. It takes a level and a number, and returns the save
+    /// ids of at most that many players near that level.
     /// </summary>
     public static Func<int, int, Task<IReadOnlyList<string>>> Source { set => known.Value.Source = value; }
 

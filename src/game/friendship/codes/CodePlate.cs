@@ -3,7 +3,9 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>A small plate with a neighbour's friend code, below the name of their hospital. Other players choose whom they tell their code.</summary>
+/// <summary>
+/// A small plate with a neighbour's friend code, below the name of their hospital. Real players decide for themselves who gets their code.
+/// </summary>
 sealed class CodePlate
 {
     const string Sign = "hospitalNameSign";

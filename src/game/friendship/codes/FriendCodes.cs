@@ -28,7 +28,7 @@ public static class FriendCodesConnector
     /// <returns>False if somebody already has it.</returns>
     internal static Task<bool> TakeAsync(FriendCodesModel row) => CloudTables.SaveIf(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
 
-    /// <summary>Only used where the game is its own back end.</summary>
+    /// <summary>Stores codes without checking them. Only used where the game is its own back end.</summary>
     internal static Task SaveAsync(IReadOnlyCollection<FriendCodesModel> rows) => CloudTables.SaveAll(rows);
 }
 

@@ -10,7 +10,10 @@ public static class FriendsDesk
     /// <summary>The characters of a code, without those that are easily mistaken for each other.</summary>
     const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
-    /// <summary>Returns other players from remote tables, those of about this level first. It reads a few from anywhere, never all of them.</summary>
+    /// <summary>
+    /// Returns other players from remote tables, those of about this level first. It reads a few rows from anywhere in the table, never all of
+    /// them.
+    /// </summary>
     public static async Task<IReadOnlyList<string>> FromTheTown(int level, int count) =>
         [.. (await PublicSaveConnector.SomeAsync(LocalIdentity.NewGuid().ToString(), Sample))
             .Where(static card => card.SaveID != CognitoEntry.SaveID).DistinctBy(static card => card.SaveID)

@@ -80,7 +80,7 @@ public sealed class FriendAddingResultController : UIElement
         confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Confirm }.Pin(At.Bottom, 240, 60, 0, -18);
     }
 
-    /// <param name="friend">Null if nobody was found.</param>
+    /// <param name="friend">The new friend, or null if nobody was found.</param>
     public void Open(InGameFriend? friend)
     {
         currentFriend = friend;

@@ -5,7 +5,7 @@ namespace Wendmoor.Friendship;
 /// <summary>The player's friends on Facebook who also play this game. They are only known while the account is linked.</summary>
 public sealed class FacebookFriends
 {
-    /// <summary>Shown with their first name from Facebook.</summary>
+    /// <summary>A friend who is shown with their name on Facebook.</summary>
     sealed class FacebookFriend : BaseFollower
     {
         public override AvatarFrame GetFrame() => AvatarFrame.Facebook;

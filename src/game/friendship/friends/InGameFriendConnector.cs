@@ -4,7 +4,7 @@ namespace Wendmoor.Friendship;
 
 /// <summary>
 /// The table of friendships. A pair has two rows, and the other player's row is changed first. If the program is interrupted in between, the
-/// player's own row still shows what there was to do, so the player can do it again.
+/// player's own list is still unchanged, so the player can repeat the change.
 /// </summary>
 public static class InGameFriendConnector
 {

@@ -22,7 +22,7 @@ public sealed class InGameFriendModel
     public string InvitingSaveID = null!;
     [DynamoDBGlobalSecondaryIndexRangeKey(ByTime)] public int InvitationTimestamp;
 
-    /// <summary>When the table may delete the row. For a friendship, this time is too late for 32 bits.</summary>
+    /// <summary>When the table may delete the row. For a friendship, this time doesn't fit into 32 bits.</summary>
     public long RemovingTime;
 
     /// <summary>Creates an invitation from the player.</summary>
@@ -34,14 +34,14 @@ public sealed class InGameFriendModel
         InvitationTimestamp = (int)Math.Min(Math.Round(at), int.MaxValue), RemovingTime = Convert.ToInt64(at + BundleManager.GetSocialRequestTimeoutEPOCH()),
     };
 
-    /// <summary>Returns the same relationship as the other player sees it.</summary>
+    /// <summary>Returns the relationship as the other player sees it.</summary>
     public static InGameFriendModel CreateRevesedModel(InGameFriendModel model) => new()
     {
         MeSaveID = model.SaveID, SaveID = model.MeSaveID, Accepted = model.Accepted, InvitingSaveID = model.InvitingSaveID,
         InvitationTimestamp = model.InvitationTimestamp, RemovingTime = model.RemovingTime,
     };
 
-    /// <summary>Returns the same relationship as a friendship.</summary>
+    /// <summary>Returns a copy of this relationship in which the invitation has been accepted.</summary>
     public InGameFriendModel AsAccepted()
     {
         var accepted = (InGameFriendModel)MemberwiseClone();
@@ -50,7 +50,7 @@ public sealed class InGameFriendModel
         return accepted;
     }
 
-    /// <summary>Called once, when the invitation is accepted.</summary>
+    /// <summary>Extends the time until the row is deleted, when an invitation is accepted. Must only be called once.</summary>
     public void RemoveExpireTime() => RemovingTime += (long)UNLIMITED_TIME;
 
     // What the row's owner may do -----------------------------------------------------------------------------------------
@@ -68,7 +68,7 @@ public sealed class InGameFriendModel
 /// <summary>Another player who is a friend, or may become one.</summary>
 public sealed class InGameFriend(string SaveID) : BaseFollower(SaveID)
 {
-    /// <summary>Null for somebody who is only suggested.</summary>
+    /// <summary>The player's relationship to this person; null for somebody who is only suggested.</summary>
     public InGameFriendModel? InGameFriendData { get; set; }
 
     public override AvatarFrame GetFrame() => InGameFriendData is { Accepted: true } ? AvatarFrame.InGameFriend : AvatarFrame.Basic;

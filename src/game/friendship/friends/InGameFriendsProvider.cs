@@ -1,8 +1,8 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// Knows the player's friends and all open invitations, sent and received. It reads them when the hospital is loaded, checks every few seconds
-/// what others have changed, and writes what the player decides. An action that fails throws an exception and changes nothing.
+/// Keeps track of the player's friends and of all open invitations, sent and received. It reads them when the hospital is loaded, checks every
+/// few seconds what others have changed, and writes what the player decides. An action that fails throws an exception and changes nothing here.
 /// </summary>
 public sealed class InGameFriendsProvider
 {
@@ -11,7 +11,7 @@ public sealed class InGameFriendsProvider
     readonly OrderedDictionary<string, InGameFriend> friends = [];
     List<InGameFriend>? cachedRandomFollowers;
 
-    // Friends whose cards couldn't be fetched, or who were too many for one check. The next check continues with them.
+    // Friends whose cards are still missing, because fetching them failed or there were too many for one check. The next check continues with them.
     readonly List<InGameFriend> nameless = [];
 
     // An answer to an earlier request must not undo what the player has done since.
@@ -35,7 +35,7 @@ public sealed class InGameFriendsProvider
 
     List<IFollower> Those(Func<InGameFriendModel, bool> wanted) => [.. friends.Values.Where(friend => wanted(friend.InGameFriendData!))];
 
-    /// <summary>Also finds somebody who has only invited the player, or has been invited.</summary>
+    /// <summary>Returns a friend, or somebody who has invited the player or been invited. Returns null for anybody else.</summary>
     public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var known) ? known : null;
 
     /// <summary>Makes the friends and invitations available to the combined lists of friends.</summary>
@@ -75,7 +75,7 @@ public sealed class InGameFriendsProvider
 
     // Regular checks ------------------------------------------------------------------------------------------------------
 
-    /// <summary>Called when the player is in a hospital. Reads everything now, and at regular intervals from then on.</summary>
+    /// <summary>Called when the player's own hospital has been loaded. Reads everything now, and at regular intervals from then on.</summary>
     public void FetchFriends()
     {
         Routines.StopTagged(this);
@@ -91,7 +91,7 @@ public sealed class InGameFriendsProvider
         }
     }
 
-    /// <summary>Compares what is known with the tables.</summary>
+    /// <summary>Reads the player's friends and invitations from the tables.</summary>
     /// <param name="tellsAnyway">Whether to report a change even if there is nothing new.</param>
     public async Task Look(bool tellsAnyway)
     {
@@ -141,7 +141,9 @@ public sealed class InGameFriendsProvider
         return (isChanged, newcomers);
     }
 
-    /// <summary>People without a card have no name, but they are friends all the same.</summary>
+    /// <summary>
+    /// Fetches the cards of these people. If that fails, they are friends all the same but have no names, and the next check tries again.
+    /// </summary>
     async Task BindCards(IReadOnlyCollection<InGameFriend> list)
     {
         try { await FriendsController.BindCards(list); }

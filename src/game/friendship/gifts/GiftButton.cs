@@ -64,7 +64,7 @@ sealed class GiftButton
     }
 }
 
-/// <summary>The button in the drawer that shows how many presents can still be sent today.</summary>
+/// <summary>The button in the drawer that shows how many presents can be sent now.</summary>
 static class GiftsToSend
 {
     public static void AddTo(FriendsDrawerController drawer, GiftsSendController sender)

@@ -38,11 +38,11 @@ public static class GiftConnector
     /// <summary>Returns everything in somebody's mailbox, the oldest first.</summary>
     public static Task<List<GiftModel>> QueryAndGetRemainingAsync(string saveID) => CloudTables.Query<GiftModel>(saveID);
 
-    /// <summary>Far more presents than friends can have sent.</summary>
+    /// <summary>The number of presents that are read at once, far more than friends can have sent.</summary>
     public const int Most = 100;
 
     /// <summary>Returns the oldest presents. These are all of them, unless somebody has filled the mailbox by other means.</summary>
-    /// <param name="isGood">Presents that it rejects aren't counted.</param>
+    /// <param name="isGood">Whether a present is wanted. Others aren't counted.</param>
     public static Task<List<GiftModel>> FirstAsync(string saveID, int count = Most, Func<GiftModel, bool>? isGood = null) =>
         CloudTables.First<GiftModel>(saveID, count, isGood ?? (static _ => true));
 

@@ -6,7 +6,7 @@ namespace Wendmoor.Friendship;
 /// <summary>What a present contains.</summary>
 public sealed record GiftReward(GiftRewardType rewardType, BaseGiftableResource Good)
 {
-    /// <summary>Gives the reward to the player. The icon is shown flying later.</summary>
+    /// <summary>Gives the reward to the player. The flying icon is shown later.</summary>
     public void Collect() => Good.Collect(updateCounter: false);
 }
 

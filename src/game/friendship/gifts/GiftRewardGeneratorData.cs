@@ -54,7 +54,7 @@ public sealed record GiftRewardGeneratorData(
 
     // What can be given now -----------------------------------------------------------------------------------------------
 
-    /// <summary>Leaves out shovels before there is a garden, and energy before children play.</summary>
+    /// <summary>Returns the kinds of presents with their weights, but no shovels before there is a garden, and no energy before children play.</summary>
     public List<(GiftRewardType Kind, int Weight)> GetRewardProbabilityMap() => Open(rewardProbabilityMap, static kind => kind switch
     {
         GiftRewardType.Shovel => !HasGarden,
@@ -66,14 +66,17 @@ public sealed record GiftRewardGeneratorData(
         FeatureNews.Of(LockedFeature.Plantation) is { } garden && Game.Instance.gameState().GetHospitalLevel() >= garden.Level;
     static bool HasPlayground => GameState.Get().canSpawnKids;
 
-    /// <summary>Leaves out medicines that the player doesn't know yet.</summary>
+    /// <summary>Returns the medicines with their weights, but none that the player hasn't unlocked yet.</summary>
     public List<(MedicineRef Kind, int Weight)> GetMixtureProbabilityMap()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
         return Open(mixtureProbabilityMap, medicine => medicine.Entry.minimumLevel > level, static medicine => medicine == GiftRewardGenerator.GreenElixir);
     }
 
-    /// <summary>Spreads the weight of each closed entry over those that are left. One of them also gets the remainder.</summary>
+    /// <summary>
+    /// Removes the entries that aren't available yet, and spreads the weight of each over those that are left. One of them also gets the
+    /// remainder.
+    /// </summary>
     static List<(T Kind, int Weight)> Open<T>(IReadOnlyList<(T Kind, int Weight)> all, Func<T, bool> isClosed, Func<T, bool> takesRest)
     {
         var left = all.ToList();

@@ -14,7 +14,10 @@ public sealed class GiftsAPI
     /// <summary>Returns the presents that are waiting for the player.</summary>
     public IReadOnlyList<GiftModel> GetGifts() => gifts;
 
-    /// <summary>Sends a present. A full mailbox drops it, and nobody is told. One that is sent again under the same name exists only once.</summary>
+    /// <summary>
+    /// Sends a present. If the mailbox is full, the present is dropped and nobody is told. A present that is sent again under the same name
+    /// exists only once.
+    /// </summary>
     /// <param name="name">The present's <see cref="GiftModel.ID"/>.</param>
     public static async Task SendGift(string targetID, string name)
     {
@@ -35,7 +38,7 @@ public sealed class GiftsAPI
             none = rows.FindAll(static row => row.IsVoid);
             await GiftConnector.DeleteAsync(none);
         }
-        // The deleted rows may have hidden others.
+        // There may be more rows behind the deleted ones.
         while (none.Count > 0 && rows.Count == GiftConnector.Most);
         if (stay.IsOver) return;
         var opened = rows.FindAll(IsOpened);
@@ -54,7 +57,7 @@ public sealed class GiftsAPI
     public void ForgetOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
     /// <summary>
-    /// Deletes opened presents from the table once this device is sure to remember them, together with those that never fitted into the mailbox.
+    /// Deletes opened presents from the table once the record that mentions them is safe, together with those that never fitted into the mailbox.
     /// </summary>
     public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
     {
@@ -65,7 +68,9 @@ public sealed class GiftsAPI
             await GiftConnector.DeleteAsync(rows);
     }
 
-    /// <summary>Returns the senders, as far as they are known. There is one entry for each present, even if two are from the same player.</summary>
+    /// <summary>
+    /// Returns the senders, with their cards if these can be fetched. There is one entry for each present, even if two are from the same player.
+    /// </summary>
     public static async Task<List<Giver>> GetGivers(IEnumerable<GiftModel> gifts)
     {
         List<Giver> givers = [.. gifts.Select(static gift => new Giver(gift))];

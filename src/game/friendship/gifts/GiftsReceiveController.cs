@@ -113,7 +113,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     }
 }
 
-/// <summary>Adds a present from the old doctor if the mailbox has been empty for long.</summary>
+/// <summary>Adds a present from the old doctor if the mailbox has been empty for a long time.</summary>
 public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer record)
 {
     const long SECONDS_IN_HOUR = 3600;

@@ -28,7 +28,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         && FriendsDataZipper.GetFbAndIGFWithoutWise().Concat(FriendsDataZipper.RemoveInGameFriendsFbfromLikes())
             .Any(friend => friend.GetSaveID() is { } id && !WasGiftAlreadySendedToFriend(id));
 
-    /// <summary>Returns -1 if all of them can be sent.</summary>
+    /// <summary>Returns the number of seconds until one more present can be sent, or -1 if the player can send all of them.</summary>
     public long GetDurationInSecondsToNextGift() =>
         data.giftsCooldownTimers.Count == 0 ? -1 : Math.Max(-1, data.giftsCooldownTimers.Min() + DAY_IN_SECONDS - UTCNow());
 
@@ -38,7 +38,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         Routines.StopTagged(this);
     }
 
-    /// <summary>Called when the player's record has been read.</summary>
+    /// <summary>Called when the player's record has been read, and when the player has reached another level.</summary>
     public void Initialize()
     {
         NormalizeSendedGifts();

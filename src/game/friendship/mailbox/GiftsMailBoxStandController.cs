@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Knows which presents and invitations are waiting for the player, and shows this wherever the mailbox can be opened.</summary>
+/// <summary>Keeps track of the presents and invitations that are waiting for the player, and shows them wherever the mailbox can be opened.</summary>
 public sealed class GiftsMailBoxStandController
 {
     public enum MailBoxState { Empty, Fill, MaxFull }

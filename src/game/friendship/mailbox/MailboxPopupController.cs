@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>What others have sent the player, presents and invitations, and the player's own invitations that are still open.</summary>
+/// <summary>Shows presents and invitations from other players, and the player's own invitations that are still open.</summary>
 public sealed class MailboxPopupController : UIElement
 {
     public enum Tab { Gifts, Inbox, Outbox }

@@ -1,12 +1,12 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// Lets neighbours look for company. Now and then, one of them invites the player. If the player invites them, some accept within a minute, some
-/// the next day, and a few never. An invitation without an answer expires after some days.
+/// Lets neighbours make friends with the player. Now and then, one of them invites the player. If the player invites them, some accept within a
+/// minute, some the next day, and a few never. An invitation without an answer expires after some days.
 /// </summary>
 sealed class Company : Habit
 {
-    /// <summary>How many of their invitations may be waiting for the player.</summary>
+    /// <summary>The maximum number of neighbours' invitations that are waiting for the player's answer.</summary>
     const int MostOpen = 2;
 
     const float InvitationsPerDay = 0.05f;
@@ -20,7 +20,7 @@ sealed class Company : Habit
         var neighbours = meanwhile.Neighbours.ToDictionary(static who => who.ID);
         var rows = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID)).FindAll(row => neighbours.ContainsKey(row.SaveID));
         List<InGameFriendModel> written = [], lapsed = [];
-        // The player may invite somebody while the rows are being read, so only correct times that are further ahead.
+        // The player may invite somebody while the rows are being read, so only correct times that are more than a minute ahead.
         foreach (var row in rows.Where(row => row.InvitationTimestamp > meanwhile.Now + Minute))
         {
             row.RemovingTime -= row.InvitationTimestamp;

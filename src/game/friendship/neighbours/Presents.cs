@@ -22,13 +22,15 @@ sealed class Presents : Habit
         if (wishes.Count == 0) return [];
         var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID))
             .Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
-        // If a clock ran ahead, some neighbours have already given theirs.
+        // If a clock ran ahead, some neighbours have already given this present.
         return [.. wishes.Where(wish => friends.TryGetValue(wish.Who.ID, out var row) && row.InvitationTimestamp < wish.Moment.At)
             .Select(wish => GiftModel.Of(wish.Who.ID, meanwhile.PlayerID, wish.Moment.At + Fraction(wish.Moment), isThankYouGift: false))
             .Where(static present => !Receipts.IsPaid(ReceiptKind.Present, present.ID))];
     }
 
-    /// <summary>Neighbours who check their mailbox open what the player has sent.</summary>
+    /// <summary>
+    /// Lets neighbours who check their mailbox open the player's presents. Returns these and the presents that the neighbours send as thanks.
+    /// </summary>
     static async Task<(List<GiftModel> Thanks, List<GiftModel> Opened)> Thank(Meanwhile meanwhile)
     {
         var looks = meanwhile.Neighbours.SelectMany(who => meanwhile.Moments(who, "looks for mail", LooksPerDay)

@@ -1,8 +1,8 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// The card of somebody with whom the player may become friends, with buttons for the possible answers below it. The buttons are hidden from the
-/// tap until the tables have answered.
+/// The card of somebody with whom the player may become friends, with buttons for the possible answers below it. After a tap, the buttons are
+/// hidden until the tables have answered.
 /// </summary>
 public abstract class InGameFriendCardController : BaseFriendCardController
 {

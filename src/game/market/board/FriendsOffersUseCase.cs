@@ -6,7 +6,9 @@ namespace Wendmoor.Market;
 /// </summary>
 public static class FriendsOffersUseCase
 {
-    /// <summary>Only this many sellers are considered, those who played last. That is far more than a board has places.</summary>
+    /// <summary>
+    /// The maximum number of sellers that are considered, beginning with those who played last. This is far more than a board has places.
+    /// </summary>
     const int MostSellers = 200;
 
     public static async Task<List<PharmacyOrderAdvertised>> GetFriendsOffers(int maxOffers, int maxLevel)

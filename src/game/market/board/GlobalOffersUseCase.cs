@@ -30,7 +30,7 @@ public static class GlobalOffersUseCase
         try
         {
             var offers = await PharmacyOrderConnector.BatchGetAdvertisedAsync([.. promos.Select(static promo => (promo.UserID, promo.OrderID))]);
-            // The player's board has room for only half of them. Without shuffling, it would often be the same half.
+            // The player's board may have room for only some of them. Without shuffling, these would often be the same ones.
             Engine.Current.LooksChance.Shuffle(offers);
             return offers;
         }

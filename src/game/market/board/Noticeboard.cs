@@ -13,7 +13,7 @@ public sealed class Noticeboard
     /// </summary>
     public double TimeTillFreeAd { get; private set => field = Within(value); }
 
-    /// <summary>The seconds until the board can be refreshed for free, in the same way.</summary>
+    /// <summary>The seconds until the board can be refreshed for free. At 0 or below there is no wait.</summary>
     public double TimeTillPageRefresh { get; private set => field = Within(value); }
 
     /// <summary>When the board's current period began, by the device's local clock, or 0 before the first one.</summary>

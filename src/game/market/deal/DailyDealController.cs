@@ -61,7 +61,7 @@ public sealed class DailyDealController
         return level - have is >= 1 and var missing && missing <= all.UpgradeToolTreshold;
     }
 
-    /// <summary>Sells the deal, once.</summary>
+    /// <summary>Returns the offer with which the player can buy the deal once, or null if there is no deal.</summary>
     /// <param name="bought">Called to show what the player has just bought.</param>
     public DiamondOffer? Offer(Action<DailyDeal> bought)
     {

@@ -12,7 +12,7 @@ public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 
     public override string ToString() => SaveText.Join('%', item, amount, discount);
 
-    /// <summary>Reads a text such as "Special(3)%2%0.5". Returns null if it can't be sold.</summary>
+    /// <summary>Reads a text such as "Special(3)%2%0.5". Returns null if it doesn't describe a valid deal.</summary>
     public static DailyDeal? Read(string text) =>
         text.Split('%') is [var name, var count, var share] && MedicineRef.Parse(name) is { } item && SaveText.Read(count, out int amount)
             && SaveText.Read(share, out float discount)

@@ -9,7 +9,7 @@ namespace Wendmoor.Market;
 /// </summary>
 public sealed class Trade : Habit
 {
-    /// <summary>How long a neighbour's offers stay on sale and are advertised.</summary>
+    /// <summary>The number of seconds for which a neighbour's offers stay on sale and are advertised.</summary>
     const int Turn = 3 * 3600;
 
     const int Stalls = 4, Day = 86400;
@@ -97,7 +97,7 @@ public sealed class Trade : Habit
 
     // Buying -------------------------------------------------------------------------------------------------------------
 
-    // The average number of minutes between two people who look at an offer, on everybody's board and only on the stall.
+    // The average number of minutes between two people who look at an offer, if it is on everybody's board and if it is only on its stall.
     const float OnBoard = 8, OnStall = 35;
 
     /// <summary>Nobody ever pays more than this share of the usual price. Only somebody who needs something badly comes close to it.</summary>
@@ -119,7 +119,7 @@ public sealed class Trade : Habit
             {
                 if (look.Offer.bought || purse.At(look.At) <= 0) continue;
                 look.Offer.bought = true;
-                // The player may have withdrawn it in the meantime.
+                // The player may have withdrawn the offer in the meantime.
                 if (!await PharmacyOrderConnector.BuyAsync(look.Offer, look.By.ID)) continue;
                 purse.Pay(look.Offer.pricePerUnit, look.At);
             }
@@ -161,7 +161,7 @@ public sealed class Trade : Habit
         public static Purse Of(string playerID, int perDay, long now)
         {
             var purse = new Purse("market:" + playerID, perDay);
-            // "310;1760000000"
+            // Example: "310;1760000000" means that there were 310 coins at this time.
             (purse.coins, purse.time) = Preferences.GetString(purse.key).Split(';') is [var coins, var at] && SaveText.Read(coins, out int left)
                 && SaveText.Read(at, out long then) ? (left, new StoredTime(then).Since(now)) : (perDay, now);
             return purse;

@@ -1,7 +1,8 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Reads and writes offers in the tables, for the pharmacy and its screens. It never touches coins or medicines: see <see cref="Stalls"/>.
+/// Reads and writes offers in the tables, for the pharmacy and its screens. It never touches coins or medicines, which are up to
+/// <see cref="Stalls"/>.
 /// </summary>
 public sealed class PharmacyManager
 {
@@ -12,7 +13,7 @@ public sealed class PharmacyManager
     string currentUserID = "";
     bool isUserOffersRefreshPaused;
 
-    // Increased with each pause. Answers to earlier requests are ignored, because they are older than what the player has done since.
+    // Increased whenever the refreshes are paused or another seller is bound. Answers to earlier requests are ignored, because they are out of date.
     int question;
 
     static MarketSettings Settings => MarketSettings.Current;
@@ -158,7 +159,7 @@ public sealed class PharmacyManager
         var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Renewed();
         advertised.expirationDate = expirationDate;
         if (row is PharmacyOrderAdvertised) return await Change(() => PharmacyOrderConnector.ProlongAsync(advertised)) ? advertised : null;
-        // Write the new row before deleting the old one: a duplicate will be found later, but a missing offer would be lost.
+        // Write the new row before deleting the old one, because a duplicate will be found later, but a missing offer would be lost.
         await PostOrder(advertised);
         try
         {
@@ -178,7 +179,7 @@ public sealed class PharmacyManager
     /// </summary>
     public Task BuyOrder(PharmacyOrder order) => Change(async () =>
     {
-        // The seller may have started to advertise it in the meantime.
+        // The seller may have started to advertise the offer in the meantime, which moves it to the other table.
         PharmacyOrder moved = order is PharmacyOrderAdvertised ? new PharmacyOrderStandard() : new PharmacyOrderAdvertised();
         (moved.UserID, moved.ID) = (order.UserID, order.ID);
         return await PharmacyOrderConnector.BuyAsync(order, CognitoEntry.SaveID!, order.bougthBuyWise)
@@ -187,12 +188,12 @@ public sealed class PharmacyManager
 
     // The old doctor -----------------------------------------------------------------------------------------------------
 
-    /// <summary>Once a day, the old doctor buys an offer that nobody wanted while it was advertised.</summary>
+    /// <summary>Lets the old doctor buy one offer a day that nobody wanted while it was advertised.</summary>
     async Task TryBuyOfferByWise(Offers offers)
     {
         var (player, now) = (GameState.Get(), ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0));
         if (now - player.LastBuyByWise <= Day || GetOrderToBuy(offers, now) is not { } order) return;
-        // Note the purchase first. Otherwise he would buy another offer on the same day after a kill.
+        // Note the purchase first. Otherwise the old doctor would buy another offer on the same day after a kill.
         var before = player.LastBuyByWise;
         (player.LastBuyByWise, order.bougthBuyWise) = (now, true);
         try

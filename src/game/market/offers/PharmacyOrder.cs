@@ -63,7 +63,7 @@ public abstract class PharmacyOrder
     /// <summary>Whether the advert has ended.</summary>
     public bool IsExpired() => expirationDate < (long)ServerTime.getTime();
 
-    /// <summary>What the batch usually costs.</summary>
+    /// <summary>The usual price of the whole batch.</summary>
     public int UsualPrice => medicine!.Entry.defaultPrice * amount;
 
     // Buyer and seller ---------------------------------------------------------------------------------------------------
@@ -82,7 +82,7 @@ public abstract class PharmacyOrder
     /// <summary>Returns a text such as "03/21/2026 14:05:09#Syrop(2)#3". It says what the player gets back if the offer never reached the tables.</summary>
     public string ShortSaveString() => SaveText.Join('#', ID, medicine, amount);
 
-    /// <returns>Null if the text is anything but a batch of a known medicine.</returns>
+    /// <returns>The offer, or null if the text is anything but a batch of a known medicine.</returns>
     /// <exception cref="FormatException">The amount isn't a number.</exception>
     public static PharmacyOrder? GetInstance(string strs) => strs.Split('#') is [var id, var medicine, var amount]
         && new PharmacyOrderStandard

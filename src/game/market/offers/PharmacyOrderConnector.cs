@@ -5,7 +5,7 @@ namespace Wendmoor.Market;
 /// <summary>The two tables of offers. If a request fails, its task fails; a missing row is null.</summary>
 public static class PharmacyOrderConnector
 {
-    /// <summary>How many rows are read at once for a buyer, before those that aren't meant for them are left out.</summary>
+    /// <summary>How many rows are read at once for a buyer, before those that the buyer can't use are left out.</summary>
     const int BuyersPage = 50;
 
     public static Task SaveStandardAsync(PharmacyOrderStandard order) => CloudTables.Save(order);
@@ -15,7 +15,7 @@ public static class PharmacyOrderConnector
     /// <summary>Returns all offers of one seller, sold or not.</summary>
     public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) => Known(CloudTables.Query<PharmacyOrderStandard>(saveID));
 
-    /// <summary>Returns what somebody of this level could buy there now, but only from the first page.</summary>
+    /// <summary>Returns what a player of this level could buy from one seller now, but only from the first page.</summary>
     public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) =>
         ForBuyers<PharmacyOrderStandard>(saveID, limit);
 
@@ -98,7 +98,7 @@ public static class PharmacyOrderConnector
         Limit = BuyersPage,
     }));
 
-    /// <summary>Far longer than any offer stays on a stall.</summary>
+    /// <summary>Adverts that ended more than this number of seconds ago are treated as if they had ended then.</summary>
     const long LongestOffer = 60 * 86400;
 
     /// <summary>

@@ -132,7 +132,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// <summary>
     /// Gives the player the coins for a sold batch. They are added at once. The caller shows them flying and updates the counter afterwards.
     /// </summary>
-    /// <returns>False if they had to be taken back.</returns>
+    /// <returns>False if the coins weren't added or had to be taken back.</returns>
     public Task<bool> Claim(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
         var (coins, medicine) = (order.pricePerUnit, order.medicine);
@@ -284,7 +284,8 @@ public sealed class Stalls(PharmacyManager manager)
     public static bool IsUnderWay(string orderID) => underWay.Value.Contains(orderID);
 
     /// <summary>
-    /// Removes duplicates, because an offer that was being advertised may be in both tables. A sold one stays, or else the advertised one.
+    /// Removes duplicates, because an offer that was being advertised may be in both tables. The sold one is kept or, if neither is sold, the
+    /// advertised one.
     /// </summary>
     async Task RemoveTwins(Offers offers)
     {

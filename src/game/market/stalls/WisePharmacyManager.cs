@@ -5,7 +5,7 @@ public sealed class WiseOrder : PharmacyOrder
 {
     public override string ToString() => SaveText.Join('!', medicine, amount, pricePerUnit, bought, sortOrder);
 
-    /// <returns>Null if the text is anything else.</returns>
+    /// <returns>The offer, or null if the text can't be read.</returns>
     public static WiseOrder? Parse(string str) => str.Split('!') is [var medicine, var amount, var price, var bought, var stall]
         && MedicineRef.Parse(medicine) is { } known && SaveText.Read(amount, out int units) && SaveText.Read(price, out int coins)
         && bool.TryParse(bought, out var isBought) && SaveText.Read(stall, out int place)
@@ -15,7 +15,7 @@ public sealed class WiseOrder : PharmacyOrder
 /// <summary>The old doctor's shop. It has a few batches that suit the player's level, and replaces them every six hours.</summary>
 public sealed class WisePharmacyManager
 {
-    /// <summary>In minutes.</summary>
+    /// <summary>The number of minutes after which the offers are replaced.</summary>
     const int RefreshInterval = 360;
 
     const int Stalls = 6, NeverSold = 3;

@@ -120,7 +120,7 @@ public sealed partial class PharmacyPopUpController
     {
         var (removing, shown) = (Market.Stalls.Remove(offer), orders);
         if (orders.Remove(offer)) SetUpPharmacy(orders);
-        // By then, other stalls may be shown, even another player's. A newer list contains the offer anyway.
+        // By the time of the answer, other stalls may be shown, even another player's. A newer list contains the offer anyway.
         if (await removing || orders != shown) return;
         orders.Add(offer);
         SetUpPharmacy(orders);

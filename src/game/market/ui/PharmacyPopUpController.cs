@@ -20,10 +20,10 @@ public sealed partial class PharmacyPopUpController : UIElement
     float sellsFrom;
     bool firstLaunch;
 
-    /// <summary>The offers of the pharmacy that is shown, by their stalls.</summary>
+    /// <summary>The offers of the pharmacy that is shown.</summary>
     List<PharmacyOrder> orders = [];
 
-    /// <summary>What the cards show of these offers.</summary>
+    /// <summary>What the cards show of these offers. If a refresh wouldn't change this, the cards are kept.</summary>
     object[] drawn = [];
 
     bool visiting;
@@ -136,7 +136,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         List<PharmacyOrder> news = [.. offers.All.OrderBy(static order => order.sortOrder)];
         if (firstLaunch || !drawn.SequenceEqual(news.Select(Said))) SetUpPharmacy(news);
         else foreach (var order in orders) order.isLocalOffer = false;
-        // Try again to settle what a kill has interrupted, because there may have been no answer when the hospital was loaded.
+        // Try again to settle trades that were interrupted when the program was killed, because there may have been no answer when the hospital was loaded.
         if (!visiting) _ = Market.Stalls.Settle(offers);
     }
 

@@ -15,7 +15,7 @@ public sealed class StallCard : Panel
     Button Tap(Action tapped) => new Button("Open", this) { Look = null, Clicked = tapped }.Fill();
 
     /// <summary>Shows a batch of medicine, as its owner or a visitor sees it.</summary>
-    /// <param name="tapped">Null if a tap does nothing.</param>
+    /// <param name="tapped">Called when the card is tapped, or null if a tap does nothing.</param>
     public static StallCard Of(SceneObject row, PharmacyOrder order, bool isVisit, Action? tapped)
     {
         var (medicine, level) = (order.medicine!, Game.Instance.gameState().GetHospitalLevel());
@@ -62,8 +62,7 @@ public sealed class StallCard : Panel
 
     void Mark(IconArt art, string name) => new Icon(name, this, art) { Stands = true }.Centre(At.TopRight, 46, 46, -18, Awning + 10);
 
-    /// <summary>Shows an empty stall.</summary>
-    /// <param name="tapped">Null in another player's pharmacy.</param>
+    /// <param name="tapped">Called when the stall is tapped, or null in another player's pharmacy.</param>
     public static StallCard Empty(SceneObject row, int stall, Action? tapped)
     {
         var card = new StallCard(row, $"Stall {stall + 1}", Theme.BlueTile);

@@ -41,7 +41,7 @@ public sealed class FriendCardUI : Panel
     public void SetHospitalLevelText(int level) => hospitalLevel.Level = level;
     public void SetFrame(AvatarFrame kind) => frame.Style = FrameOf(kind, Face);
 
-    /// <summary>Whether the player has unlocked giving medicines to others for their patients in bed.</summary>
+    /// <summary>Whether the player has unlocked the ability to give medicines to other players' patients.</summary>
     public static bool CanHelpInTreatment =>
         Game.Instance.gameState().GetHospitalLevel() >= BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
 

@@ -40,7 +40,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         sheet = new Panel("Sheet", Screen, Sheet).Fill(12, TabsHeight, 12, 0);
     }
 
-    /// <summary>Adds a button beside the tabs, such as the one for the mailbox. It may be hidden until it is useful.</summary>
+    /// <summary>Adds a button beside the tabs, such as the one for the mailbox. The feature may hide it until it is useful.</summary>
     public Button AddButton(string name, Paintwork look, IconArt icon, Action clicked) =>
         new Button(name, buttons, look)
         {

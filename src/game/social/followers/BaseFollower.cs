@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>Another player. What their card says takes precedence over what was known without it.</summary>
+/// <summary>Another player. The details on their card take precedence over anything that was known without it.</summary>
 public class BaseFollower : IFollower
 {
     PublicSaveModel? save;

@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Hospital.Connectors;
 
-/// <summary>The player <see cref="MeSaveID"/> likes the hospital <see cref="SaveID"/>.</summary>
+/// <summary>Stores that the player <see cref="MeSaveID"/> likes the hospital <see cref="SaveID"/>.</summary>
 [DynamoDBTable("FollowingList2")]
 public sealed class FollowingModel
 {
@@ -10,7 +10,9 @@ public sealed class FollowingModel
     [DynamoDBRangeKey] public string SaveID = null!;
 }
 
-/// <summary>The hospital <see cref="MeSaveID"/> is liked by the player <see cref="SaveID"/>. This is the same like, seen from the other side.</summary>
+/// <summary>
+/// Stores that the hospital <see cref="MeSaveID"/> is liked by the player <see cref="SaveID"/>. This is the same like, seen from the other side.
+/// </summary>
 [DynamoDBTable("FollowersList2")]
 public sealed class FollowerModel
 {

@@ -1,8 +1,7 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The hospitals that the player likes. Each like is stored as a row in two tables, one for each side. If a request fails, its task fails too,
-/// after the failure has been logged.
+/// The hospitals that the player likes. Each like is stored as a row in two tables, one for each side. If a request fails, its task fails too.
 /// </summary>
 public sealed class FriendsController
 {

@@ -21,7 +21,7 @@ public static class FriendsDataZipper
     static readonly PerRun<State> state = new(static () => new());
     static State Now => state.Value;
 
-    // Sources, each set by the feature that knows these people. It calls ZipFbInGameFriends after every change. ---------------
+    // The sources of the list. Each is set by the feature that knows these people, which calls ZipFbInGameFriends after every change.
 
     public static Func<IEnumerable<IFollower>> FacebookFriends { set => Now.Facebook = value; }
     public static Func<IEnumerable<IFollower>> InGameFriends { set => Now.InGame = value; }
@@ -76,7 +76,7 @@ public static class FriendsDataZipper
         return [.. InOrder(all.Values)];
     }
 
-    /// <summary>Returns the same people, but with friends replaced by their entries from the list of friends.</summary>
+    /// <summary>Returns the given people, but with friends replaced by their entries from the list of friends.</summary>
     public static List<IFollower> ReplaceStandardWithFacebookAndInGameFriends(IEnumerable<IFollower> followers)
     {
         var all = new OrderedDictionary<string, IFollower>();

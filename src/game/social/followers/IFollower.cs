@@ -14,7 +14,7 @@ public interface IFollower : CacheManager.IGetPublicSave
 
     int Level { get; set; }
 
-    /// <summary>In seconds since 1970, or -1 if unknown.</summary>
+    /// <summary>When the player was last active, in seconds since 1970, or -1 if unknown.</summary>
     long LastActivity { get; set; }
 
     bool HasAnyHelpRequest { get; }
@@ -25,7 +25,7 @@ public interface IFollower : CacheManager.IGetPublicSave
     /// <summary>The best recent prize, as shown on the card.</summary>
     string? Reward { get; set; }
 
-    /// <summary>The name of a picture. There always is one.</summary>
+    /// <summary>The name of the player's picture. Every player has one.</summary>
     string Avatar { get; set; }
 
     bool IsFacebookConnected();

@@ -30,8 +30,8 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
     }
 
     /// <param name="atOnce">How many neighbours ask at the same time.</param>
-    /// <param name="hurries">How often in 24 hours the next neighbour asks at once because no other neighbour does.</param>
-    /// <param name="units">The smallest and the largest number of units that are missing.</param>
+    /// <param name="hurries">How many times in 24 hours a neighbour may ask early because no other neighbour is asking.</param>
+    /// <param name="units">The smallest and the largest amount that is asked for, such as units of a medicine or garden patches.</param>
     /// <param name="lastWants">What a neighbour asks for if nobody else is asking.</param>
     public sealed record Wish(PleaKind plea, int atOnce, int hurries, int from, int to, int openHours, int[] units, string? lastWants = null)
     {

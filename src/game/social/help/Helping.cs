@@ -12,10 +12,10 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     /// <summary>Returns the places in somebody's hospital where help may be needed. All are equally likely.</summary>
     protected abstract IReadOnlyList<string> Places(Neighbour who);
 
-    /// <summary>Returns only the places that need exactly this: see <see cref="HelpManners.Wish.lastWants"/>. Used if nobody else is asking.</summary>
+    /// <summary>Returns the places that need one particular thing: see <see cref="HelpManners.Wish.lastWants"/>. Used if nobody else is asking.</summary>
     protected virtual IReadOnlyList<string> PlacesWanting(Neighbour who, string what) => Places(who);
 
-    /// <summary>Whether a neighbour can help with this plea. Not everybody knows the thing that is asked for.</summary>
+    /// <summary>Whether a neighbour can help with this plea. For example, the neighbour may not have unlocked the medicine that is needed.</summary>
     protected virtual bool CanHelp(Neighbour who, T plea) => true;
 
     /// <summary>Notes on somebody's card whether they are asking for help.</summary>
@@ -57,7 +57,8 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     async Task Ask(Meanwhile meanwhile, List<T> rows, List<Neighbour> able, PleaMemory memory)
     {
         var wish = HelpManners.Current.Of(kind);
-        // Neighbours who were helped have seen it by now. If a plea has been open for too long, another neighbour has met it.
+        // Neighbours who were helped have seen this by now, so their pleas can be deleted. A plea that has been open for too long counts as met
+        // by another neighbour.
         var met = rows.Where(row => row.helped || memory.Since[Name(row)] + wish.OpenSeconds <= meanwhile.Now).ToList();
         List<T> asked = [];
         var asking = rows.Except(met).Select(static row => row.UserID).ToHashSet();

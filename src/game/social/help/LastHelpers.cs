@@ -15,7 +15,7 @@ public sealed class LastHelpersSynchronizer
 
     public IFollower? GetBaseUserModelBySaveID(string saveID) => data.FirstOrDefault(helper => helper.GetSaveID() == saveID);
 
-    /// <summary>Returns their save ids, as they are stored in the record.</summary>
+    /// <summary>Returns the helpers' save ids, as they are stored in the record.</summary>
     public List<string> SaveToString() => [.. data.Select(static helper => helper.GetSaveID()!)];
 
     public void LoadFromList(IEnumerable<string?>? unparsedList)

@@ -38,8 +38,8 @@ public abstract class Plea : CacheManager.IGetPublicSave
 }
 
 /// <summary>
-/// Asks for help and gives it. Each request ends with its task, even if it fails. Nothing is sent a second time, because the next check shows
-/// what has become of it. The answer may arrive when nobody needs it any more: see <see cref="Stay"/>.
+/// Asks for help and gives it. Each task ends with its request, even if that fails. Nothing is sent a second time, because the next check shows
+/// what has become of it. The answer may arrive when the player has already left the hospital: see <see cref="Stay"/>.
 /// </summary>
 public static class Pleas<T> where T : Plea, new()
 {

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The tables don't say how long somebody has been asking for help, so this device remembers it for the neighbours. The key is "owner/place",
-/// because each player has neighbours of their own.
+/// Remembers on this device how long somebody has been asking for help, because the tables don't say so. Each player has a memory of their own,
+/// because each has their own neighbours. Its keys have the form "owner/place".
 /// </summary>
 sealed class PleaMemory
 {
@@ -49,8 +49,8 @@ sealed class PleaMemory
     }
 
     /// <summary>
-    /// Returns whether another neighbour asks now. If none does, the next one needn't wait for <see cref="next"/>. That happens only a few times a
-    /// day, because the player is paid for helping.
+    /// Returns whether another neighbour asks now. If nobody is asking at the moment, the next neighbour needn't wait until <see cref="next"/>.
+    /// That happens only a few times a day, because the player is paid for helping.
     /// </summary>
     public bool TakeTurn(int asking, HelpManners.Wish wish, long now)
     {

@@ -51,7 +51,7 @@ public sealed class HostBarController : Component
     /// Shows or hides a button that leads to the place where help is wanted in this hospital, because nobody would find it from the entrance.
     /// </summary>
     /// <param name="meaning">The key of the text that says what is wanted.</param>
-    /// <param name="at">Null if nothing is wanted.</param>
+    /// <param name="at">The place where help is wanted, or null if nothing is wanted.</param>
     public static void ShowPlea(string host, IconArt icon, string meaning, Vector3? at) => BaseGameState.Display.Show(_ =>
     {
         if (AllFeatures.Of<Friends>().HostBar is { } bar && bar.IsAlive()) bar.Lead(host, icon, meaning, at);

@@ -24,7 +24,7 @@ public sealed partial class VisitingController
             VisitingScheduled = false;
             Hub.LoadingPopup.Open(0, 100, 1, title);
             var isStored = await SaveSynchronizer.Instance.SaveForNextScene();
-            // The game has been restarted in the meantime.
+            // Stop if the game has been restarted in the meantime.
             if (AreaMapController.Map != map) return;
             if (!isStored)
             {

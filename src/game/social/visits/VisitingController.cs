@@ -110,7 +110,7 @@ public sealed partial class VisitingController
         Hub.CloseDrawers();
     }
 
-    /// <summary>Called when the request is over, whether it succeeded or not.</summary>
+    /// <summary>Called when a request for a visit is over, whether it succeeded or not.</summary>
     void End()
     {
         VisitingScheduled = false;
@@ -173,9 +173,9 @@ public sealed partial class VisitingController
     void LoadWiseHospital()
     {
         if (!IsCurrent || SaveLoadController.LoadGameFromResourceJSON("wise") is not { } save) { End(); return; }
-        // The sign and the pharmacy use the same name for him as the guide does.
+        // The sign and the pharmacy use the same name for the old doctor as the guide does.
         save.HospitalName = Texts.Get("FRIENDS_DR_WISE");
-        // No time passes in his hospital, so his patients are there whenever somebody visits.
+        // No time passes in the old doctor's hospital, so his patients are there whenever somebody visits.
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
         if (RunVisiting(save)) NotificationCenter.Instance.WiseHospitalLoaded.Invoke(new BaseNotificationEventArgs());
     }
@@ -235,7 +235,7 @@ public sealed partial class VisitingController
         RestoringScheduled = true;
         try
         {
-            // False if the game restarts at the loading scene, which covers the change itself.
+            // LoadGame returns false if the game restarts at the loading scene, which hides the change by itself.
             if (!await SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: true, localSave) || !IsCurrent) return;
             if (!Visiting) localSave = null;
             Hub.LoadingPopup.Exit();
