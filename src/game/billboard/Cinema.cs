@@ -5,7 +5,7 @@ sealed class Cinema : Feature
 {
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(BillboardAd), static () => new BillboardAd())];
 
-    /// <summary>The shops of all houses offer coins for watching a film.</summary>
+    /// <summary>The shops of all buildings offer coins for watching a film.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Show(BaseUIController hub) => AdsController.instance.Invite = hub.Popup<BillboardAdPopUp>().OpenForCoins;

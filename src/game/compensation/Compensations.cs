@@ -48,8 +48,8 @@ public sealed class Compensations : Feature, ICompensation
     static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
 
     /// <summary>
-    /// Returns all goods, but limits the experience to what is needed for the last level that unlocks a medicine, or for one more level beyond
-    /// that. Otherwise a huge number would bring hundreds of levels, each with its own reward.
+    /// Returns all goods, but limits the experience to what is needed for the last level that unlocks a medicine or, for players who have passed
+    /// it, for one more level. Otherwise a huge number would bring hundreds of levels, each with its own reward.
     /// </summary>
     static List<BaseGiftableResource> WithinLevels(IEnumerable<BaseGiftableResource> goods)
     {

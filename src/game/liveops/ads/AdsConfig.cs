@@ -17,7 +17,7 @@ public sealed partial class AdsController
         public long Cooldown { get => configured ?? Tuned?.Invoke() ?? cooldown; set => configured = value; }
         long? configured;
 
-        /// <summary>The game's own value, which is used until the type is configured.</summary>
+        /// <summary>The game's own cooldown, which is used until another one is configured.</summary>
         public Func<long>? Tuned { get; init; }
 
         public long RewardAmount { get; set; } = rewardAmount;

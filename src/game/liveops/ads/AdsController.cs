@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Short films that players can watch for a reward. This class knows whether a film is available, how often it may be shown and what it pays.
-/// Features check <see cref="IsAdAvailable"/>, call <see cref="ShowAd"/> and pay the reward in its callback.
+/// Short films that players can watch for a reward. This class determines whether a film is available, how often it may be shown and what it
+/// pays. Features check <see cref="IsAdAvailable"/>, call <see cref="ShowAd"/> and pay the reward in its callback.
 /// </summary>
 public sealed partial class AdsController
 {
@@ -41,7 +41,7 @@ public sealed partial class AdsController
     public int GetSecondsToNextAd(AdType adType) => (int)adConfigs[adType].SecondsLeft;
     public bool IsAdOnDailyLimit(AdType adType) => adConfigs[adType].IsOnDailyLimit;
 
-    /// <summary>Returns diamonds for the billboard, coins for the shop and the configured amount for the others.</summary>
+    /// <summary>Returns the reward for a film: diamonds for the billboard, coins for the shop, and the configured amount for all others.</summary>
     public int GetRewardAmount(AdType adType) => adType switch
     {
         AdType.rewarded_ad_billboard => BalanceableFactory.CreateDiamondsForAdsAmountBalanceable(GetRawRewardAmount(adType)).GetBalancedValue(),

@@ -9,7 +9,7 @@ public sealed class FilmButton : Button
     public FilmButton(string name, SceneObject parent, AdsController.AdType adType, Func<Action> watched) : base(name, parent, Theme.Green)
     {
         Icon = SettingsIcons.Film;
-        // The film may no longer be available since the last check.
+        // The film may have become unavailable since the last check.
         Clicked = () => { if (AdsController.instance.IsAdAvailable(adType)) AdsController.instance.ShowAd(adType, watched()); };
         parent.Add(new Watch(this, adType));
     }

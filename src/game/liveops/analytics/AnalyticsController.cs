@@ -14,7 +14,7 @@ public sealed partial class AnalyticsController
 
     public static AnalyticsController instance => current.Value;
 
-    /// <summary>The funnel that the shop's reports name. It's set by the screen that may lead the player to the shop.</summary>
+    /// <summary>The funnel that is named in the shop's reports. It's set by the screen that may lead the player to the shop.</summary>
     public static CurrentIAPFunnel currentIAPFunnel { get => instance.funnel; set => instance.funnel = value; }
 
     /// <summary>Whether the hospital has finished loading in this run.</summary>

@@ -32,7 +32,7 @@ public sealed class AnalyticsGeneralParameters
     public static int maternityUserLevel { get => Now.numbers["maternityUserLevel"]; set => Now.numbers["maternityUserLevel"] = value; }
     public static int maternityUserXP { get => Now.numbers["maternityUserXP"]; set => Now.numbers["maternityUserXP"] = value; }
 
-    /// <summary>In seconds since 1970, UTC.</summary>
+    /// <summary>The time of the last save in the cloud, in seconds since 1970, UTC.</summary>
     public static int lastSaveDate { get => Now.numbers["lastSaveDate"]; set => Now.numbers["lastSaveDate"] = value; }
 
     public static string? hospitalName { get => Now.texts["hospitalName"]; set => SetText("hospitalName", value); }

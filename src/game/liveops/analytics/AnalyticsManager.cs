@@ -16,7 +16,7 @@ public sealed class AnalyticsManager
 
     public static AnalyticsManager Instance => current.Value;
 
-    /// <summary>Null until the row has been loaded. Nothing is recorded before that.</summary>
+    /// <summary>The installation's row, or null until it has been loaded. Nothing is recorded before that.</summary>
     public AnalyticsModel? Data { get; private set; }
 
     public async void LoadAnalyticsData()
@@ -38,7 +38,7 @@ public sealed class AnalyticsManager
     }
 
     /// <param name="assetBundleProgressStatus">The percentage of the content that has been downloaded.</param>
-    /// <param name="assetBundleDownloadingTime">In seconds.</param>
+    /// <param name="assetBundleDownloadingTime">How long the download has taken, in seconds.</param>
     public async void Send(Type type, float assetBundleProgressStatus = 0, bool assetBundleDownloading = false,
         float assetBundleDownloadingTime = 0, OnSuccess? onSuccess = null, OnFailure? onFailure = null)
     {

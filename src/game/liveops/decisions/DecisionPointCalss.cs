@@ -5,7 +5,9 @@ namespace Wendmoor.LiveOps;
 /// <summary>Called with the parameters that a decision point has returned.</summary>
 public delegate void DecisionHandler(IReadOnlyDictionary<string, object?> parameters);
 
-/// <summary>A request to the decision service. It either fetches remote settings, with several attempts, or reports that a point was reached.</summary>
+/// <summary>
+/// A request to the decision service. It fetches remote settings, with several attempts, or a message, or reports that a point was reached.
+/// </summary>
 public sealed class DecisionPointCalss
 {
     const int maxRetries = 3;

@@ -28,7 +28,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
 
     public string? this[string parameter] => Convert.ToString(Parameters.GetValueOrDefault(parameter), CultureInfo.InvariantCulture);
 
-    /// <returns>Null if the button doesn't sell anything.</returns>
+    /// <returns>The product that the button sells, or null if it doesn't sell anything.</returns>
     public string? ProductOf(string action) => Array.Find(action.Split(','), static word => word.Contains("vgp", StringComparison.Ordinal)) switch
     {
         "vgp" => this["iapProduct"],

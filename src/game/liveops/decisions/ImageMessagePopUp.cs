@@ -35,7 +35,7 @@ public sealed class ImageMessagePopUp : UIElement
     // Asking --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Asks a decision point and shows its message unless the player has seen it. Without a popup below, the message waits until it doesn't
+    /// Asks a decision point and shows its message unless the player has seen it. A message that doesn't belong to a popup waits until it doesn't
     /// disturb the player.
     /// </summary>
     /// <param name="over">The popup that the message belongs to. If the popup is closed before the message arrives, the message is dropped.</param>

@@ -13,7 +13,6 @@ public sealed class RemoteSettingsManager
 
     public static RemoteSettingsManager Instance => current.Value;
 
-    /// <summary>The address for the version check.</summary>
     public static string versionURL => Text("BaseVersionCheckPath");
 
     public static string supportEmail => Text("SupportEmail");

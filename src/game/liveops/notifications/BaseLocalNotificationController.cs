@@ -8,7 +8,7 @@ public abstract class BaseLocalNotificationController
 
     public virtual void SetCurrentTime() => now = Engine.Current.Clock.LocalNow;
 
-    /// <summary>Offers all notifications, the most important first. Called in both rounds.</summary>
+    /// <summary>Offers all notifications, the most important first. Called a second time if the first round didn't find enough.</summary>
     /// <returns>False if there were enough before all had been offered.</returns>
     public abstract bool SetUp();
 

@@ -6,7 +6,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>A notification as it's passed to the system. It's stored under these names.</summary>
+/// <summary>A notification as it's passed to the system. The names of the fields are part of the stored text.</summary>
 public sealed class Notification
 {
     public string body = "", title = "", image_l = "ic_large", image_s = "ic_stat_ic_notification", sound = "";
@@ -37,7 +37,7 @@ public sealed class NotificationCustomPlugin
 
     public IReadOnlyDictionary<int, Notification> NotificationsIDs => scheduled;
 
-    /// <param name="kind">For reports.</param>
+    /// <param name="kind">The kind of notification, for reports.</param>
     /// <returns>The notification's number.</returns>
     public int ScheduleNotification(Notification noti, DateTimeOffset at, string kind)
     {
