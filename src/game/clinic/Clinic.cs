@@ -5,7 +5,7 @@ sealed class Clinic : Feature
 {
     public Reception Reception { get; private set; } = null!;
 
-    /// <summary>Creates the clinic's patients and doctors.</summary>
+    /// <summary>The component that creates the clinic's patients and doctors.</summary>
     public ClinicAISpawner People { get; private set; } = null!;
 
     sealed record DoctorRooms(DoctorRoomInfo[] doctorRooms);
@@ -56,7 +56,7 @@ sealed class Clinic : Feature
     ];
 }
 
-/// <summary>What the clinic adds to the hospital's map and its services.</summary>
+/// <summary>Properties that the clinic adds to the hospital's map and its services.</summary>
 public static class ClinicExtensions
 {
     extension(HospitalAreasMapController map)

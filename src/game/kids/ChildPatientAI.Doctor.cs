@@ -7,7 +7,8 @@ namespace Wendmoor.Kids;
 public sealed partial class ChildPatientAI
 {
     /// <summary>
-    /// Runs about the playground until a seat is free. This state has no text in the save; a child loaded without a state starts with it.
+    /// The state of a child who runs about the playground until a seat at the doctor's room is free. It has no text in the save; a doctor's
+    /// patient who is loaded without a state starts with it.
     /// </summary>
     sealed class Romping(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
     {
@@ -53,7 +54,7 @@ public sealed partial class ChildPatientAI
         }
     }
 
-    /// <summary>Walks to a seat in front of the room. Saved as "GTDR!" and the seat.</summary>
+    /// <summary>The state of a child on the way to a seat in front of the room. Saved as "GTDR!" and the number of the seat.</summary>
     sealed class GoingToDoctorRoomState(ChildPatientAI parent, int spotID) : WalkingToRoomState<ChildPatientAI>(parent)
     {
         bool shouldReturn = true;
@@ -82,7 +83,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTDR!{spotID}");
     }
 
-    /// <summary>Sits in front of the room and fidgets.</summary>
+    /// <summary>The state of a child who sits in front of the room and fidgets.</summary>
     sealed class SittingOnRoomWaitingSpot(ChildPatientAI parent, int spotID) : SittingAtDoctorsState<ChildPatientAI>(parent, spotID)
     {
         protected override IDoctorsRoom Room => parent.room!;
@@ -128,7 +129,7 @@ public sealed partial class ChildPatientAI
         }
     }
 
-    /// <summary>Cheers after being cured and goes home along the street. Saved as "GHCS".</summary>
+    /// <summary>The state of a child who cheers after being cured and then goes home along the street. Saved as "GHCS".</summary>
     sealed class GoHomeChildState(ChildPatientAI parent) : LeavingState<ChildPatientAI>(parent, rejoices: true)
     {
         public override void OnEnter()

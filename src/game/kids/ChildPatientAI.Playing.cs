@@ -6,7 +6,7 @@ namespace Wendmoor.Kids;
 // The states of children who are here to play.
 public sealed partial class ChildPatientAI
 {
-    /// <summary>Runs to a toy. Saved as "PRS!" and the toy.</summary>
+    /// <summary>The state of a child on the way to a toy. Saved as "PRS!" and the index of the toy.</summary>
     sealed class GoToPlayroomState(ChildPatientAI parent, int spot) : BaseState<ChildPatientAI>(parent)
     {
         public override void OnEnter()
@@ -28,7 +28,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"PRS!{spot}");
     }
 
-    /// <summary>Plays with a toy and never stops. Saved as "PS!" and the toy.</summary>
+    /// <summary>The state of a child who plays with a toy and never stops. Saved as "PS!" and the index of the toy.</summary>
     sealed class PlayingState(ChildPatientAI parent, int spot) : BaseState<ChildPatientAI>(parent)
     {
         const float Calmest = 0.85f, Wildest = 1.15f;
@@ -41,7 +41,7 @@ public sealed partial class ChildPatientAI
             if (Playground.Current?.Toy(spot) is not { } toy) return;
             toy.takenBy = parent;
             parent.TeleportTo(Playground.Current.GetToyPositionForID(spot));
-            // The toy's model may only be created in the next frame.
+            // The toy's model might not exist until the next frame.
             parent.engineController.AddTask(parent, () =>
             {
                 if (parent.AI.State != this || parent.anim is not { } shown) return;
@@ -65,7 +65,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"PS!{spot}");
     }
 
-    /// <summary>Waits in front of the closed playground, and is the first one in when it opens. Saved as "WIFOP".</summary>
+    /// <summary>The state of a child who waits in front of the closed playground and goes in when it opens. Saved as "WIFOP".</summary>
     sealed class WaitInFrontOfPlayroom(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
     {
         const float JoySeconds = 1.75f, Patience = 3;
@@ -97,7 +97,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => "WIFOP";
     }
 
-    /// <summary>Returns the child to their toy after loading, or to another one if it is taken.</summary>
+    /// <summary>Puts the child back at their toy after loading, or at another one if it is taken.</summary>
     internal void TakeToy(Playground playground)
     {
         if (AI.State is WaitInFrontOfPlayroom) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Kids;
 
-// "C(30,49)!PS!2^identity^0^False": tile, state, identity and disease. The last word is always the same.
+// Example: "C(30,49)!PS!2^identity^0^False" has the tile, the state, the identity and the disease. The last word is always "False".
 public sealed partial class ChildPatientAI
 {
     const char Parts = '^', Words = '!';

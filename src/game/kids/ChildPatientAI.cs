@@ -5,7 +5,7 @@ namespace Wendmoor.Kids;
 
 /// <summary>
 /// A child who is here to play or to see a doctor. Children never check in. While there is no free seat at the doctor's room, they run about the
-/// playground. What a child is doing at any time is one state.
+/// playground. What a child is doing is represented by a single state.
 /// </summary>
 public sealed partial class ChildPatientAI : DoctorsPatientAI
 {

@@ -70,7 +70,10 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     SceneObject Furniture => Object.Children.FirstOrDefault(static part => part.Name == "Furniture") ?? Object;
 
-    /// <summary>Plays a toy's sound, but only if the playground is in view and near, and only one at a time, because a playground is loud enough.</summary>
+    /// <summary>
+    /// Plays a toy's sound if the playground is in view and the camera is close. There is a pause after each sound, so that the playground isn't
+    /// too loud.
+    /// </summary>
     void BeHeard(string sound)
     {
         var (camera, now) = (Engine.Current.World.Camera, Engine.Current.Clock.Time);
@@ -101,7 +104,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         else if (ExternalHouseState != EExternalHouseState.disabled) ChildPatientAI.SpawnBeforeGate(this);
     }
 
-    /// <summary>Adds a child for each toy. This also works in a hospital whose playground was renovated before it had children.</summary>
+    /// <summary>Adds a child for each toy. If the playground is open but its level is still 0, the level is raised first.</summary>
     void Fill()
     {
         if (!CanGetKids()) SetLevel(1, true);

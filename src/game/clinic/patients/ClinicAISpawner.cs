@@ -12,7 +12,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     int patientCount;
     float lastTime;
 
-    // The hospital is built before OnStarted would be called.
+    // This can't wait until OnStarted, because the hospital is built earlier.
     protected override void OnCreated()
     {
         lastTime = Engine.Current.Clock.Time;
@@ -21,7 +21,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 
     protected override void OnDestroyed() => BaseGameState.OnLevelUp -= SpawnPatientOnLevelUp;
 
-    // Rooms request all their patients at once, but they appear one by one.
+    // Rooms request all their patients at once, but the patients appear one at a time.
     protected override void OnFrame()
     {
         if (newLevels.Count > 0 && AreaMapController.Map is { Reconstructed: true } map) SpawnPatientFor(newLevels.Dequeue(), map);
@@ -51,7 +51,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return patient;
     }
 
-    /// <summary>Creates a patient who is already somewhere, from the first part of a saved line.</summary>
+    /// <summary>Creates a patient who is already at a certain place and busy with something, from the first part of a saved line.</summary>
     /// <param name="biography">The patient's identity; empty if it doesn't matter.</param>
     public ClinicPatientAI LoadPatient(DoctorRoom? destinationRoom, string info, string biography, bool isFirstEver, ClinicDiseaseDatabaseEntry? clinicDisease)
     {
@@ -118,14 +118,14 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         var patient = LoadPatient(null, $"A{PeoplePlaces.Read().firstPatient}", "", isFirstEver: true, Diseases[0]);
         patient.Play(AnimHash.Headache_2);
         ClinicPatientAI.Patients.Add(patient);
-        // The game begins here.
+        // The game begins with this patient, so this is reported as reaching level 1.
         TenjinController.ReportLevelUp(1);
         return patient;
     }
 
     /// <summary>
-    /// Creates a patient for each new kind of doctor that a level unlocks. This waits until the hospital has been built, because a level may be
-    /// gained while it is being loaded.
+    /// Creates a patient for the new kind of doctor that a level unlocks, if there is one. This waits until the hospital has been built, because
+    /// a level may be gained while it is being loaded.
     /// </summary>
     void SpawnPatientOnLevelUp()
     {

@@ -4,7 +4,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Characters;
 
-// The disease, and the cloud over the head of a patient whose doctor the hospital doesn't have.
+// The patient's disease, and the cloud over the head of a patient whose doctor the hospital doesn't have.
 public partial class ClinicCharacterInfo
 {
     static readonly ClinicDiseaseDatabaseEntry nothing = new(0, "", "");
@@ -48,6 +48,6 @@ public partial class ClinicCharacterInfo
         infoCloud = null;
     }
 
-    /// <summary>Asks the patient what is wrong.</summary>
+    /// <summary>Opens the popup that shows what the patient is suffering from.</summary>
     public void ButtonCloud() => BaseGameState.Display.Show(hub => hub.Popup<PatientZeroPopUp>().Open(this));
 }

@@ -3,14 +3,14 @@ using System.Numerics;
 
 namespace Wendmoor.Clinics;
 
-// From the street through the queue to the desk, and what happens after checking in there.
+// The states of a patient on the way from the street through the queue to the desk, and after checking in there.
 public sealed partial class ClinicPatientAI
 {
     public enum ReceptionState { Default = 0, WaitnQueue = 1, CheckInReception = 2 }
 
     const float CheckInSeconds = 3;
 
-    /// <summary>The state of a patient on the way to the desk. Saved as "GTR!", how far the patient is, and the place in the queue.</summary>
+    /// <summary>The state of a patient on the way to the desk. Saved as "GTR!", the <see cref="ReceptionState"/>, and the place in the queue.</summary>
     sealed class GoToReceptionState(ClinicPatientAI parent, bool isDoctorBuilt, ReceptionState from, int queuePlace) : BaseState<ClinicPatientAI>(parent)
     {
         ReceptionState state;

@@ -7,7 +7,7 @@ public sealed partial class ClinicPatientAI
 {
     enum AIWanderingMode { Default = 0, Walking = 1, CanTalk = 2, Talk = 3 }
 
-    /// <summary>Saved as "WAS".</summary>
+    /// <summary>The state of a patient who strolls about until a seat is free. Saved as "WAS".</summary>
     sealed class WanderingAroundState(ClinicPatientAI parent, bool loadFromSave) : BaseState<ClinicPatientAI>(parent)
     {
         const float HurraySeconds = 3, NearestTalk = 0.75f, FarthestTalk = 1.1f;
@@ -26,7 +26,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            // Something may have been put there since the save.
+            // Something may have been built on the patient's tile since the hospital was saved.
             if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath))
                 parent.TeleportTo(PeoplePlaces.Read().inTheHall);
             parent.Record.HideClinicSicknessCloud();
@@ -180,7 +180,7 @@ public sealed partial class ClinicPatientAI
             parent.Play(AnimHash.Stand_Idle);
         }
 
-        // Company ---------------------------------------------------------------------------------------------------------
+        // Talking to other patients ---------------------------------------------------------------------------------------
 
         void LookForCompany()
         {

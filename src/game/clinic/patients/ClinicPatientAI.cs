@@ -10,7 +10,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 {
     static readonly PerRun<List<ClinicPatientAI>> listed = new(() => []);
 
-    /// <summary>All patients except those who were restored from the save of a room. They remove themselves from the list.</summary>
+    /// <summary>All patients except those who were restored from the save of a room. Patients remove themselves when they are destroyed.</summary>
     public static List<ClinicPatientAI> Patients => listed.Value;
 
     /// <summary>The room of the patient's doctor; null as long as the hospital has no such doctor.</summary>
@@ -21,10 +21,10 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     /// <summary>The place in the reception's queue; -1 if there is none.</summary>
     public int queueReceptionSpotID { get; private set; } = -1;
 
-    /// <summary>The tutorial's patient, the first that a hospital ever sees.</summary>
+    /// <summary>Whether this is the tutorial's patient, the first that a hospital ever sees.</summary>
     public bool isFirstEver { get; init; }
 
-    /// <summary>Where on the street the patient appeared.</summary>
+    /// <summary>The tile on the street where the patient appeared.</summary>
     public Vector2i startingPoint { get; init; }
 
     bool holdsDesk;
@@ -59,7 +59,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         else Log.Error("First patient does not exist");
     }
 
-    /// <summary>Called when the hospital has a new doctor. Goes there if the patient has been waiting for this one.</summary>
+    /// <summary>Called when the hospital has a new doctor. Sends the patient to the new room if it treats their disease.</summary>
     public void TakeNewDoctor(DoctorRoom newRoom)
     {
         if (!this.IsAlive() || isGoHome || room is not null || Record.CuredIn != newRoom.Kind) return;
@@ -107,7 +107,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         Patients.Clear();
     }
 
-    // What a patient holds ------------------------------------------------------------------------------------------------
+    // Places that the patient has reserved --------------------------------------------------------------------------------
 
     void ReturnQueuePlace()
     {
@@ -121,7 +121,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         holdsDesk = false;
     }
 
-    // What all states do --------------------------------------------------------------------------------------------------
+    // Helpers for all states ----------------------------------------------------------------------------------------------
 
     void HaveSomethingToSay(CloudsManager.MessageType message) => SetCloud(CloudsManager.CloudState.notActive, message);
 

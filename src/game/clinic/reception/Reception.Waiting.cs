@@ -14,7 +14,7 @@ public sealed partial class Reception
 
     IsoObject? chairs;
 
-    /// <summary>The patients who are waiting for a chair, in the order in which they asked for it. They add and remove themselves.</summary>
+    /// <summary>The patients who are waiting for a chair, in the order in which they asked for it.</summary>
     public List<BasePatientAI> waitingForChairSpot { get; } = [];
 
     public Vector2i EntranceSpot => position + places.entranceSpot;
@@ -58,7 +58,7 @@ public sealed partial class Reception
         return place;
     }
 
-    /// <summary>Takes a certain place if it is free.</summary>
+    /// <summary>Takes the given place in the queue if it is free, and returns whether it was.</summary>
     public bool GetWaitingSpotInQueue(int id, out Vector2i pos)
     {
         var isMine = Queue.Take(id);
@@ -94,7 +94,7 @@ public sealed partial class Reception
         return chair;
     }
 
-    /// <summary>Takes a certain chair, for example after loading.</summary>
+    /// <summary>Takes the given chair, for example after loading, and returns its tile.</summary>
     public Vector2i GetWaitingSpotOnChairs(int id) => Chairs.Take(id) ? Chairs.TileOf(id) : throw new IsoException("Wrong ID");
 
     public bool IsChairFree(int id) => Chairs.IsFree(id);
@@ -110,7 +110,7 @@ public sealed partial class Reception
     }
 }
 
-/// <summary>The chairs for patients whose doctor the hospital doesn't have yet. A tap asks one of them what is wrong.</summary>
+/// <summary>The chairs for patients whose doctor the hospital doesn't have yet. A tap shows what one of these patients is suffering from.</summary>
 public sealed class ReceptionChairs : SuperObjectWithVisiting
 {
     protected override void OnClick()

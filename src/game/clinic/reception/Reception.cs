@@ -14,7 +14,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     readonly ReceptionPlaces places = ReceptionPlaces.Read();
 
-    /// <summary>The desk of the present level, and the receptionist behind it.</summary>
+    /// <summary>The model of the desk at its present level. It includes the receptionist.</summary>
     SceneObject? go;
     Person? receptionist;
 
@@ -25,7 +25,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
     /// <summary>Whether the reception responds to taps.</summary>
     public bool IsClickable { get; private set; } = true;
 
-    /// <summary>Whether somebody is checking in.</summary>
+    /// <summary>Whether a patient is checking in or on the way to the desk.</summary>
     public bool isBusy { get; private set; }
 
     /// <summary>Whether doctor rooms can request patients and call them in.</summary>
@@ -102,7 +102,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         SetLevel(actualLevel, true);
     }
 
-    /// <summary>Opens the closed reception.</summary>
+    /// <summary>Raises the reception's level by one, which opens a closed reception.</summary>
     public void Upgrade()
     {
         NotificationCenter.Instance.ReceptionBuilt.Invoke(new ReceptionBuiltEventArgs(this));

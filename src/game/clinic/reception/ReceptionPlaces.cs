@@ -1,7 +1,7 @@
 namespace Wendmoor.Clinics;
 
 /// <summary>The layout of the reception: <c>reception</c> in content/map/places.json. The places are relative to <see cref="position"/>.</summary>
-/// <param name="entranceSpot">Where the queue bends towards the door.</param>
+/// <param name="entranceSpot">The tile at the door, where the queue bends.</param>
 /// <param name="spots">The places in front of the desk. Higher levels use more of them.</param>
 /// <param name="unlockNumbers">The number of claimed achievements at which each level rises to the next.</param>
 public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers,
@@ -10,7 +10,7 @@ public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, V
     /// <param name="spotsData">The chairs. Each has a tile to step up to, and the offset from there onto the chair.</param>
     public sealed record Chairs(int level, int tilesX, int tilesY, Footprints.Spot[] spotsData)
     {
-        /// <summary>Created only once, because the engine never removes a template.</summary>
+        /// <summary>The template for the map, which is created only once because the engine never removes one.</summary>
         internal ObjectTemplate? Template { get; set; }
 
         public IsoObjectPrefabData Ground() => new()

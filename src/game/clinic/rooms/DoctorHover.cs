@@ -69,7 +69,7 @@ public sealed class DoctorHover : MastershipHover
         ShowQueue();
     }
 
-    // What it shows -------------------------------------------------------------------------------------------------------
+    // Display -------------------------------------------------------------------------------------------------------------
 
     /// <summary>Updates who is being treated and who is waiting.</summary>
     public void ShowQueue()
@@ -89,13 +89,13 @@ public sealed class DoctorHover : MastershipHover
         status.Text = says is null ? WhatIsMissing : Texts.Get(says);
         status.Pin(At.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
-        // The first place is the one on the card.
+        // The first patient is shown on the card, not in this row.
         patientContainer.Show(room.QueueSize - 1, room.maxQueue - 1, room.Places.Cost, (slot, i) =>
             Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < Elixirs - 1));
         ShowTime();
     }
 
-    /// <summary>What the player lacks: an elixir, or the machine that makes it, which many players don't know yet.</summary>
+    /// <summary>Tells the player what is missing: an elixir, or the machine that makes it if the hospital doesn't have one.</summary>
     string WhatIsMissing => GameData.Current.Shop.Find(room.Kind.cure.Entry.ProducedInTag) is { } maker
         && AreaMapController.Map?.FindRotatableObjectExist(maker.Tag) == false
             ? Texts.Get("TOOLTIP_PRODUCED_IN", Texts.Get(maker.ShopTitle)) : Texts.Get("DOCTOR/NO_ELIXIR");
@@ -135,7 +135,7 @@ public sealed class DoctorHover : MastershipHover
         if (room.currentPatient is not null) work.Show(shownSeconds, room.CureTimeMastered, room.SpeedUpCost);
     }
 
-    /// <summary>Called when an elixir has just been added. Its patient hops.</summary>
+    /// <summary>Called when an elixir has just been added. The picture of the patient who gets it hops.</summary>
     public void ShowLoaded()
     {
         ShowQueue();
@@ -145,7 +145,7 @@ public sealed class DoctorHover : MastershipHover
         ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(slot.Area.Centre, 0), 1, 0, MedicineIcons.Of(room.Kind.cure), isWorldSpace: false);
     }
 
-    // What it does --------------------------------------------------------------------------------------------------------
+    // Actions -------------------------------------------------------------------------------------------------------------
 
     void SpawnTool(Vector2 at)
     {

@@ -53,7 +53,7 @@ public sealed partial class DoctorRoom
     void LoadPatients(string text)
     {
         if (text == Nobody) return;
-        // If nobody is waiting, the text ends after the patient who is being treated.
+        // If nobody is waiting, the text ends with the separator after the patient who is being treated.
         foreach (var line in text.Split(BetweenPatients, StringSplitOptions.RemoveEmptyEntries).Take(maxQueue))
             Damage.Contain(line, () =>
             {

@@ -43,8 +43,8 @@ public sealed partial class DoctorRoom
     // Rewards -------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Leaves the reward for a cure over the room: a coin, whose value is calculated when it is collected. A child leaves positive energy before
-    /// it.
+    /// Leaves the reward for a cure over the room: a coin, whose value is calculated when it is collected. A child also leaves positive energy,
+    /// which is collected first.
     /// </summary>
     void LeaveReward(BasePatientAI cured)
     {
@@ -68,7 +68,7 @@ public sealed partial class DoctorRoom
         }
     }
 
-    /// <summary>Collects the first reward. It pays what a cure is worth now.</summary>
+    /// <summary>Collects the first reward. A coin pays what a cure is worth at this moment.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
         var (player, from) = (Game.Instance.gameState(), RewardPoint);

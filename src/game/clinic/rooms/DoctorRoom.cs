@@ -25,7 +25,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     /// <summary>The maximum number of patients, and of places for elixirs.</summary>
     public int maxQueue => WorkQueue.Most;
 
-    /// <summary>The elixirs in the room, including the one for the present patient.</summary>
+    /// <summary>The number of elixirs in the room, including the one for the present patient.</summary>
     public int cureAmount { get; private set => field = Math.Clamp(value, 0, maxQueue); }
 
     /// <summary>The places for elixirs.</summary>
@@ -54,7 +54,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     bool isPatientReady;
 
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
-    /// <summary>Null on a map without people.</summary>
+    /// <summary>Creates the clinic's people; null on a map without people.</summary>
     static ClinicAISpawner? Spawner => ReferenceHolder.GetHospital()?.ClinicAI;
 
     protected override void TellWhatIsBuilt()
@@ -84,7 +84,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     public int CoinRewardMastered => (coinReward ??= BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(Kind.cureCoinsReward, mastery)).GetBalancedValue();
     public int ExpRewardMastered => (expReward ??= BalanceableFactory.CreateXPForDoctorRoomsBalanceable(Kind.cureXpReward, mastery)).GetBalancedValue();
 
-    /// <summary>The reward for curing a child.</summary>
+    /// <summary>The positive energy that a child leaves after being cured.</summary>
     public int PositiveEnergyRewardMastered =>
         (energyReward ??= BalanceableFactory.CreateDoctorRoomsPositiveEnergyFromKids(Kind.curePositiveEnergyReward, mastery)).GetBalancedValue();
 
@@ -185,7 +185,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         if (seat >= 1 && seat < Seats.Count) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, seat);
     }
 
-    /// <summary>Returns a child if the clinic is owed one, or by chance; otherwise null.</summary>
+    /// <summary>Returns a child if one has been due since the playground was opened, or by chance; otherwise null.</summary>
     BasePatientAI? NextKid()
     {
         if (!ClinicAISpawner.CanGetKids) return null;

@@ -15,7 +15,7 @@ public class DoctorRoomInfo : ShopRoomInfo
     public string DoctorDescription { get; init; } = "";
     public required MedicineRef cure { get; init; }
 
-    // For one cure, before mastery, events and boosters.
+    // The duration and the rewards of one cure, before mastery, events and boosters are taken into account.
     public int cureTime { get; init; } = 25;
     public int cureXpReward { get; init; } = 1;
     public int cureCoinsReward { get; init; } = 1;
@@ -35,6 +35,6 @@ public class DoctorRoomInfo : ShopRoomInfo
     /// <summary>The id of the clinic disease that is cured here.</summary>
     public int CuredDisease { get; init; }
 
-    /// <summary>The disease under which its patients count towards the goals about bed patients.</summary>
+    /// <summary>The disease under which the room's patients count towards the goals about bed patients.</summary>
     public DiseaseType? disease { get; init; }
 }
