@@ -45,7 +45,7 @@ public sealed partial class HospitalRoom : ILeadsOn
         && medicine.Prerequisities.All(part => player.GetCureCount(part.medicine.reference) >= part.amount)
         && (medicine is not BaseElixirInfo elixir || player.CheckPanaceaAmount() >= elixir.PanaceaAmount);
 
-    /// <summary>Returns a machine that makes the medicine and has time for more.</summary>
+    /// <summary>Returns a machine that makes the medicine and has room for another one.</summary>
     static RotatableObject? MakerOf(MedicineDatabaseEntry medicine) => AreaMapController.Map!.Placed
         .FirstOrDefault(thing => thing.Tag == medicine.ProducedInTag && thing.state == State.working && thing.HasTimeForMore);
 }

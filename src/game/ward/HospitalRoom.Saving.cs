@@ -3,8 +3,8 @@ using static Wendmoor.Wards.HospitalBed;
 
 namespace Wendmoor.Wards;
 
-// After the common part of its line comes ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient?patient": the number of beds, the seconds for
-// which each stays empty, their states, and the patients.
+// In a ward's saved line, the common part is followed by ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient?patient": the number of beds,
+// the seconds for which each bed stays empty, the states of the beds, and the patients.
 public sealed partial class HospitalRoom
 {
     const char Fields = '?', Each = '%';
@@ -53,12 +53,15 @@ public sealed partial class HospitalRoom
         select (HospitalCharacterInfo.ReadID(info),
             (IReadOnlyList<MedicineAmount>)[.. needs.Select(static need => new MedicineAmount(need.Key.reference, need.Value))]);
 
-    /// <summary>The patients in the saved text, which may never have been read.</summary>
+    /// <summary>The lines of the patients in the ward's saved text, which the ward may never have read.</summary>
     IEnumerable<string> SavedPatients => LastOwnPart.Split(';') is [_, var tail, ..] ? PatientsIn(tail.Split(Fields)) : [];
 
     protected override bool IsHome => patientList.Count > 0 || SavedPatients.Any();
 
-    /// <summary>The energy spent on sending patients for examination. Storage can't keep the patients, so it has to be paid back.</summary>
+    /// <summary>
+    /// The energy spent on sending patients for examination. It is refunded if the ward has to be put into storage, because the patients can't be kept
+    /// there.
+    /// </summary>
     protected override int EnergyInIt
     {
         get
@@ -70,7 +73,7 @@ public sealed partial class HospitalRoom
         }
     }
 
-    /// <summary>The time that has passed also counts for empty beds.</summary>
+    /// <summary>Also counts the time that has passed for the empty beds.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

@@ -13,7 +13,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
 
     public HospitalRoomInfo Kind => (HospitalRoomInfo)info.infos;
 
-    /// <summary>In the order of their numbers; empty until the ward has been unwrapped.</summary>
+    /// <summary>The beds in the order of their numbers; empty until the ward has been unwrapped.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;
 
     /// <summary>Everybody who has a bed here, including those who are still on their way to it.</summary>
@@ -61,7 +61,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
 
     public bool IsFree(int bed) => (uint)bed < (uint)beds.Count && !patientList.Exists(patient => patient.spotID == bed);
 
-    /// <summary>The tile beside a bed.</summary>
+    /// <summary>Returns the tile beside a bed.</summary>
     public Vector2i ReacquireTakenSpot(int id) => position + freeBedSpots[Math.Min(id, freeBedSpots.Length - 1)];
 
     /// <summary>Whether new patients can be brought here at the moment.</summary>

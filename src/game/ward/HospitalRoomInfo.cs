@@ -9,11 +9,11 @@ public class HospitalRoomInfo : ShopRoomInfo
 
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
 
-    /// <summary>Depends on the wards on the map rather than on those owned: a new one is placed there when it is paid for.</summary>
+    /// <summary>The price depends on the number of wards on the map, not on the number owned.</summary>
     public override int PriceInCoins(int owned) => AlgorithmHolder.GetCostInGoldForHospitalRoom(false);
 
     public int beds { get; init; } = 2;
 
-    /// <summary>Whether patients who are created directly in its bed are VIPs.</summary>
+    /// <summary>Whether patients who are created directly in the ward's bed are VIPs.</summary>
     public bool IsVIPRoom { get; init; }
 }

@@ -1,6 +1,9 @@
 namespace Wendmoor.Wards;
 
-/// <summary>Has the interface of a ward but no beds: anybody who asks for a place is sent to the room's own tile. No type of room uses it.</summary>
+/// <summary>
+/// A room with the methods of a ward but without beds. People who ask for a place are sent to the room's own tile. No type of room uses this
+/// class.
+/// </summary>
 public sealed class MultiRoom : RotatableObject
 {
     public Vector2i ReacquireTakenSpot(int id) => position;

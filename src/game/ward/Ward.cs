@@ -7,7 +7,7 @@ sealed class Ward : Feature
 
     sealed record WardRooms(HospitalRoomInfo[] wardRooms);
 
-    // Each hospital has its own instances of these two.
+    // The beds and the ambulance are created again for each hospital that is shown.
     public HospitalBedController Beds { get; internal set; } = null!;
     public HospitalAmbulance Ambulance { get; private set; } = null!;
 
@@ -17,7 +17,7 @@ sealed class Ward : Feature
     /// <summary>Creates the bed patients; null on a map without people.</summary>
     public HospitalAISpawner? People { get; private set; }
 
-    /// <summary>What other features do for patients in bed.</summary>
+    /// <summary>Connects the patients in bed with other features that do something for them.</summary>
     internal Bedside Bedside { get; private set; } = new();
 
     /// <summary>Whether the first patient hasn't been cured yet. Until then, the ward deals with nobody else.</summary>
@@ -46,7 +46,7 @@ sealed class Ward : Feature
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MeetAnew;
         services.GuestBeds.Add = house =>
         {
-            // A house that is loaded again also lends its bed again.
+            // A house that is loaded again adds its bed again, so the old one has to go.
             Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.House == house)]);
             var bed = new HospitalBed(null, 0) { House = house, Bed = house.Bed };
             Beds.AddBedsToController([bed]);
@@ -74,7 +74,7 @@ sealed class Ward : Feature
             .Where(static queue => queue is { Room: not null, Patients.Count: 0 })
             .Sum(static queue => queue.Kind.GetPositiveEnergyCost());
 
-    /// <summary>Lets the player get to know each patient once more for the new day's tasks.</summary>
+    /// <summary>Marks the details of every patient as unseen, so that looking at them counts towards the new day's tasks.</summary>
     void MeetAnew()
     {
         foreach (var bed in Beds?.Beds ?? [])
@@ -102,7 +102,7 @@ sealed class Ward : Feature
 
     public override void ReadLast(Arrival arrival)
     {
-        // Old records don't count examinations; they only know what each machine has done.
+        // Old records don't count examinations. They only store how many each machine has done.
         if (arrival.Save.AdvancedPatientCounter?.Split(';') is not { Length: > 5 })
             GameState.Get().PatientsCount.PatientsDiagnosedCount = Diagnosis.GetDiagnosedPatients();
         // In old records, the time at which germs began to spread comes from the clock of the player's device, and may be later than the time of the save.
@@ -149,7 +149,7 @@ sealed class Ward : Feature
     }
 }
 
-/// <summary>What the ward adds to the hospital's map and its services.</summary>
+/// <summary>Properties that the ward adds to the hospital's map and its services.</summary>
 public static class WardExtensions
 {
     extension(HospitalAreasMapController map)

@@ -38,7 +38,9 @@ static class WardInfoPages
             page.Fact(icon, value, captionKey, raisedBy).Sized(TileWidth, 112).SetParent(numbers);
     }
 
-    /// <summary>Returns the bed of a patient who should be examined there, even if they have already been sent; otherwise the first occupied bed.</summary>
+    /// <summary>
+    /// Returns the bed of a patient who needs this kind of room, even if they have already been sent there; otherwise the first occupied bed.
+    /// </summary>
     static HospitalBed? WhoNeeds(DiagnosticRoomInfo info)
     {
         var ward = AllFeatures.Of<Ward>();

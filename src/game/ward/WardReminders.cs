@@ -7,7 +7,7 @@ static class WardReminders
 
     public static IEnumerable<Reminder> Of(IReadOnlyList<HospitalBed> beds)
     {
-        // A VIP may have left by then.
+        // There is no reminder if the VIP will have left by then.
         if (beds.Any(static bed => bed is { House: not null, Info.VIPTime: > GuestsWait } && bed.Indicator.ReadyToCure()))
             yield return new(ReminderPlace.GuestCurable, GuestsWait, ReminderKind.VIPReadyToCure);
         // The examination is timed from the moment when the VIP gets up.
@@ -20,7 +20,7 @@ static class WardReminders
 
     static IEnumerable<DiagnosticRoom> Machines => AreaMapController.Map?.Placed.OfType<DiagnosticRoom>() ?? [];
 
-    /// <summary>The seconds until every missing medicine is ready; null if one of them isn't being made.</summary>
+    /// <summary>The seconds until every missing medicine is ready; null if nothing is missing or one of the medicines isn't being made.</summary>
     static double? MedicinesReady(HospitalBed bed)
     {
         if (bed is not { House: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } who } || bed.Indicator.ReadyToCure()

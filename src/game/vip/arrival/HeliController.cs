@@ -8,7 +8,7 @@ public sealed class HeliController : Component
 {
     Helicopter machine = null!;
 
-    /// <summary>Whether the helicopter is in use, which is the case from when it sets off until it's out of sight again.</summary>
+    /// <summary>Whether the helicopter is in use, from the moment when it sets off until it is out of sight again.</summary>
     public bool VehicleBusy => machine.IsBusy;
 
     public bool IsOnPad => machine.IsThere;

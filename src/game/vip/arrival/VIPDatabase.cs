@@ -1,8 +1,8 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// Everybody who may come by helicopter. A guest's definition is "gender/race/number" and is used in saves. The guest's index in this list is the
-/// number of the texts with the name.
+/// Everybody who may come by helicopter. A guest's definition is "gender/race/number" and is used in saves. The keys of the texts with a guest's
+/// name end with the guest's index in this list.
 /// </summary>
 sealed record VIPDatabase(VIPDatabase.Guest[] guests)
 {
@@ -12,7 +12,7 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     static readonly PerRun<VIPDatabase> read = new(static () => Content.Read<VIPDatabase>("economy/vip-guests.json"));
     public static VIPDatabase Read() => read.Value;
 
-    /// <summary>Returns -1 if nobody has this definition.</summary>
+    /// <summary>Returns a guest's index in the list, or -1 if nobody has this definition.</summary>
     public int NumberOf(string? definition) => Array.FindIndex(guests, guest => guest.definition == definition);
 
     /// <summary>Returns the name and looks of a guest who isn't there yet.</summary>

@@ -2,13 +2,13 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-// The states of Leo's first visit. He is healthy and only comes to greet.
+// The states of Leo's first visit. He is healthy and only comes to say hello.
 public sealed partial class VIPPersonController
 {
     /// <summary>Whether Leo has reached his place and has been seen there.</summary>
     internal bool HasGreeted => AI.State is TutorialTeaseGreetings { IsSeen: true };
 
-    /// <summary>Lets Leo step out of the helicopter and go to greet.</summary>
+    /// <summary>Lets Leo step out of the helicopter and go to the door to say hello.</summary>
     internal void SetTutorialTeaseGreetingsState()
     {
         Settle(At(Spot.LeoComes));
@@ -21,7 +21,7 @@ public sealed partial class VIPPersonController
         if (AI.State is TutorialTeaseGreetings) AI.State = new TutorialTeaseGoToHeli(this);
     }
 
-    /// <summary>Leo walks to the ward's door, and waits there until the player can see him.</summary>
+    /// <summary>The state in which Leo walks to the ward's door and waits there until the player can see him.</summary>
     sealed class TutorialTeaseGreetings(VIPPersonController parent) : Walking(parent, Spot.LeoGreets)
     {
         bool isThere;
@@ -44,7 +44,7 @@ public sealed partial class VIPPersonController
         }
     }
 
-    /// <summary>Leo walks back to the helicopter, which waits until his present has been unwrapped.</summary>
+    /// <summary>The state in which Leo walks back to the helicopter, which waits until his present has been unwrapped.</summary>
     sealed class TutorialTeaseGoToHeli(VIPPersonController parent) : Walking(parent, Spot.LeoComes)
     {
         const float Lingers = 3;

@@ -6,7 +6,7 @@ namespace Wendmoor.Vip;
 // The guests' states on the way from the helicopter to the bed, down to the machines, and away again.
 public sealed partial class VIPPersonController
 {
-    /// <summary>The guest walks to one of the places for guests, which can't be moved.</summary>
+    /// <summary>A state in which the guest walks to one of the fixed places for guests.</summary>
     abstract class Walking(VIPPersonController parent, Spot spot) : BaseState<VIPPersonController>(parent)
     {
         public override void OnEnter()
@@ -23,15 +23,13 @@ public sealed partial class VIPPersonController
         protected abstract void Arrive();
     }
 
-    /// <summary>
-    /// The guest walks to the bed. Saved as "GTR!False!0": this isn't the way out, and there is nothing to wait for. The way out is never saved.
-    /// </summary>
+    /// <summary>The state in which the guest walks to the bed. Saved as "GTR!False!0", whose last two words are always the same.</summary>
     sealed class GoToRoom(VIPPersonController parent) : Walking(parent, Spot.Bed)
     {
         const float ChangeSeconds = 2;
         float left = -1;
 
-        // Changing into silk takes a moment, but only the first time.
+        // Changing into silk pyjamas takes a moment, but only the first time.
         protected override void Arrive()
         {
             parent.StandStill();
@@ -48,7 +46,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => "GTR!False!0";
     }
 
-    /// <summary>The guest lies in silk and says what is missing. Saved as "IB".</summary>
+    /// <summary>The state in which the guest lies in the silk bed. Saved as "IB".</summary>
     sealed class InBed(VIPPersonController parent) : BaseState<VIPPersonController>(parent)
     {
         public override void OnEnter()
@@ -74,7 +72,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => "IB";
     }
 
-    /// <summary>The guest no longer belongs to the ward, but stays in bed until the medicines have worked. Not saved.</summary>
+    /// <summary>The state in which the guest no longer belongs to the ward but stays in bed until the medicines have worked. It isn't saved.</summary>
     sealed class GettingUp(VIPPersonController parent, float delay) : BaseState<VIPPersonController>(parent)
     {
         float left = delay;
@@ -90,7 +88,7 @@ public sealed partial class VIPPersonController
         public override void OnExit() => parent.GetOutOfBed();
     }
 
-    /// <summary>The guest walks to the ward's lift and goes down. Saved as "GTE!Xray".</summary>
+    /// <summary>The state in which the guest walks to the ward's lift and goes down. Saved as "GTE!Xray".</summary>
     sealed class GoToElevator(VIPPersonController parent, IDiagnosticRoom room) : Walking(parent, Spot.WardLift)
     {
         public override void OnEnter()
@@ -110,7 +108,10 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => $"GTE!{room.Tag}";
     }
 
-    /// <summary>The guest goes through one door of the lift and comes out of the other. Saved like the way to the lift.</summary>
+    /// <summary>
+    /// The state in which the guest goes through one door of the lift and comes out of the other. Saved as if the guest were still on the way to
+    /// the lift.
+    /// </summary>
     sealed class InLift(VIPPersonController parent, Spot from, Spot to, Action then, string saved) : BaseState<VIPPersonController>(parent)
     {
         const float StepSeconds = 0.6f, RideSeconds = 1;
@@ -154,7 +155,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => saved;
     }
 
-    /// <summary>The guest takes the lift up again. Saved as "RTB!0!False", like other patients on the way to bed.</summary>
+    /// <summary>The state in which the guest takes the lift up again. Saved as "RTB!0!False".</summary>
     sealed class ReturnToBed(VIPPersonController parent) : Walking(parent, Spot.ClinicLift)
     {
         public override void OnEnter()
@@ -169,7 +170,10 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => "RTB!0!False";
     }
 
-    /// <summary>The guest walks to the helicopter, cheering or offended. Not saved, because the guest no longer belongs to the ward.</summary>
+    /// <summary>
+    /// The state in which the guest walks to the helicopter, cheering or offended. It isn't saved, because the guest no longer belongs to the
+    /// ward.
+    /// </summary>
     sealed class GoHome(VIPPersonController parent) : Walking(parent, Spot.Helicopter)
     {
         float joy = parent.leavesCured ? JoySeconds : 0;

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// A famous guest, who gets out of the helicopter, lies down in silk, takes the lift to be examined, and loses patience if the cure takes too
-/// long.
+/// A famous guest, who gets out of the helicopter, lies down in a silk bed, takes the lift to be examined, and loses patience if the cure takes
+/// too long.
 /// </summary>
 public sealed partial class VIPPersonController : BedPatientAI
 {
@@ -18,7 +18,7 @@ public sealed partial class VIPPersonController : BedPatientAI
     /// <summary>Identifies the guest in the record.</summary>
     public string definition { get; private set; } = "";
 
-    /// <summary>How far the examination has got.</summary>
+    /// <summary>The current stage of the examination.</summary>
     public CharacterStatus state => Info.IsBeingDiagnosed ? CharacterStatus.Diagnose : queueID >= 0 ? CharacterStatus.InQueue
         : Info.RequiresDiagnosis || !isSettled ? CharacterStatus.None : CharacterStatus.Healed;
 
@@ -27,7 +27,7 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     static Vector2i At(Spot spot) => PeoplePlaces.Read().VIPspots[(int)spot];
 
-    /// <summary>Creates a guest, who then still needs a state.</summary>
+    /// <summary>Creates a guest. The caller then has to give them a state.</summary>
     internal static VIPPersonController Make(VIPSystemManager system, int number)
     {
         var database = VIPDatabase.Read();
@@ -59,7 +59,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         if (anim is not null) anim.Mood = Mood.Ill;
     }
 
-    /// <summary>How many more seconds the guest has patience.</summary>
+    /// <summary>The number of seconds for which the guest will still wait for a cure.</summary>
     internal double Patience { get => Info.VIPTime; set => Info.VIPTime = Math.Max(value, 0); }
 
     public override void GoChange(bool isCured, float delay)
@@ -113,7 +113,7 @@ public sealed partial class VIPPersonController : BedPatientAI
             Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), doing);
     }
 
-    /// <summary>Restores the guest from a text. A guest who was doing something that can't be continued is in bed.</summary>
+    /// <summary>Restores the guest from a text. A guest who was doing something that can't be continued is put into bed.</summary>
     internal void Initialize(string text)
     {
         var parts = text.Split('!');

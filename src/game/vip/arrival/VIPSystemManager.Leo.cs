@@ -1,7 +1,7 @@
 namespace Wendmoor.Vip;
 
-// Before there is a ward, Leo comes to look at the hospital. He lands, greets at the door, leaves a present and is flown home. The tutorial says
-// when. None of this is saved. If the game is interrupted, it continues with the tutorial's current step.
+// Before there is a ward, Leo comes to look at the hospital. He lands, says hello at the door, leaves a present and is flown home. The tutorial
+// decides when. None of this is saved. If the game is interrupted, it continues with the tutorial's current step.
 public sealed partial class VIPSystemManager
 {
     const string Leo = "0/0/0";
@@ -9,13 +9,13 @@ public sealed partial class VIPSystemManager
     /// <summary>Whether Leo should come as soon as the helicopter is free.</summary>
     bool isLeoWanted;
 
-    /// <summary>Whether there is a helicopter although there is no ward yet.</summary>
+    /// <summary>Whether the helicopter is in use although there is no ward yet.</summary>
     public bool IsLookedAt => Bed is null && heli.VehicleBusy;
 
-    /// <summary>Whether Leo has greeted, so that nothing has to wait for him any more.</summary>
+    /// <summary>Whether Leo has said hello, so that nothing has to wait for him any more.</summary>
     public bool HasLeoGreeted => currentVip is { HasGreeted: true };
 
-    /// <summary>Lets Leo come and greet, unless he is here or on the way.</summary>
+    /// <summary>Lets Leo come to say hello, unless he is here or on the way.</summary>
     public void SpawnVipTease() => isLeoWanted = Bed is null && currentVip is null && !VisitingController.Visiting;
 
     /// <summary>Called when Leo has finished talking. Sends him back to the helicopter.</summary>

@@ -3,10 +3,10 @@ namespace Wendmoor.Vip;
 // The levels of the ward and the helipad, and how they change the times.
 public sealed partial class VIPSystemManager
 {
-    /// <summary>The level of the ward. It lets guests stay longer.</summary>
+    /// <summary>The level of the ward. Higher levels let guests stay longer.</summary>
     public VipRoomMasterableProperties vipMastership { get; private set; } = null!;
 
-    /// <summary>The level of the helipad. It lets the next guest come sooner.</summary>
+    /// <summary>The level of the helipad. Higher levels let the next guest come sooner.</summary>
     public HeliPadMasterableProperties heliMastership { get; private set; } = null!;
 
     /// <summary>How many of the required medicines are known before a guest arrives.</summary>
@@ -56,7 +56,9 @@ public sealed partial class VIPSystemManager
     bool HasTools(ManualMasterableProperties mastery) =>
         Array.TrueForAll(CostOf(mastery), static tool => Game.Instance.gameState().GetCureCount(tool.medicine) >= tool.amount);
 
-    /// <summary>Returns for how many seconds guests stay at a level of the ward, or how long the next one takes at a level of the helipad.</summary>
+    /// <summary>
+    /// Returns for how many seconds guests stay at a level of the ward, or how many seconds the next guest takes at a level of the helipad.
+    /// </summary>
     internal int TimeAt(bool isHelipad, int level)
     {
         var factors = isHelipad ? ((MasterableVIPHelipadConfigData)heliMastership.MasterableConfigData!).VipArrivalTimeMultipliers

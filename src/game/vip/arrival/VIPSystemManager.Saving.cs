@@ -27,7 +27,7 @@ public sealed partial class VIPSystemManager
         return sample;
     }
 
-    /// <summary>Called when the ward has just been opened, or when its record is from a time before there were guests.</summary>
+    /// <summary>Called when the ward has just been opened.</summary>
     internal void Open()
     {
         Settle();

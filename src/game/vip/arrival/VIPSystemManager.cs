@@ -26,16 +26,16 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     internal IGuestBed? Bed { get; private set; }
     internal SceneObject? BedObject => House.Bed.IsAlive() ? House.Bed.Object : null;
 
-    /// <summary>The guest who was brought last. Null when the helicopter has taken them away.</summary>
+    /// <summary>The guest who was brought last; null once they are back in the helicopter.</summary>
     public VIPPersonController? currentVip { get; private set; }
 
-    /// <summary>Whether a guest belongs to the ward, which is the case from the helicopter until the guest is cured or out of patience.</summary>
+    /// <summary>Whether a guest belongs to the ward. This is the case from their arrival until they are cured or out of patience.</summary>
     public bool VIPinside => currentVip is { goHome: false };
 
     /// <summary>Whether the countdown is over but the guest hasn't arrived yet.</summary>
     public bool VIPInHeli => secondsLeft == 0 && currentVip is null;
 
-    /// <summary>The remaining seconds, without the one that is running.</summary>
+    /// <summary>The number of seconds until the next guest, not counting the one that has already begun; 0 if there is no countdown.</summary>
     public int secondsLeft => isCounting ? Math.Max((int)Math.Ceiling(left) - 1, 0) : 0;
 
     public int TotalVIPCured { get; private set; }
@@ -140,7 +140,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         }
     }
 
-    /// <summary>Called after a time in which nobody has played. The countdown has gone on, but a guest who is here hasn't lost any patience.</summary>
+    /// <summary>Continues the countdown for a time in which nobody has played. This doesn't affect the patience of a guest who is here.</summary>
     internal void EmulateTime(TimePassedObject away)
     {
         if (Bed is not null && isCounting) Count(away.GetTimePassed());
@@ -267,8 +267,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     }
 
     /// <summary>
-    /// Gives the present that a cured guest leaves on the pillow. The player owns it immediately, but it's opened only when the guest has waved
-    /// goodbye.
+    /// Gives the player the present that a cured guest leaves on the pillow. The player owns it immediately, but it's opened only when the guest
+    /// has waved goodbye.
     /// </summary>
     void Reward()
     {

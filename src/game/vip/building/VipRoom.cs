@@ -12,7 +12,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
 
     internal Bed Bed { get; private set; } = null!;
 
-    /// <summary>Shows the ward at its current level.</summary>
+    /// <summary>The component that shows the ward at its current level.</summary>
     internal VisualsUpgradeController Looks { get; private set; } = null!;
 
     protected override void OnCreated()
@@ -28,7 +28,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
         VIPSystem = Object.Add(new VIPSystemManager { House = this });
     }
 
-    /// <summary>The price and the time can be set remotely, so they may have changed.</summary>
+    /// <summary>Reads the price and the time again, because they can be changed remotely.</summary>
     public override void Init()
     {
         var (currency, price) = VipWardConfigParser.GetVipUnlockCost();
@@ -38,7 +38,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
 
     protected override void onInitEnabled()
     {
-        // When a record is loaded, the system is loaded after the house.
+        // When a record is loaded, the system is loaded after the house, so it is only opened here if the ward has just been unwrapped.
         if (isUnwrapped) VIPSystem.Open();
         isUnwrapped = false;
     }

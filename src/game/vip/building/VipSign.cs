@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Vip;
 
-/// <summary>Opens the upgrades of the ward or the helipad, and shows a sign when one is possible.</summary>
+/// <summary>A place on the map that opens the upgrades of the ward or the helipad, and shows a sign when an upgrade is possible.</summary>
 public abstract class UpgradeSpot : SuperObjectWithVisiting
 {
     const float Size = 44, LookSeconds = 1, ArrowSize = 62, Jump = 12;
@@ -75,7 +75,7 @@ public sealed class VipHelipad : UpgradeSpot
     protected override bool IsHelipad => true;
     protected override float Height => 0.6f;
 
-    /// <summary>Shows the helipad at its current level.</summary>
+    /// <summary>The component that shows the helipad at its current level.</summary>
     internal VisualsUpgradeController Looks { get; private set; } = null!;
 
     protected override void OnCreated()

@@ -19,7 +19,7 @@ static class VipWardConfigParser
         new(Numbers("vip_upgrade_heli_patients_amount", patients, least: 1), Numbers("vip_upgrade_heli_inst", prices, least: 0),
         Costs("vip_upgrade_heli_cost"), Factors("vip_upgrade_heli_profit"));
 
-    // "Coin/500"
+    // Example: "Coin/500"
     public static (ResourceType Currency, int Amount) GetVipUnlockCost() => Read("vip_unlock_cost", static text =>
         text.Split(TopSeparator) is [var currency, var amount, ..] && SaveText.Read(currency, out ResourceType known)
             && known is ResourceType.Coin or ResourceType.Diamonds
@@ -38,7 +38,7 @@ static class VipWardConfigParser
         static text => Each(text, VipUpgradeCostConfigArrayLenght, ReadTool),
         [.. Enumerable.Range(0, VipUpgradeCostConfigArrayLenght).Select(static i => new MedicineAmount(new(MedicineType.Special, i), 10))]))];
 
-    // "Special(2)+10"
+    // Example: "Special(2)+10"
     static MedicineAmount? ReadTool(string text) =>
         text.Split(SubSeparator) is [var tool, var amount, ..] && MedicineRef.Parse(tool) is { } known && SaveText.Read(amount, out int number) && number > 0
         ? new MedicineAmount(known, number) : null;

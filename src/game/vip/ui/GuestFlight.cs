@@ -24,7 +24,7 @@ sealed class GuestFlight : Panel
         LargePicture.Round(this);
     }
 
-    /// <param name="isNear">Whether somebody is on board. If so, the helicopter is close and glides in or home again.</param>
+    /// <param name="isNear">Whether a guest is on the way here or home again. If so, the helicopter is close and glides into or out of the picture.</param>
     /// <param name="isNew">Whether the popup has just been opened.</param>
     public void Show(bool isNear, bool isLeaving, bool isNew)
     {

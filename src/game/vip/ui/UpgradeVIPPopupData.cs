@@ -18,17 +18,18 @@ public sealed record UpgradeVIPPopupData
     public int requiredCuredVipsCount { get; init; } = 1;
 
     /// <summary>
-    /// Only one of the two is set. Upgrades with tools are offered when enough guests have been cured, and upgrades for diamonds before that.
+    /// The action that upgrades with tools, which is offered when enough guests have been cured. Until then, <see cref="onSpeedupButtonClick"/>
+    /// is set instead, which upgrades for diamonds.
     /// </summary>
     public Action? onUpgradeButtonClick { get; init; }
     public Action? onSpeedupButtonClick { get; init; }
     public int speedupCost { get; init; }
 
-    /// <summary>Whether the player also has the tools.</summary>
+    /// <summary>Whether enough guests have been cured and the player has all the tools for the upgrade.</summary>
     public bool isUpgradeBadgeVisible { get; init; }
 }
 
-/// <summary>One of the levels.</summary>
+/// <summary>One level of the ward or the helipad, as it is shown in the popup.</summary>
 /// <param name="timerLabelTerm">The key of a text that says what the time means.</param>
 public sealed record SingleUpgradePanelData(SingleUpgradePanelViewStrategy strategy,
     int masterableLevel, string look, string timerLabelTerm, int time, bool setBadgeActive);

@@ -22,10 +22,10 @@ public sealed class UpgradeVIPPopupUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.upgradeVip;
 
-    /// <summary>Everything about the next level.</summary>
+    /// <summary>The part of the popup about the next level.</summary>
     internal Element Next { get; private set; } = null!;
 
-    /// <summary>Shown instead if there is no next level. Contains a larger picture of the last one.</summary>
+    /// <summary>The part that is shown instead if there is no next level, with a larger picture of the last one.</summary>
     internal Element maxLevelLabal { get; private set; } = null!;
     Picture finest = null!;
 

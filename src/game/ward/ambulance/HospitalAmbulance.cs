@@ -7,9 +7,9 @@ namespace Wendmoor.Wards;
 /// <summary>The hospital's only ambulance. It brings one patient at a time, and waits at the door until it is needed again.</summary>
 public sealed class HospitalAmbulance : Component
 {
-    /// <param name="speed">In tiles per second, on the street.</param>
-    /// <param name="parkingSpeed">The same between the street and the door.</param>
-    /// <param name="stopTime">The minimum number of seconds that it waits at the door.</param>
+    /// <param name="speed">The speed on the street, in tiles per second.</param>
+    /// <param name="parkingSpeed">The speed between the street and the door.</param>
+    /// <param name="stopTime">The minimum number of seconds that the ambulance waits at the door.</param>
     sealed record Road(float[] startPoint, float[] middlePoint, float[] endPoint, float speed, float parkingSpeed, float stopTime);
 
     sealed record Vehicles(Road ambulance)
@@ -30,7 +30,7 @@ public sealed class HospitalAmbulance : Component
     public bool IsWaitingIn => leg == Leg.WaitingIn;
     public bool IsDriving => !IsWaitingOut && !IsWaitingIn;
 
-    /// <summary>Whether it has waited at the door long enough.</summary>
+    /// <summary>Whether the ambulance has waited at the door long enough.</summary>
     public bool CanDriveOut => IsWaitingIn && stoodFor >= road.stopTime;
 
     /// <summary>The position of the side door, which faces the viewer.</summary>
@@ -42,7 +42,7 @@ public sealed class HospitalAmbulance : Component
         Object.Active = false;
     }
 
-    /// <summary>Sends it for a patient.</summary>
+    /// <summary>Sends the ambulance for a patient.</summary>
     /// <param name="arrive">Called when the ambulance has arrived at the door.</param>
     /// <returns>False while the ambulance is busy. If it is waiting at the door, it drives off to become available.</returns>
     public bool Fetch(Action arrive)

@@ -37,8 +37,8 @@ public sealed class BedStatusIndicator(HospitalBed bed)
 
     public bool ReadyToCure() => Status == BedStatus.Cure;
 
-    /// <param name="medicine">The missing medicine, for <see cref="BedStatus.LastMedicine"/>.</param>
-    /// <param name="help">The help that friends can give. Visitors see nothing else.</param>
+    /// <param name="medicine">The medicine that is missing or still has to be found by an examination.</param>
+    /// <param name="help">The status of the help that friends were asked for. Visitors see nothing else.</param>
     public void SetIndicator(BedStatus status, MedicineRef? medicine = null, HelpStatus help = HelpStatus.None)
     {
         Status = status;
@@ -65,7 +65,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
 
     Button? plagueIndicator;
 
-    /// <summary>Shows a germ beside the badge. It pulses while it is still only in the other bed.</summary>
+    /// <summary>Shows a germ beside the badge. It pulses while only the patient in the other bed has it.</summary>
     public void SetPlagueIndicator(bool isGettingInfection, MedicineRef germ)
     {
         if (UIController.Current is null || VisitingController.Visiting) return;

@@ -1,9 +1,9 @@
 namespace Wendmoor.Wards;
 
-// A bed that stands not in a ward but in a guest house, which decides how long the bed waits and what happens when its patient leaves.
+// A bed in a guest house instead of a ward. The house decides how long the bed waits and what happens when its patient leaves.
 public sealed partial class HospitalBed : IGuestBed
 {
-    /// <summary>Null for beds in wards.</summary>
+    /// <summary>The guest house that the bed is in; null for beds in wards.</summary>
     public IGuestHouse? House { get; init; }
 
     /// <summary>The picture beside the time until the next patient: the empty bed, or the vehicle that brings them.</summary>

@@ -17,7 +17,7 @@ public sealed partial class HospitalBed
     /// <summary>The price in diamonds for calling the next patient to a bed in a ward at once.</summary>
     public const int SpeedUpPrice = 3;
 
-    /// <summary>Opens the patient's card, or says why there is none.</summary>
+    /// <summary>Opens the patient's card, or tells the player why there is none. During a visit, other features decide what happens.</summary>
     public void Tap()
     {
         if (VisitingController.Visiting)
@@ -100,7 +100,7 @@ public sealed partial class HospitalBed
         return true;
     }
 
-    /// <summary>Separates the patient from the bed.</summary>
+    /// <summary>Frees the bed at once, and lets the patient leave it after the delay.</summary>
     void Part(BedPatientAI patient, bool isCured, float delay)
     {
         Patient = null;
@@ -116,7 +116,7 @@ public sealed partial class HospitalBed
         AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);
     }
 
-    /// <summary>Calls the next patient to an empty bed at once, for diamonds.</summary>
+    /// <summary>The offer to call the next patient to an empty bed at once, for diamonds.</summary>
     public DiamondOffer SpeedUp => new(NextPrice, House is null ? SpeedUpBed : SpeedUpVIP)
     {
         What = this,

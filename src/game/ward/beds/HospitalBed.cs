@@ -8,7 +8,7 @@ namespace Wendmoor.Wards;
 /// </summary>
 public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
 {
-    /// <summary>Saved by name, so the names must not change.</summary>
+    /// <summary>What the bed is doing at the moment. The values are saved by name, so the names must not change.</summary>
     public enum BedStatus
     {
         /// <summary>Empty for <see cref="TimeToNextSpawn"/> more seconds.</summary>
@@ -22,16 +22,16 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
         NoExist = 4,
     }
 
-    /// <summary>Null for a bed in a <see cref="House"/>.</summary>
+    /// <summary>The ward that the bed is in; null for a bed in a <see cref="House"/>.</summary>
     public HospitalRoom? room => itsRoom;
 
-    /// <summary>Its number in the room.</summary>
+    /// <summary>The bed's number in the room.</summary>
     public int LocalBedId => localBedId;
     public BedStatus _BedStatus { get; internal set; } = BedStatus.WaitForPatient;
 
     public float TimeToNextSpawn { get; internal set => field = Math.Max(value, 0); }
 
-    /// <summary>Set from the moment when a patient lies down until the player cures them or sends them home.</summary>
+    /// <summary>The patient in the bed, from the moment when they lie down until the player cures them or sends them home.</summary>
     public BedPatientAI? Patient
     {
         get;

@@ -17,7 +17,7 @@ public sealed partial class HospitalBedController
         return who.RequiresDiagnosis ? BedStatus.DiagnosisRequired : BedStatus.LastMedicine;
     }
 
-    /// <summary>Passes germs on when it is time, and shows where there are any.</summary>
+    /// <summary>Passes germs on to the patient in this bed when it is time, and updates the germ that is shown over the bed.</summary>
     static void LookForGerms(HospitalBed bed)
     {
         if (bed is not { Patient: { } patient, Info: { } who })
@@ -31,7 +31,7 @@ public sealed partial class HospitalBedController
         else bed.Indicator.HidePlagueIndicator();
     }
 
-    /// <summary>The medicine that the badge shows: the first one that is missing, or the one that hasn't been diagnosed yet.</summary>
+    /// <summary>Returns the medicine that the badge shows: the first one that is missing, or the one that hasn't been diagnosed yet.</summary>
     internal static MedicineRef? About(HospitalBed bed, BedStatus badge) => badge switch
     {
         BedStatus.LastMedicine when bed.Info!.GetMissingMedicines() is [var (_, missing), ..] => missing.reference,

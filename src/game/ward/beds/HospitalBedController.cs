@@ -3,7 +3,7 @@ using static Wendmoor.Wards.HospitalBed;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Every bed in the hospital. Once a second it checks what to show over each bed, and whether to call for a patient.</summary>
+/// <summary>Keeps a list of every bed in the hospital. Once a second, it checks what to show over each bed, and whether to call for a patient.</summary>
 public sealed partial class HospitalBedController : Component
 {
     readonly List<HospitalBed> beds = [];
@@ -15,7 +15,7 @@ public sealed partial class HospitalBedController : Component
     /// <summary>How many seconds a bed stays empty after its patient was sent home.</summary>
     public static int LongTimeSpawn => Game.Instance.gameState().GetHospitalLevel() is var level and <= 30 ? 60 * level + 180 : 1800;
 
-    /// <summary>The longest of these times at any level.</summary>
+    /// <summary>The longest time, in seconds, that a bed can stay empty after its patient was sent home, at any level.</summary>
     public const int LongestTimeSpawn = 60 * 30 + 180;
 
     protected override void OnCreated() => RotatableObject.OnMedicineCollected += UpdateAllBedsIndicators;
@@ -46,7 +46,7 @@ public sealed partial class HospitalBedController : Component
     /// <summary>Called when the hospital is removed.</summary>
     public void ClearAllBedController() => RemoveBedsFromController([.. beds]);
 
-    // Questions -----------------------------------------------------------------------------------------------------------
+    // Queries -------------------------------------------------------------------------------------------------------------
 
     public HospitalBed? GetBedWithIDFromRoom(HospitalRoom? room, int spotID) => beds.Find(bed => bed.room == room && bed.LocalBedId == spotID);
     public HospitalBed? GetAnyBedWithPatient() => beds.Find(static bed => bed.Patient is not null);
@@ -57,7 +57,7 @@ public sealed partial class HospitalBedController : Component
 
     HospitalBed? At(int id) => (uint)id < (uint)beds.Count ? beds[id] : null;
 
-    /// <summary>Ends the waiting time of an empty bed; returns false if there is none.</summary>
+    /// <summary>Ends the waiting time of an empty bed; returns false if the bed isn't waiting.</summary>
     public bool SpeedBedWaitingForID(int id) => At(id)?.StopWaiting() ?? false;
 
     /// <param name="point">A position on the map.</param>
@@ -65,7 +65,7 @@ public sealed partial class HospitalBedController : Component
         beds.Where(bed => bed.room == room).Take(Ward.IsForFirstPatientAlone ? 1 : int.MaxValue)
             .MinBy(bed => Vector3.DistanceSquared(bed.Point with { Y = 0 }, point with { Y = 0 }));
 
-    // The look around -----------------------------------------------------------------------------------------------------
+    // Checking the beds once a second -------------------------------------------------------------------------------------
 
     protected override void OnFrame()
     {
@@ -91,7 +91,7 @@ public sealed partial class HospitalBedController : Component
 
     void LookAt(HospitalBed bed, bool medicineCollected)
     {
-        // While no other patients may come yet, their beds show nothing.
+        // Beds that can't get a patient yet don't show anything.
         if (bed is { room: null, House: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
         if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
         LookForGerms(bed);

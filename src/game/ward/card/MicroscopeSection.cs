@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The microscope on a patient's card. It shows which germ there is, and how long it will take to reach the next bed, or this one.</summary>
+/// <summary>The microscope on a patient's card. It shows which germ there is, and how long it will take to spread to the next bed or to this one.</summary>
 sealed class MicroscopeSection : Panel
 {
     const int FirstLevel = 18;

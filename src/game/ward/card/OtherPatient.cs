@@ -56,7 +56,7 @@ sealed class OtherPatient
         var icon = BedStatusIndicator.IconOf(badge, HospitalBedController.About(bed, badge));
         if (who is null)
         {
-            // An ambulance on its way has no time beside it.
+            // No time is shown beside an ambulance that is on its way.
             (timer.Active ? emptyBadge.Pin(At.Left, 42, 42, 8, -1) : emptyBadge.Centre(At.Middle, 42, 42, 0, -1)).Art = icon;
             timer.Text = bed.TimeToNextSpawn >= 1 ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "-";
             return;
@@ -65,7 +65,7 @@ sealed class OtherPatient
         (avatar.Model, coinRewardAmount.Text, expRewardAmount.Text) = (who.Portrait, Texts.Number(reward.Coins), Texts.Number(reward.Experience));
         coinRewardAmount.Marked(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.Amount);
         expRewardAmount.Marked(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
-        // A sign stands on a coloured disc, a picture on a white one.
+        // Signs have a coloured disc behind them, and pictures a white one.
         var look = BedStatusIndicator.LookOf(badge);
         var isSign = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
         needDisc.Style = needDisc.Style with { Face = isSign ? look.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : look.Lip };

@@ -51,7 +51,7 @@ public sealed partial class PatientCardController
     {
         var hidden = who.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running
             : who.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
-        // Until the diagnosis is known, a medicine counts as missing completely, however much of it there is.
+        // Until the diagnosis is known, the whole amount of a medicine counts as missing, even if the player has some of it.
         var missing = who.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, hidden) ? need.Value
             : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference)
                 - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
@@ -136,7 +136,7 @@ public sealed partial class PatientCardController
         discharge.Says(isSure ? "CARD_DISCHARGE_SURE" : "CARD_DISCHARGE");
     }
 
-    // Looking closer ------------------------------------------------------------------------------------------------------
+    // Information about illnesses and medicines ---------------------------------------------------------------------------
 
     void LeadToMaker(MedicineRef medicine)
     {
@@ -158,7 +158,7 @@ public sealed partial class PatientCardController
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
 
-    // They count again for a new day's tasks.
+    // Every illness counts again for the new day's tasks.
     protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += showedMedicineDatabase.Clear;
     protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= showedMedicineDatabase.Clear;
 

@@ -63,7 +63,7 @@ public sealed partial class PatientCardController
         PointOnce();
     }
 
-    // The arrow is the only thing that keeps moving for as long as it is shown.
+    // Moves the arrow back and forth until it is removed.
     void PointOnce()
     {
         if (arrow is not { IsDestroyed: false } shown) return;

@@ -23,7 +23,7 @@ public sealed partial class PatientCardController
     FreeBed freeBed = null!;
     Button close = null!, cure = null!, discharge = null!, speed = null!;
 
-    // What other features do for the patient.
+    // Callbacks that update the buttons of other features for the patient on the card.
     readonly List<Action<HospitalCharacterInfo>> fillOthers = [];
     Element others = null!;
 
@@ -123,7 +123,7 @@ public sealed partial class PatientCardController
         (patience.Text, patience.Style) = (UIController.GetFormattedShortTime(left).Trim(), Theme.Bold(17, left < running ? Theme.TextBad : Theme.Text));
     }
 
-    /// <summary>Always the same for the same person; VIPs have texts of their own.</summary>
+    /// <summary>Returns the biography, which is always the same for the same person. VIPs have texts of their own.</summary>
     static string BiographyOf(HospitalCharacterInfo who) =>
         Texts.Get(who.IsVIP ? $"VIP_BIOS/VIP_{who.VIPDescription}" : $"PATIENT_BIO/BIO_{(who.Age * 7 + who.Likes * 5 + who.Dislikes) % Biographies}");
 

@@ -56,7 +56,7 @@ static class SampleCards
         (info.Name, info.Surname, info.Age, info.Likes, info.Dislikes, info.Sex) =
             (number % 2 == 0 ? "NAME_MALE_0_1" : "NAME_FEMALE_0_1", "SURNAME_0_0", 34 + number, number * 3, number * 2, number % 2);
         info.WriteBiography(new PersonLooks(number % 3, number % 2, PersonType.Patient, number, 0, 0));
-        // One illness for each part of the body; a patient with many of them also has one that only a machine can diagnose.
+        // No patient has two illnesses of the same part of the body.
         var medicines = GameData.Current.Medicines.KnownAt(30).Where(medicine => medicine.Disease is not null)
             .DistinctBy(static medicine => medicine.Disease!.DiseaseType).ToArray();
         info.SetRequiredMedicines([.. Enumerable.Range(0, number == 5 ? 5 : 1 + number % 4)

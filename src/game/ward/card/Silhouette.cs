@@ -93,7 +93,7 @@ sealed class Silhouette : Panel
         }, channel: nameof(strength));
     }
 
-    /// <summary>Puts each lens on the side where it hurts, at the same height if possible, so that none overlap.</summary>
+    /// <summary>Puts each lens on the side of the body where the illness is, at the same height if possible, without letting lenses overlap.</summary>
     void Arrange(Vector2 size)
     {
         var balance = 0;

@@ -11,7 +11,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
 {
     const float StoryFrom = 64, Tall = 90, Roomy = 120, Alone = 160, Making = 132, Amount = 66;
 
-    /// <summary>Whether there is room for the name above the medicine. Otherwise it goes in front.</summary>
+    /// <summary>Whether there is room for the name of the illness above the medicine. Otherwise the name is on the left.</summary>
     bool IsTall => height >= Tall;
 
     /// <summary>Whether this is the only illness, which is written larger.</summary>
@@ -23,7 +23,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     /// <summary>The distance from the bottom edge to the middle of the line with the medicine.</summary>
     float Line => IsAlone ? 50 : height < Roomy ? 26 : 29;
 
-    /// <summary>The icon from which the medicine flies to the patient; null until it is known.</summary>
+    /// <summary>The icon from which the medicine flies to the patient; null until the medicine is known.</summary>
     public Icon? Medicine { get; private set; }
 
     public int Needed { get; private set; }

@@ -1,14 +1,14 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The patients who have been sent to one kind of diagnostic room. The first is being examined or on the way there; the others wait in their
-/// beds. The queue survives when the room is moved, but must be empty if there is no room.
+/// The patients who have been sent to one kind of diagnostic room. The first is being examined or on the way to the machine; the others wait in
+/// their beds. The queue survives when the room is moved, but must be empty if there is no room.
 /// </summary>
 public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 {
     readonly List<BedPatientAI> patients = [];
 
-    /// <summary>Includes the place of the patient in the machine.</summary>
+    /// <summary>The places in the queue, including that of the patient in the machine.</summary>
     public WorkQueue Places { get; } = new(first: 2);
 
     public DiagnosticRoomInfo Kind => kind;
@@ -21,14 +21,14 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     public bool IsFull => patients.Count >= Places.Size;
 
-    /// <summary>Sells one more place.</summary>
+    /// <summary>Returns the offer to buy one more place.</summary>
     public DiamondOffer OfferPlace(Action bought, System.Numerics.Vector3? spentAt = null) => Places.Offer(kind.Tag, spentAt, () => Room is not null, () =>
     {
         Room?.ShowQueue();
         bought();
     });
 
-    /// <summary>Adds a patient; returns false if there is no place or no room.</summary>
+    /// <summary>Adds a patient; returns false if there is no room, no free place, or the patient is already in the queue.</summary>
     public bool Add(BedPatientAI patient)
     {
         if (Room is null || IsFull || patients.Contains(patient)) return false;

@@ -47,7 +47,7 @@ public sealed partial class DiagnosticRoom
         if (currentPatient is not { } patient) return;
         new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpDiagnose, Tag)
         {
-            // The next examination costs more.
+            // The offer is only for the current examination, because the next one costs more.
             Stands = () => currentPatient == patient && patient.queueID >= 0 && shouldWork,
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () => Finish(isPaid: true),
@@ -56,7 +56,7 @@ public sealed partial class DiagnosticRoom
 
     public void EnlargeQueue(IDiamondTransactionMaker maker) => Queue.OfferPlace(static () => { }, HoverPoint with { Y = 1 }).Take(maker);
 
-    // The sign over it ----------------------------------------------------------------------------------------------------
+    // The sign over the room ----------------------------------------------------------------------------------------------
 
     /// <summary>Shows a sign if the room is idle although a patient in bed needs it.</summary>
     void CheckToShowIndicator()

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Wendmoor.Wards;
 
-// After the common part of its line comes ";3/12;mastery": the places in the queue and the number of patients examined. The patients themselves
-// save their places in the queue.
+// In the room's saved line, the common part is followed by ";3/12;mastery": the number of places in the queue and the number of patients
+// examined. The patients themselves save their places in the queue.
 public sealed partial class DiagnosticRoom
 {
     public override string SaveToString()

@@ -125,7 +125,9 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         if (state == State.working && timePassed.GetTimePassed() > 0) this.timePassed = timePassed;
     }
 
-    /// <summary>Examines all the patients that there was time for, without showing them. If one isn't finished, they are now in the machine.</summary>
+    /// <summary>
+    /// Examines all the patients that there was time for, without showing them. A patient whose examination isn't finished is now in the machine.
+    /// </summary>
     void CatchUp(TimePassedObject away)
     {
         if (currentPatient is { queueID: < 0 }) Release();

@@ -35,7 +35,7 @@ public sealed class QueuePopUpController : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        // Another patient's examination has ended in the meantime, so there is now a free place.
+        // If another patient's examination has ended in the meantime, there is a free place now.
         if (IsVisible && queue.Patients.Count < waiting) Exit();
     }
 

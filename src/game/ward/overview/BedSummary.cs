@@ -77,7 +77,7 @@ sealed class BedSummary : Panel
         }
         (portrait.Model, patientName.Text, state.Text) = (who.Portrait, who.FullName, Texts.Get("OVERVIEW/" + StateOf(who)));
         patience.Show(who);
-        // Both are in the same position.
+        // The patient's state and a VIP's patience are shown in the same position.
         state.Active = !patience.Active;
         var (coins, experience) = bed.Reward;
         (coinsForCure.Text, expForCure.Text) = (Texts.Number(coins), Texts.Number(experience));

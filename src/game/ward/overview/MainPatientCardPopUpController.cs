@@ -84,7 +84,7 @@ public sealed class MainPatientCardPopUpController : UIElement
                 var frame = new Panel("Room", new Element("Place", row).Sized(Room * zoom, high), Theme.Well with { Radius = 20 })
                 { BlocksPointer = false, Layout = Layout.Row(6, 6), Zoom = zoom }.Centre(At.Middle, Room, high / zoom);
                 foreach (var bed in room) otherList.Add(new BedTile(bed, frame, high / zoom - 12, () => Select(bed, moveCamera: true)));
-                // A guest house has only one bed. The vehicle that brought its guest fills the place of the second.
+                // A guest house has only one bed, so a picture of the helicopter fills the place of the second.
                 if (room.First().House is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
             }
         }

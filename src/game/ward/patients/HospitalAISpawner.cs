@@ -29,7 +29,10 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         return patient;
     }
 
-    /// <summary>There is at most one carrier in each room, and none until the player has learned about germs or could have.</summary>
+    /// <summary>
+    /// Returns the risk that a new patient carries germs. There is at most one carrier in each room, and none until the hospital has reached the
+    /// level of the lesson about germs and that lesson is over.
+    /// </summary>
     static GermRisk GermsFor(HospitalRoom room) => room.HasAnyPatientWithPlague() || !Guides.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
         || !Guides.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
         : Guides.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;

@@ -51,7 +51,7 @@ public sealed partial class HospitalPatientAI
         return queue.GoOn(this, saved.QueueID, done) is not { } room ? null : isOnTheWay ? new GoToDiagRoom(this, room) : new Healing(this, room);
     }
 
-    /// <summary>Goes back to bed, after celebrating briefly if there is a reason to. Saved as "RTB".</summary>
+    /// <summary>The state of a patient who goes back to bed, after celebrating briefly if the player paid for the result. Saved as "RTB".</summary>
     sealed class ReturnToBed(HospitalPatientAI parent, float delay) : WalkingToRoomState<HospitalPatientAI>(parent)
     {
         float left = delay;

@@ -3,7 +3,7 @@ namespace Wendmoor.Wards;
 // Germs, which spread to the other patient in the room unless the player does something about them.
 public sealed partial class HospitalPatientAI
 {
-    /// <summary>Called when there are two patients in the room. If one of them carries germs, the other's countdown begins.</summary>
+    /// <summary>Starts the countdown to the infection if only one of the two patients in the room carries germs.</summary>
     void RefreshPlagueStatus()
     {
         if (destRoom.GetOtherPatient(Info) is not { } other) return;
@@ -20,7 +20,7 @@ public sealed partial class HospitalPatientAI
         if (destRoom.GetOtherPatient(Info) is { HasBacteria: false } other) other.BacteriaGlobalTime = 0;
     }
 
-    /// <summary>Called when the countdown is over.</summary>
+    /// <summary>Infects the patient with the other patient's germs. Called when the countdown is over.</summary>
     internal void AddBacteriaFromOtherPatient()
     {
         if (destRoom.GetOtherPatient(Info)?.requiredMedicines is not { } needs) return;

@@ -1,11 +1,12 @@
 namespace Wendmoor.Wards;
 
-// "(36,32)!0!None!False!-1!needs!IB^identity": tile, bed, examination, whether the patient is queued, their place in the queue, needs, state and identity.
+// A patient is saved as a line such as "(36,32)!0!None!False!-1!needs!IB^identity": the tile, the bed, the stage of the examination, whether the
+// patient is queued, their place in the queue, their needs, state and identity.
 public sealed partial class HospitalPatientAI
 {
     internal const char Parts = '^', Words = '!';
 
-    /// <summary>The part before the identity.</summary>
+    /// <summary>The part of a patient's saved line that comes before the identity.</summary>
     internal sealed record Saved(Vector2i Tile, int Spot, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State, string[] StateWords)
     {
         public static Saved? Read(string text) =>

@@ -3,17 +3,17 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-// From the ambulance to the bed, and home again.
+// The states of a bed patient from the ambulance to the bed, and on the way home.
 public sealed partial class HospitalPatientAI
 {
     Vector2i BedTile => destRoom.ReacquireTakenSpot(spotID);
 
-    /// <summary>Climbs out of the ambulance. Saved as "GTCR".</summary>
+    /// <summary>The state of a patient who climbs out of the ambulance. Saved as "GTCR".</summary>
     sealed class GoToChangeRoom(HospitalPatientAI parent) : BaseState<HospitalPatientAI>(parent)
     {
         const float Seconds = 1.4f, StepHeight = 0.35f;
 
-        // After loading, the ambulance is somewhere else.
+        // After loading, the ambulance isn't at the door, so the patient begins on their own tile.
         readonly Vector3 step = AllFeatures.Of<Ward>().Ambulance is { IsWaitingIn: true } ambulance
             ? ambulance.Step with { Y = StepHeight } : new Vector3(parent.position.x, 0, parent.position.y);
         float passed;
@@ -37,7 +37,7 @@ public sealed partial class HospitalPatientAI
         public override string SaveToString() => "GTCR";
     }
 
-    /// <summary>Walks to the bed. Saved as "GTR!" and the number of the bed.</summary>
+    /// <summary>The state of a patient on the way to the bed. Saved as "GTR!" and the number of the bed.</summary>
     sealed class GoToRoom(HospitalPatientAI parent) : WalkingToRoomState<HospitalPatientAI>(parent)
     {
         protected override Vector2i Spot => parent.BedTile;
@@ -53,7 +53,7 @@ public sealed partial class HospitalPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTR!{parent.spotID}");
     }
 
-    /// <summary>Lies in bed. Saved as "IB".</summary>
+    /// <summary>The state of a patient who lies in bed. Saved as "IB".</summary>
     sealed class InBed(HospitalPatientAI parent) : BaseState<HospitalPatientAI>(parent)
     {
         public override void OnEnter()
@@ -68,7 +68,7 @@ public sealed partial class HospitalPatientAI
             NotificationCenter.Instance.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(parent.Info.RequiresDiagnosis, parent.Info.HasBacteria));
         }
 
-        // The patient was carried along with the room and put down somewhere else.
+        // Puts the patient back into bed after they have been carried along with the room to another place.
         public override void Notify(int id, object? parameters)
         {
             if (id != (int)StateNotifications.OfficeMoved) return;
@@ -85,7 +85,7 @@ public sealed partial class HospitalPatientAI
         public override string SaveToString() => "IB";
     }
 
-    /// <summary>No longer belongs to the ward, but stays in bed until the medicines have worked. Not saved.</summary>
+    /// <summary>The state of a patient who no longer belongs to the ward but stays in bed until the medicines have worked. It isn't saved.</summary>
     sealed class GettingUp(HospitalPatientAI parent, bool isCured, float delay, HospitalBed bed) : BaseState<HospitalPatientAI>(parent)
     {
         float left = delay;
@@ -111,7 +111,7 @@ public sealed partial class HospitalPatientAI
         }
     }
 
-    /// <summary>Leaves through the door and along the street, in the clothes in which they arrived.</summary>
+    /// <summary>The state of a patient who goes home through the door and along the street, in their own clothes. Saved as "GH".</summary>
     sealed class GoHome(HospitalPatientAI parent, bool isWell) : LeavingState<HospitalPatientAI>(parent, rejoices: isWell)
     {
         readonly bool isCured = isWell;

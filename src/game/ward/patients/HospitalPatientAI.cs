@@ -15,7 +15,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
 
     public HospitalBed MyBed => destRoom.Beds[spotID];
 
-    /// <summary>Climbs out of the ambulance and goes to a bed.</summary>
+    /// <summary>Sends a new patient from the ambulance to a bed, or puts them there at once.</summary>
     /// <param name="spawned">Whether the patient is already in bed.</param>
     public void Initialize(Vector2i pos, HospitalRoom destRoom, int destBedID, bool spawned)
     {

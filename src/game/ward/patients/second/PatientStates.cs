@@ -30,7 +30,7 @@ public abstract class BasePatientState(RefactoredHospitalPatientAI patient) : IH
     protected static bool IsArrival(int id) => id == (int)StateNotifications.FinishedMoving;
 }
 
-/// <summary>Walks somewhere, and stands still while a room is carried around.</summary>
+/// <summary>A state in which the patient walks somewhere, and stands still while a room is being moved.</summary>
 public abstract class WalkingPatientState(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
 {
     protected abstract Vector2i Goal { get; }
@@ -46,7 +46,7 @@ public abstract class WalkingPatientState(RefactoredHospitalPatientAI patient) :
     }
 }
 
-/// <summary>Changes into pyjamas, or out of them after celebrating briefly. Saved as "GTCR".</summary>
+/// <summary>The state of a patient who goes to change into pyjamas, or into their own clothes after celebrating briefly. Saved as "GTCR".</summary>
 public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i changeRoomSpot) : BasePatientState(patient)
 {
     const float JoySeconds = 1.75f;
@@ -86,7 +86,7 @@ public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i ch
     public override string SaveToString() => "GTCR";
 }
 
-/// <summary>Walks to the bed. Saved as "GTR".</summary>
+/// <summary>The state of a patient on the way to the bed. Saved as "GTR".</summary>
 public class BaseGoToRoom(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
     protected override Vector2i Goal => patient.BedTile;
@@ -94,7 +94,7 @@ public class BaseGoToRoom(RefactoredHospitalPatientAI patient) : WalkingPatientS
     public override string SaveToString() => "GTR";
 }
 
-/// <summary>Lies in bed. Saved as "IB".</summary>
+/// <summary>The state of a patient who lies in bed. Saved as "IB".</summary>
 public class BaseInBed(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
 {
     public override void OnEnter()
@@ -108,7 +108,7 @@ public class BaseInBed(RefactoredHospitalPatientAI patient) : BasePatientState(p
     public override string SaveToString() => "IB";
 }
 
-/// <summary>Walks to the machine. Saved as "GTDR!Xray".</summary>
+/// <summary>The state of a patient on the way to the machine. Saved as "GTDR!Xray".</summary>
 public class BaseGoToDiagRoom(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
     protected override Vector2i Goal => patient.currentRoom!.GetMachineSpot();
@@ -123,7 +123,7 @@ public class BaseGoToDiagRoom(RefactoredHospitalPatientAI patient) : WalkingPati
     public override string SaveToString() => $"GTDR!{patient.currentRoom?.Tag}";
 }
 
-/// <summary>Is being examined in the machine. Saved as "H!12.5!Xray".</summary>
+/// <summary>The state of a patient who is being examined in the machine. Saved as "H!12.5!Xray".</summary>
 public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
 {
     public override void OnEnter()
@@ -149,7 +149,7 @@ public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState
     public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"H!{patient.waitTime:G7}!{patient.currentRoom?.Tag}");
 }
 
-/// <summary>Walks back to bed. Saved as "RTB".</summary>
+/// <summary>The state of a patient on the way back to bed. Saved as "RTB".</summary>
 public class BaseReturnToBed(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
     protected override Vector2i Goal => patient.BedTile;
@@ -163,7 +163,7 @@ public class BaseReturnToBed(RefactoredHospitalPatientAI patient) : WalkingPatie
     public override string SaveToString() => "RTB";
 }
 
-/// <summary>Leaves the hospital and disappears. Saved as "GH".</summary>
+/// <summary>The state of a patient who leaves the hospital and disappears. Saved as "GH".</summary>
 public class BaseGoHome(RefactoredHospitalPatientAI patient, Vector2i exitSpot) : BasePatientState(patient)
 {
     public override void OnEnter()

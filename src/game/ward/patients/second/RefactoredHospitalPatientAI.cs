@@ -24,7 +24,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
     public bool goingHome { get; set; }
     public bool cured { get; set; }
 
-    // Each subclass sets its own.
+    // The patient's states, which are set by each subclass.
     public IHospitalPatientState goToChangeRoom { get; protected init; } = null!;
     public IHospitalPatientState goToRoom { get; protected init; } = null!;
     public IHospitalPatientState inBed { get; protected init; } = null!;
@@ -100,7 +100,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
     }
 }
 
-/// <summary>The subclass for the wards.</summary>
+/// <summary>The subclass for patients in wards.</summary>
 public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
 {
     public OrdinaryPatientAI()
@@ -130,7 +130,7 @@ public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
         TeleportTo(BedTile);
     }
 
-    // "(36,32)!0!None!False!needs!IB^identity"
+    // Example: "(36,32)!0!None!False!needs!IB^identity"
     public override string SaveToString() =>
         SaveText.Join('!', position, spotID, state, false, Info.SaveToString(), stateManager.State?.SaveToString() ?? "") + '^' + Info.personalBIO;
 }
