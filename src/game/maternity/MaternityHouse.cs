@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>What there is in the maternity ward from the start, and the parts of it that are saved.</summary>
+/// <summary>The maternity ward's own rooms and buildings, and its part of the record.</summary>
 sealed class MaternityHouse : Feature
 {
     public override Scenes Scenes => Scenes.Maternity;

@@ -51,7 +51,7 @@ public static class MaternityScene
         WardPeople.AddTo(root);
     }
 
-    /// <summary>Soft light, which ends with the scene.</summary>
+    /// <summary>Sets soft light for as long as the scene exists.</summary>
     sealed class SoftLight : Component
     {
         protected override void OnCreated() => Engine.Current.World.Daylight = Daylight.Soft;

@@ -10,8 +10,8 @@ namespace Wendmoor.Maternity;
 sealed class HallFurniture(MaternityAreasMapController map) : Component
 {
     /// <param name="name">The name in <see cref="HallThings"/>.</param>
-    /// <param name="turn">In quarter turns; 0 faces −y.</param>
-    /// <param name="walls">Tiles behind walls that have to be there. If a wall is missing, there are rooms behind it, and people pass through.</param>
+    /// <param name="turn">The rotation in quarter turns; 0 faces −y.</param>
+    /// <param name="walls">Tiles behind the walls that the piece needs. If a wall is missing, there are rooms behind it, and people pass through.</param>
     sealed record Thing(string name, float x, float y, Rectangle ground, int turn = 0, Vector2i[]? walls = null);
 
     (Thing Thing, StillModel Look)[] things = [];

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The panel over the blood test. Its patients stay in bed, because the heart already has what it needs.</summary>
+/// <summary>The panel over the blood test. The mothers who are being tested stay in their beds, so the room itself is always empty.</summary>
 public sealed class BloodTestHover : ExaminationHover
 {
     MaternityBloodTestRoom room => (MaternityBloodTestRoom)Owner!;
@@ -36,7 +36,10 @@ public sealed class BloodTestHover : ExaminationHover
 
     protected override void ShowCard() => ShowWhoIsNext();
 
-    /// <summary>Shows the card of the mother who arrived last. The IDs begin with the time of arrival, so they can be compared.</summary>
+    /// <summary>
+    /// Shows the card of the mother who arrived last among those who still need the test. The IDs begin with the time of arrival, so they can be
+    /// compared.
+    /// </summary>
     internal static void ShowWhoIsNext()
     {
         if (WhoShouldBeSent.MaxBy(static mother => mother.ID, StringComparer.Ordinal) is { } mother)

@@ -1,14 +1,14 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>One step of a mother's stay, as shown on her card: what is happening, how long it takes, and what the card's one button does.</summary>
-/// <param name="Stage">1 to 5; 0 if there is nobody in the bed.</param>
+/// <param name="Stage">The stage of the mother's stay, from 1 to 5; 0 if there is nobody in the bed.</param>
 /// <param name="Title">The key of the title, without "MATERNITY_CARD/".</param>
 public sealed record CareStep(int Stage, string Title)
 {
     /// <summary>The full key of a sentence that explains the step; if empty, the explanation of the stage is used.</summary>
     public string Story { get; init; } = "";
 
-    /// <summary>Replaces "{0}" in the title.</summary>
+    /// <summary>The text that replaces "{0}" in the title.</summary>
     public string Argument { get; init; } = "";
 
     /// <summary>The picture beside the text; if null, the icon of the stage is used.</summary>
@@ -17,19 +17,19 @@ public sealed record CareStep(int Stage, string Title)
     /// <summary>The name of a room's picture, which replaces the icon.</summary>
     public string? RoomPicture { get; init; }
 
-    /// <summary>The seconds that are left, or that it will take; 0 if it takes no time.</summary>
+    /// <summary>The number of seconds that are left, or that the step will take; 0 if it takes no time.</summary>
     public double Seconds { get; init; }
 
-    /// <summary>The total duration in seconds; 0 if it hasn't started.</summary>
+    /// <summary>The total duration in seconds; 0 if the step hasn't started.</summary>
     public double All { get; init; }
 
-    /// <summary>The vitamins that she wants.</summary>
+    /// <summary>The vitamins that the mother wants.</summary>
     public IReadOnlyDictionary<MedicineDatabaseEntry, int>? Vitamins { get; init; }
 
     /// <summary>The key of the button's text, without "MATERNITY_CARD/"; empty if the button shows a price or is missing.</summary>
     public string Button { get; init; } = "";
 
-    /// <summary>The price of what the button does.</summary>
+    /// <summary>The price of what the button does, in coins.</summary>
     public int Coins { get; init; }
     public int Diamonds { get; init; }
 
@@ -39,7 +39,7 @@ public sealed record CareStep(int Stage, string Title)
     /// <summary>Whether another room is needed before a mother can come or give birth. The button leads to that room.</summary>
     public bool IsRoomMissing { get; init; }
 
-    /// <summary>Whether there is no place for her at the moment. The button is grey and shows the player why.</summary>
+    /// <summary>Whether there is no place for the mother at the moment. The button then shows the player why.</summary>
     public bool HasToWait { get; init; }
 
     /// <summary>Whether the step is free, as for the first mother. The button then attracts attention.</summary>

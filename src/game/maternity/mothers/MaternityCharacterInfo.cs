@@ -12,10 +12,10 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     // The durations of getting ready, giving birth and bonding, in seconds.
     public int MaxPreLabourTime, MaxLabourTime, MaxHealingAndBondingTime;
 
-    /// <summary>Whether the player has seen her card.</summary>
+    /// <summary>Whether the player has seen the mother's card.</summary>
     public bool PatientShown;
 
-    /// <summary>The vitamins that she wants. Empty before her test.</summary>
+    /// <summary>The vitamins that the mother wants; empty before her blood test.</summary>
     public OrderedDictionary<MedicineDatabaseEntry, int> RequiredCures { get; } = [];
 
     public override string GetLikesString() => Texts.Get("MOTHERS_LIKES/LIKES_" + Likes);
@@ -49,10 +49,11 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         };
     }
 
-    /// <summary>Whether all the vitamins that she wants are in stock.</summary>
+    /// <summary>Whether all the vitamins that the mother wants are in stock.</summary>
     public bool HasAllVitamins => RequiredCures.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
 
-    // "5400@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2": the three durations, whether her card was seen, and her vitamins ---------
+    // Example: "5400@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2" has the three durations, whether the mother's card was seen, and the vitamins that
+    // she wants.
 
     const char Fields = '@', Vitamins = '*', Amount = '#';
 
@@ -60,7 +61,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         $"{MaxPreLabourTime}{Fields}{MaxLabourTime}{Fields}{MaxHealingAndBondingTime}{Fields}{(PatientShown ? 1 : 0)}{Fields}")
         + string.Join(Vitamins, RequiredCures.Select(static need => string.Create(CultureInfo.InvariantCulture, $"{need.Key.reference}{Amount}{need.Value}")));
 
-    /// <summary>Restores whatever can be read. A vitamin that doesn't exist is removed from her list.</summary>
+    /// <summary>Restores whatever can be read. A vitamin that doesn't exist is left out.</summary>
     public void FromString(string save)
     {
         var fields = save.Split(Fields);
@@ -71,7 +72,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         int Seconds(int field) => SaveText.Read(fields.ElementAtOrDefault(field), out int seconds) ? Math.Max(seconds, 0) : 0;
     }
 
-    /// <summary>Returns just the vitamins from a saved text, for when the player isn't in the ward.</summary>
+    /// <summary>Returns just the vitamins from a mother's saved text, for use when the player isn't in the ward.</summary>
     public static OrderedDictionary<MedicineDatabaseEntry, int> VitaminsIn(string save)
     {
         var wanted = new OrderedDictionary<MedicineDatabaseEntry, int>();

@@ -3,7 +3,7 @@ namespace Wendmoor.Maternity;
 /// <summary>The adjustable numbers of a mother's stay: durations, prices and rewards.</summary>
 public static class MaternityCoreLoopParametersHolder
 {
-    // The points for the first mother are fixed, so that the ward reaches its second level with her.
+    // The experience for the first mother is fixed, so that the ward reaches its second level with her.
     const int FirstVitamines = 8, FirstWaitingAndLabour = 24, FirstBonding = 96;
 
     public static int MaternityMinTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMinBalanceable().GetBalancedValue();
@@ -67,7 +67,8 @@ public static class MaternityCoreLoopParametersHolder
     // Vitamins ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Decides which vitamins she lacks. Only vitamins that the hospital can grow are chosen, and their amounts increase with the ward's level.
+    /// Decides which vitamins a mother lacks. Only vitamins that are available at the hospital's level are chosen, and their amounts increase
+    /// with the ward's level.
     /// </summary>
     public static void RandomizeVitaminsForMaternityCharacterInfo(MaternityCharacterInfo mother)
     {
@@ -85,7 +86,7 @@ public static class MaternityCoreLoopParametersHolder
             if (seconds > 0 && each > 0 && (int)(seconds / each) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
         }
 
-        // In seconds of production time.
+        // Returns a production time in seconds, which increases with the ward's level.
         int Grown(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
     }
 }

@@ -55,7 +55,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         Show();
     }
 
-    // What it shows -------------------------------------------------------------------------------------------------------
+    // Display -------------------------------------------------------------------------------------------------------------
 
     static CareStep Offered(MaternityWaitingRoomBed bed) => bed.Care switch
     {

@@ -3,16 +3,16 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// What the player can do for her. The card only shows it and passes on the taps.
+// What the player can do for a mother. Her card only shows this and passes on the taps.
 public sealed partial class MaternityPatientAI
 {
-    /// <summary>Called when the player has seen her card.</summary>
+    /// <summary>Called when the player has seen the mother's card.</summary>
     public void BeShown()
     {
         if (Tag != GTWR) Info.PatientShown = true;
     }
 
-    /// <summary>What her card says at the moment.</summary>
+    /// <summary>The step that the mother's card shows at the moment.</summary>
     public CareStep Care
     {
         get
@@ -58,17 +58,17 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// What the nurses can do for her without her card: they can shorten the cuddles, and the present then waits for the player. Null at other
-    /// times.
+    /// What the nurses can do for a mother without her card: they can shorten the cuddles, and the present then waits for the player. Null at
+    /// other times.
     /// </summary>
     public CareStep? NursesCare => Tag is RTWR or B
         ? Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
             () => Notify(StateNotifications.SpeedUpRewardForLabor, null)) : null;
 
-    /// <summary>Her present, wrapped in the colour for her baby.</summary>
+    /// <summary>The icon of the mother's present, wrapped in the colour for her baby.</summary>
     public IconArt Present => MaternityIcons.Present(Baby?.Sex == (int)GenderTypes.Woman);
 
-    /// <summary>The experience points for her present stage.</summary>
+    /// <summary>The experience points for the mother's present stage.</summary>
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
     /// <summary>Returns a stage that can be shortened with diamonds. They are spent on this mother, and only while the stage lasts.</summary>
@@ -90,7 +90,7 @@ public sealed partial class MaternityPatientAI
         };
     }
 
-    /// <summary>Whether the vitamins can also be picked in the hospital.</summary>
+    /// <summary>Whether the hospital's vitamin maker is working, so that the missing vitamins can be collected.</summary>
     bool HasOrchard => Info.RequiredCures.Keys.Any(static vitamin => AreaMapController.Map?.NameOfMaker(vitamin.reference) is not null);
 
     static bool HasPlace => Mothers.BloodTest is { Queue.CanAddPatient: true };
@@ -117,7 +117,7 @@ public sealed partial class MaternityPatientAI
         }.Take();
     }
 
-    /// <summary>Gives her all the vitamins that she wants, or offers to sell the player those that are missing.</summary>
+    /// <summary>Gives the mother all the vitamins that she wants, or offers to sell the player those that are missing.</summary>
     void GiveVitamins()
     {
         if (!WaitsForVitamins()) return;

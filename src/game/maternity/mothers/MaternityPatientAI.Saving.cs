@@ -2,7 +2,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// The format of her text is described at SavedMother.
+// The format of a mother's save text is described at SavedMother.
 public sealed partial class MaternityPatientAI
 {
     int queueID = -1;
@@ -15,7 +15,7 @@ public sealed partial class MaternityPatientAI
             + SavedMother.Parts + Info.personalBIO + SavedMother.Parts + (Baby is null ? "" : SavedMother.BabyMark + Baby.personalBIO);
     }
 
-    /// <summary>Continues from the saved state. If that is no longer possible, she gets the closest possible state.</summary>
+    /// <summary>Continues from the saved state. If that is no longer possible, the mother gets the closest possible state.</summary>
     /// <returns>False if the text doesn't describe a mother.</returns>
     internal bool Load(MaternityWaitingRoom room, string text)
     {

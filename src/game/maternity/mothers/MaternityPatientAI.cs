@@ -5,38 +5,38 @@ namespace Wendmoor.Maternity;
 
 /// <summary>
 /// A mother, from her arrival until she waves goodbye. She keeps the same bed for her whole stay, and gives birth in the labour room of the same
-/// colour. What she is doing is represented by a single state, which is told through <see cref="StateNotifications"/> what others want from her.
+/// colour. What she is doing is represented by a single state, which receives messages of the type <see cref="StateNotifications"/>.
 /// </summary>
 public sealed partial class MaternityPatientAI : PersonWithStates
 {
-    /// <summary>Identifies her, both here and in the record.</summary>
+    /// <summary>Identifies the mother, both here and in the record.</summary>
     public string ID { get; private set; } = "";
 
-    /// <summary>The room with her bed.</summary>
+    /// <summary>The room with the mother's bed.</summary>
     public MaternityWaitingRoom waitingRoom { get; private set; } = null!;
 
     public MaternityCharacterInfo Info => (MaternityCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);
 
-    /// <summary>Null before the birth.</summary>
+    /// <summary>The mother's baby; null before the birth.</summary>
     public BabyCharacterInfo? Baby { get; private set; }
 
     IMotherState? State => AI.State as IMotherState;
 
     public MaternityPatientStateTag Tag => State?.Tag ?? MaternityPatientStateTag.NULL;
 
-    /// <summary>The seconds that are left of what she is doing, if it takes time.</summary>
+    /// <summary>The number of seconds left of what the mother is doing, if it takes time.</summary>
     public double TimeLeft { get; private set; }
 
-    /// <summary>Whether she has had the blood test and all her vitamins.</summary>
+    /// <summary>Whether the mother has had the blood test and all her vitamins.</summary>
     public bool HadVitamins => Tag is MaternityPatientStateTag.RFL or MaternityPatientStateTag.GO || Care.Stage > (int)MaternityCharacterInfo.Stage.Vitamines;
 
-    /// <summary>Whether she is lying in her own bed rather than in the labour room.</summary>
+    /// <summary>Whether the mother is lying in her own bed rather than in the labour room.</summary>
     public bool IsLayingInBed() => State is Resting;
 
-    /// <summary>Returns the room in which she is, or where she belongs.</summary>
+    /// <summary>Returns the room that the mother is in or walking to.</summary>
     public RotatableObject GetCurrentOccupiedRoom() => State?.Room ?? waitingRoom;
 
-    // Life ----------------------------------------------------------------------------------------------------------------
+    // States and time -----------------------------------------------------------------------------------------------------
 
     /// <summary>Sets up a new mother, who arrives from the street.</summary>
     public void Initialize(Vector2i pos, MaternityWaitingRoom destRoom)
@@ -74,16 +74,16 @@ public sealed partial class MaternityPatientAI : PersonWithStates
         Baby = null;
     }
 
-    // What she lacks ------------------------------------------------------------------------------------------------------
+    // The result of the blood test ----------------------------------------------------------------------------------------
 
     const float FlightSeconds = 1.2f;
 
     float resultComes;
 
-    /// <summary>Whether the result of the blood test has arrived at her bed and she is still waiting for her vitamins.</summary>
+    /// <summary>Whether the result of the mother's blood test has arrived at her bed and she is still waiting for her vitamins.</summary>
     public bool HasResult => Tag is MaternityPatientStateTag.WFC && Engine.Current.Clock.Time >= resultComes;
 
-    /// <summary>Called when the blood test tells her what she lacks.</summary>
+    /// <summary>Called when the blood test has shown which vitamins the mother lacks.</summary>
     /// <param name="from">The place on the map from which the result flies to her bed.</param>
     internal void HearResult(Vector3 from)
     {
@@ -93,9 +93,9 @@ public sealed partial class MaternityPatientAI : PersonWithStates
             Vector3.One, new(0.7f), to: waitingRoom.ResultPlace));
     }
 
-    // What she looks like -------------------------------------------------------------------------------------------------
+    // Appearance ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Dresses her. In bed she wears pyjamas; before the birth, she and the baby share a blanket.</summary>
+    /// <summary>Dresses the mother. In bed, she wears pyjamas after the birth, and clothes in the colour of the blanket before it.</summary>
     void Dress(Platform.Colour? blanket)
     {
         CharacterCreator.SetHospitalCloth(Object);

@@ -34,7 +34,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     protected override IReadOnlyList<MaternityWaitingRoomBed> GetModels() => [.. Mothers.Here.WaitingRooms.Select(static room => room.bed)];
     protected override Action GetDetailCard(MaternityWaitingRoomBed bed, Element tile) => new MotherTile(bed, tile).Refresh;
 
-    /// <summary>Opens the card of a bed, or of the first one if null.</summary>
+    /// <summary>Opens the card of the given bed, or that of the first bed if null.</summary>
     public void Open(MaternityWaitingRoomBed? bed, bool isFadeIn = true, bool preservesHovers = false)
     {
         if (GetModels() is not [var first, ..])
@@ -87,7 +87,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         new Label("Name", place, Theme.Bold(14)).Says($"MATERNITY_STAGE/{stage}").Strip(0, 24, StepSize + 6);
     }
 
-    // What it shows -------------------------------------------------------------------------------------------------------
+    // Display -------------------------------------------------------------------------------------------------------------
 
     protected override void UpdateMasterCard()
     {

@@ -5,18 +5,18 @@ namespace Wendmoor.Maternity;
 /// <summary>The names of pictures of mothers, as they look on the map.</summary>
 static class MotherPictures
 {
-    /// <summary>Returns the picture of her head and shoulders.</summary>
+    /// <summary>Returns the name of the picture of a mother's head and shoulders.</summary>
     public static string Small(MaternityPatientAI mother) =>
         mother.Info.Looks is var looks ? Portraits.Name(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, looks.Body) : "";
 
-    /// <summary>Prepares her pictures in advance, so that her card opens faster.</summary>
+    /// <summary>Prepares a mother's pictures in advance, so that her card opens faster.</summary>
     public static void Prepare(MaternityPatientAI mother)
     {
         var looks = mother.Info.Looks;
         if (!VisitingController.Visiting) Background.Ahead(() => Portraits.PrepareMother((looks.Race, looks.Head, looks.Body)));
     }
 
-    /// <summary>Returns the picture of her baby's face.</summary>
+    /// <summary>Returns the name of the picture of a baby's face.</summary>
     public static string Baby(MaternityPatientAI mother, BabyCharacterInfo baby) =>
         Portraits.Mother((mother.Info.Looks.Race, mother.Info.Looks.Head, mother.Info.Looks.Body),
             (baby.Looks.Race, baby.Looks.Gender, baby.Looks.Head, baby.Looks.Body), "Baby", BustFace.Rests, 0);

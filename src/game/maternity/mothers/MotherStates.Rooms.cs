@@ -3,7 +3,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// In her bed, on the mat in front of it, and in the labour room.
+// The states of a mother in her bed, on the mat in front of it, and in the labour room.
 public sealed partial class MaternityPatientAI
 {
     sealed class WaitingForSendToDiagnose(MaternityPatientAI parent) : Resting(parent, WFSTD)
@@ -21,7 +21,10 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>Saved as "IDQ!WaitingRoomRose!1766552400000", for example, with the time at which she was sent.</summary>
+    /// <summary>
+    /// The state of a mother in the queue for the blood test. Saved as "IDQ!WaitingRoomRose!1766552400000", for example, with the time at which
+    /// she was sent.
+    /// </summary>
     sealed class InDiagnoseQueue(MaternityPatientAI parent, long sent) : Resting(parent, IDQ)
     {
         public override void OnEnter()
@@ -39,7 +42,7 @@ public sealed partial class MaternityPatientAI
         public override string SaveToString() => $"{base.SaveToString()}!{sent}";
     }
 
-    /// <summary>She stays in bed during the test, because the heart already has what it needs.</summary>
+    /// <summary>The state of a mother whose blood is being tested. She stays in her own bed during the test.</summary>
     sealed class InDiagnose(MaternityPatientAI parent) : Resting(parent, MaternityPatientStateTag.ID)
     {
         // After loading, whoever is being tested goes to the front of the queue again.
@@ -106,7 +109,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>She stretches, does yoga and sits on the ball, each for a third of the time.</summary>
+    /// <summary>The state of a mother who stretches, does yoga and sits on the ball, each for a third of the time.</summary>
     sealed class WaitingForLabor(MaternityPatientAI parent) : BaseState<MaternityPatientAI>(parent), IMotherState
     {
         static readonly (string Motion, SpotTypes Spot)[] exercises =
@@ -120,7 +123,7 @@ public sealed partial class MaternityPatientAI
         public bool IsTimed => true;
         public void TimeIsUp() => parent.Become(new ReadyForLabor(parent));
 
-        /// <summary>Which of the three exercises she should be doing, given the remaining time.</summary>
+        /// <summary>The index of the exercise that the mother should be doing, given the remaining time.</summary>
         int Due =>
             parent.Info.MaxPreLabourTime is > 0 and var all ? Math.Clamp((int)((1 - parent.TimeLeft / all) * exercises.Length), 0, exercises.Length - 1) : 0;
 
@@ -217,7 +220,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>Saved with the room twice, as "LF!LabourRoomRose!LabourRoomRose".</summary>
+    /// <summary>The state of a mother whose baby is waiting to be greeted. Saved with the room twice, as "LF!LabourRoomRose!LabourRoomRose".</summary>
     sealed class LaborFinished(MaternityPatientAI parent, MaternityLabourRoom room) : InLabourRoom(parent, room, LF, AnimHash.Mother_RestingWithBaby)
     {
         readonly MaternityLabourRoom room = room;
@@ -267,10 +270,11 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    // From one to the next ------------------------------------------------------------------------------------------------
+    // From one state to the next ------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends her to the labour room, because it is time or because the player can't wait. She receives the points for what she has done so far.
+    /// Sends the mother to the labour room, because it is time or because the player can't wait. The player receives the points for the stage
+    /// that she has completed.
     /// </summary>
     /// <returns>False if there is no labour room that works.</returns>
     bool SendToLabor()
@@ -282,7 +286,7 @@ public sealed partial class MaternityPatientAI
         return true;
     }
 
-    /// <summary>Shows the baby to everybody at last.</summary>
+    /// <summary>Introduces the baby to the player, and sends the mother back to her bed with it.</summary>
     void CollectChild(MaternityLabourRoom room)
     {
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.InLabor);
@@ -292,7 +296,7 @@ public sealed partial class MaternityPatientAI
         Mothers.Here.Newborns.Greet(this, room);
     }
 
-    /// <summary>Called when the labour room has been removed. She is back in her bed, at the same stage as before the birth.</summary>
+    /// <summary>Puts the mother back into her bed, at the same stage as before the birth. Called when the labour room has been removed.</summary>
     internal void LoseLabourRoom() => Become(new ReadyForLabor(this));
 
     void NotifyBonding(int id)

@@ -16,7 +16,7 @@ public enum MaternityPatientStateTag
     GO = 3,
     /// <summary>Waiting for her vitamins.</summary>
     WFC = 4,
-    /// <summary>Exercising until it is time.</summary>
+    /// <summary>Exercising until it is time to give birth.</summary>
     WFL = 5,
     /// <summary>Ready to give birth.</summary>
     RFL = 6,
@@ -54,13 +54,13 @@ public interface IMotherState : IState
     void TimeIsUp() { }
 }
 
-// From the street to her bed, and from one room to the other.
+// The states of a mother on the way from the street to her bed, and from one room to the other.
 public sealed partial class MaternityPatientAI
 {
     string Saved(IMotherState state) => state.IsTimed
         ? string.Create(CultureInfo.InvariantCulture, $"{state.Tag}!{state.Room.Tag}!{(float)TimeLeft:G7}") : $"{state.Tag}!{state.Room.Tag}";
 
-    /// <summary>She is lying in her bed, and is moved along with it.</summary>
+    /// <summary>A state in which the mother lies in her bed, and is moved along with it.</summary>
     class Resting(MaternityPatientAI parent, MaternityPatientStateTag tag, string motion = AnimHash.Mother_RestingWoBaby)
         : BaseState<MaternityPatientAI>(parent), IMotherState
     {
@@ -134,7 +134,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>The time until the birth is already running before she has arrived.</summary>
+    /// <summary>The state of a mother on the way to the labour room. The time until the birth is already running.</summary>
     sealed class GoToLaborRoom(MaternityPatientAI parent, MaternityLabourRoom room)
         : Going(parent, GTLR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
     {
@@ -151,7 +151,10 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>Saved as "RTWR!WaitingRoomRose!7200", for example. The time for bonding is already running.</summary>
+    /// <summary>
+    /// The state of a mother who carries her baby to her bed. Saved as "RTWR!WaitingRoomRose!7200", for example. The time for bonding is already
+    /// running.
+    /// </summary>
     sealed class ReturnToWaitingRoom(MaternityPatientAI parent) : Going(parent, RTWR, AnimHash.Mother_WithBaby_Walking, AnimHash.Mother_StandIdle_W_Baby)
     {
         public override bool IsTimed => true;
@@ -165,7 +168,10 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>She waves all the way, and the time until the next mother is already running. Saved as "GO!(53,69)!940.5!1200", for example.</summary>
+    /// <summary>
+    /// The state of a mother who goes home, waving all the way. The time until the next mother is already running. Saved as
+    /// "GO!(53,69)!940.5!1200", for example.
+    /// </summary>
     sealed class GoingOut(MaternityPatientAI parent, double baseSpawnTime) : Going(parent, GO, AnimHash.Mother_WithBaby_Bye, AnimHash.Mother_StandIdle_W_Baby)
     {
         protected override Vector2i Spot => MaternityCoreLoopParametersHolder.GetMotherSpawnPosition();
@@ -185,7 +191,7 @@ public sealed partial class MaternityPatientAI
             parent.StandStill();
         }
 
-        // She doesn't leave before the player has unwrapped the present, because she wants to be seen waving.
+        // She doesn't leave before the player has unwrapped the present, so that the player can see her waving.
         public override void OnUpdate()
         {
             if (hasLeft || parent.TimeLeft > baseSpawnTime - Lingers || UIController.Current?.isAnyPopupActive() == true) return;

@@ -8,7 +8,7 @@ public sealed class Mothers : Feature
     readonly List<MaternityWaitingRoom> waitingRooms = [];
     readonly List<MaternityLabourRoom> labourRooms = [];
 
-    /// <summary>Saved texts of mothers whom no bed has asked for yet, by their IDs in the record.</summary>
+    /// <summary>The saved texts of mothers who haven't been restored by their beds yet, by ID.</summary>
     readonly Dictionary<string, string> saved = [];
 
     long lastID;
@@ -29,7 +29,7 @@ public sealed class Mothers : Feature
 
     // Rooms ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>In the order in which they were built.</summary>
+    /// <summary>The waiting rooms, in the order in which they were built.</summary>
     public IReadOnlyList<MaternityWaitingRoom> WaitingRooms => waitingRooms;
     public IReadOnlyList<MaternityLabourRoom> LabourRooms => labourRooms;
     public MaternityBloodTestRoom? BloodTestRoom { get; internal set; }
@@ -77,7 +77,7 @@ public sealed class Mothers : Feature
     /// <summary>Whether the player is still learning what mothers do here.</summary>
     public static bool AreNew => BloodTest is not { BloodTestAnalyzed: > FirstMothers };
 
-    /// <summary>Returns what the card says about a bed that is waiting for the next mother.</summary>
+    /// <summary>Returns the step that a card shows for a bed that is waiting for the next mother.</summary>
     internal static CareStep NextMother(object place, double left, double all, Func<bool> stands, Action come)
     {
         var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(left), (float)all);
@@ -127,7 +127,7 @@ public sealed class Mothers : Feature
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
         [(DecisionPoint.maternity_box_config, MaternityBoxRewardGenerator.Initialize)];
 
-    /// <summary>"care": does what her card offers, for every mother.</summary>
+    /// <summary>Adds the play command "care", which does what the card of each mother offers.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("care", static _ =>
     {
         UIController.Current?.ExitAllPopUps(true);

@@ -5,7 +5,8 @@ namespace Wendmoor.Maternity;
 /// <code>1766552400000WaitingRoomRose!(47,42)!-1!3600@7200@14400@1@Vitamins(0)#3!WFL!WaitingRoomRose!1800.5^identity^Baby/null|identity</code>
 /// Her ID, her tile, an unused number, her details, and the state with its words; her identity; the baby's identity.
 /// </summary>
-/// <param name="Words">What her state has written after its name. The first is a room.</param>
+/// <param name="Words">The words that the mother's state has saved after its name. The first is the tag of a room, except for
+/// <see cref="MaternityPatientStateTag.GO"/>.</param>
 /// <param name="Baby">The baby's biography.</param>
 public sealed record SavedMother(string ID, Vector2i Place, int Queue, string Info, MaternityPatientStateTag Doing, string[] Words, string? Baby)
 {
@@ -16,7 +17,7 @@ public sealed record SavedMother(string ID, Vector2i Place, int Queue, string In
 
     public string? Room => Words.FirstOrDefault();
 
-    /// <summary>The seconds that were left of what she was doing, if it takes time.</summary>
+    /// <summary>The seconds that were left of what the mother was doing, if it takes time.</summary>
     public double Left => Seconds(1);
 
     public double Seconds(int word) => WorkClock.Read(Words.ElementAtOrDefault(word), out var seconds) ? Math.Clamp(seconds, 0, LongestStage) : 0;

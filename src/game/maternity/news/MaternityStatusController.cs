@@ -13,7 +13,7 @@ public sealed class MaternityStatusController : Feature
     HudButton? button;
     WardForecast? forecast;
 
-    /// <summary>The player's own house; null during a visit to a friend.</summary>
+    /// <summary>The villa in the player's own hospital; null during a visit to a friend.</summary>
     static MaternityWard? House => VisitingController.Visiting ? null : AreaMapController.Map?.Building<MaternityWard>();
 
     /// <summary>What is known about the ward; null before the villa is open, and during visits.</summary>
@@ -67,7 +67,7 @@ public sealed class MaternityStatusController : Feature
         LookOver();
     }
 
-    // Trying it -----------------------------------------------------------------------------------------------------------
+    // Screens to try out --------------------------------------------------------------------------------------------------
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [

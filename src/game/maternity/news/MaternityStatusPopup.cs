@@ -79,11 +79,14 @@ public sealed class MaternityStatusPopup : UIElement
         if (Look() is var now && now != seen) Fill(now);
     }
 
-    // What it shows -------------------------------------------------------------------------------------------------------
+    // Display -------------------------------------------------------------------------------------------------------------
 
     static int InStock(MedicineDatabaseEntry vitamin) => Game.Instance.gameState().GetCureCount(vitamin.reference);
 
-    /// <summary>If two mothers want the same vitamin, only the last one's amount counts. The other's can be looked up in the ward.</summary>
+    /// <summary>
+    /// The vitamins that mothers want. If two mothers want the same vitamin, only the last one's amount counts. The other's can be looked up in
+    /// the ward.
+    /// </summary>
     OrderedDictionary<MedicineDatabaseEntry, int> Wanted
     {
         get
@@ -119,7 +122,7 @@ public sealed class MaternityStatusPopup : UIElement
         Frame.Size = new(MathF.Max(Narrow, widest - Gap + 2 * Edge + 24), HeightOf(content + Foot));
     }
 
-    /// <summary>There is a single parcel for all of them, in the colour of the majority of the babies.</summary>
+    /// <summary>Shows the presents of all mothers as a single parcel, in the colour of the majority of the babies.</summary>
     void ShowPresent()
     {
         var (girls, all) = (forecast.Now.Count(static wait => wait is { For: WFCR, IsGirl: true }), Count(WFCR));
@@ -142,11 +145,11 @@ public sealed class MaternityStatusPopup : UIElement
         else new Icon("In stock", tile, Signs.Check) { Recolour = Theme.TextGood, Stands = true }.Pin(At.Bottom, 36, 36, y: -12);
     }
 
-    // What it sells -------------------------------------------------------------------------------------------------------
+    // Selling vitamins ----------------------------------------------------------------------------------------------------
 
     static int Price(MedicineDatabaseEntry vitamin, int amount) => vitamin.diamondPrice * Math.Max(0, amount - InStock(vitamin));
 
-    /// <summary>The player pays for the missing amount only, but receives the full amount that she wants.</summary>
+    /// <summary>Sells a vitamin. The player pays for the missing amount only, but receives the full amount that a mother wants.</summary>
     void Buy(MedicineDatabaseEntry vitamin, int amount)
     {
         var price = Price(vitamin, amount);

@@ -10,7 +10,7 @@ namespace Wendmoor.Maternity;
 public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since)
 {
     /// <summary>The state of a bed when the player left.</summary>
-    /// <param name="Doing">What its mother is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next one.</param>
+    /// <param name="Doing">What its mother is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next mother.</param>
     /// <param name="Left">The seconds until she has finished, if it takes time.</param>
     public readonly record struct Stay(MaternityPatientStateTag Doing, double Left = 0, SavedMother? Who = null);
 
@@ -20,14 +20,14 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
     /// <param name="IsNews">Whether the player should be told: she wasn't waiting yet, is ready to give birth, or wants vitamins.</param>
     public sealed record Wait(MaternityPatientStateTag For, double After, bool IsNews, SavedMother? Who)
     {
-        /// <summary>The vitamins that she wants, once the test has determined them.</summary>
+        /// <summary>The vitamins that the mother wants, once the test has determined them.</summary>
         public IReadOnlyDictionary<MedicineDatabaseEntry, int> Vitamins =>
             vitamins ??= For == WFC && Who is not null ? MaternityCharacterInfo.VitaminsIn(Who.Info) : new();
         OrderedDictionary<MedicineDatabaseEntry, int>? vitamins;
 
         public bool IsGirl => Who?.Baby is { } baby && Biography.Read(baby)?.Looks.Gender == (int)GenderTypes.Woman;
 
-        /// <summary>Whether there is something that the player can do for her now.</summary>
+        /// <summary>Whether there is something that the player can do for the mother now.</summary>
         public bool CanBeHelped =>
             For != WFC || Vitamins.Count > 0 && Vitamins.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
     }
@@ -57,7 +57,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
         }
     }
 
-    // This is calculated in the same way as in the ward itself.
+    // The seconds since the beds were in the given state, calculated in the same way as in the ward itself.
     long Passed => new MaternityTimePassedObject(since, since).GetTimePassed();
 
     /// <summary>The mothers who are waiting for the player now.</summary>
@@ -89,7 +89,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
         }
     }
 
-    // Where it is known from ----------------------------------------------------------------------------------------------
+    // Where the forecast comes from ---------------------------------------------------------------------------------------
 
     /// <summary>Returns the forecast for the ward that the player is in.</summary>
     public static WardForecast OfHere() => new(

@@ -18,7 +18,8 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
     public MaternityPatientAI? First => mothers.Count > 0 ? mothers[0].Mother : null;
 
     /// <summary>
-    /// The time to note for a mother who is sent now. It puts her behind everybody else, even those who were sent while the clock was ahead.
+    /// The time that is recorded for a mother who is sent now. It puts her behind everybody else, even those who were sent while the clock was
+    /// ahead.
     /// </summary>
     internal long Next => Math.Max((long)ServerTime.getMilliSecTime(), mothers.Count > 0 ? mothers[^1].Sent + 1 : 0);
 
@@ -27,7 +28,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
     /// <summary>Whether the queue is moving. It stands still while the ward is loading, because the first mother may be loaded last.</summary>
     bool isOpen;
 
-    /// <param name="sent">When she was sent. A mother who is already being tested goes to the front.</param>
+    /// <param name="sent">When the mother was sent. A mother who is already being tested goes to the front.</param>
     internal void Add(MaternityPatientAI mother, long sent)
     {
         if (mothers.Exists(other => other.Mother == mother)) return;
@@ -55,7 +56,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
         if (gone > 0) hasChanged();
     }
 
-    /// <summary>Called when all mothers are there. Also processes the time in which the player was away, mother by mother.</summary>
+    /// <summary>Starts the queue once all mothers have been loaded. Also processes the time in which the player was away, mother by mother.</summary>
     public void Open(double seconds = 0)
     {
         isOpen = true;

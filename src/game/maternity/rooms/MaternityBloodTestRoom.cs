@@ -1,8 +1,8 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// A heart that fills with bubbles and then knows which vitamins a mother lacks. The result floats over the room until the player looks at it. In
-/// its saved line, the common part is followed by ";4/12": the places in the queue and the number of tests so far.
+/// The blood test: a large heart that fills with bubbles and then shows which vitamins a mother lacks. The result floats over the room until the
+/// player looks at it. In its saved line, the common part is followed by ";4/12": the places in the queue and the number of tests so far.
 /// </summary>
 public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 {
@@ -98,7 +98,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         }
     }
 
-    /// <summary>Tells a mother which vitamins she lacks.</summary>
+    /// <summary>Collects the first result, which shows the vitamins that a mother lacks.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
         if (map.VisitingMode || Collectables.Count == 0) return;

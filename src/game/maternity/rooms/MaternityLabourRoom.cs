@@ -25,7 +25,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
 
     SceneObject? clouds;
 
-    /// <summary>Draws the curtain, so that nobody sees the baby before the balloons tell whether it is a girl or a boy.</summary>
+    /// <summary>Draws the curtain, so that nobody sees the baby before the balloons show whether it is a girl or a boy.</summary>
     void DrawCurtain(bool isDrawn)
     {
         if (isDrawn && clouds.IsAlive() && clouds.Parent == Bed?.Object) return;
@@ -35,7 +35,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
 
     Person? father;
 
-    /// <summary>Shows the father, or removes him if the mood is null. After the birth he is asleep, because he needs the rest.</summary>
+    /// <summary>Shows the father, or removes him if the mood is null. After the birth, he is asleep.</summary>
     void ShowFather(Mood? mood)
     {
         if (mood is null || GetObj() is not { } shown)

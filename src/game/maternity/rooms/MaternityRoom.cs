@@ -2,10 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>What the two rooms of a pair have in common: a colour, a bed, and a mother who is moved along with the room.</summary>
+/// <summary>The base class of the two rooms of a pair, which have a colour, a bed, and a mother who is moved along with the room.</summary>
 public abstract class MaternityRoom : RoomWithPeople
 {
-    /// <summary>Distinguishes rooms of the same type. Saved.</summary>
+    /// <summary>A saved number that distinguishes rooms of the same type.</summary>
     public long ID { get; protected set; }
 
     public ShopRoomInfo.RoomColor Colour => GetRoomInfo().roomColor;
@@ -77,7 +77,7 @@ public abstract class MaternityRoom : RoomWithPeople
         else BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed, isFadeIn: true, preservesHovers: false));
     }
 
-    // The sign over it ----------------------------------------------------------------------------------------------------
+    // The sign over the room ----------------------------------------------------------------------------------------------
 
     const float LookSeconds = 0.25f;
 

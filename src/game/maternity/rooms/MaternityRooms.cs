@@ -45,7 +45,7 @@ public sealed class MaternityBloodTestRoomInfo : ShopRoomInfo
     public MaternityBloodTestRoomInfo() => (dummyType, Area, roomController) =
         (BuildDummyType.BloodDiagnosticRoom, HospitalArea.MaternityWardClinic, RoomController.Of<MaternityBloodTestRoom>());
 
-    /// <summary>The key of a text.</summary>
+    /// <summary>The key of the text that describes the room.</summary>
     public string BloodTestRoomDecription { get; init; } = "";
 
     public override Action<InfoPopUp> InfoPage => page => BloodTestPage.Fill(page, this);

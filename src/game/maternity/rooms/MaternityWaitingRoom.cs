@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The room with a mother's bed and space for her exercises. In its saved line, the common part is followed by
-/// ";1766552400000;OR/1766552400001WaitingRoomRose".
+/// The room with a mother's bed and space for her exercises. In its saved line, the common part is followed by the room's ID and the state of the
+/// bed, such as ";1766552400000;OR/1766552400001WaitingRoomRose".
 /// </summary>
 public sealed class MaternityWaitingRoom : MaternityRoom
 {
@@ -33,7 +33,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
 
     public bool HasWorkingLabourRoom() => GetLabourRoom() is { state: State.working };
 
-    /// <summary>Whether both rooms are there and this one isn't being moved.</summary>
+    /// <summary>Whether both rooms of the pair are there and this one isn't being moved.</summary>
     public bool CanTakeMother => state == State.working && Anchored && !IsDummy && !map.VisitingMode && HasWorkingLabourRoom();
 
     public void SetupBed(BedState state)
@@ -58,7 +58,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     /// <summary>The position of the blood test result beside the bed.</summary>
     internal Vector3 ResultPlace => (Bed.IsAlive() ? Bed.Object : Object).WorldPosition + new Vector3(0, ResultHeight, 0);
 
-    /// <summary>Shows the result of the blood test, which stays by the bed until she has her vitamins.</summary>
+    /// <summary>Shows the result of the blood test, which stays by the bed until the mother has her vitamins.</summary>
     void ShowResult(bool isThere)
     {
         if (isThere == result is not null || (isThere && UIController.Current is null)) return;

@@ -8,7 +8,7 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
 {
-    /// <summary>Saved by name.</summary>
+    /// <summary>The states of the bed, which are saved by name.</summary>
     public enum State
     {
         /// <summary>One of the two rooms is missing.</summary>
@@ -24,7 +24,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     public MaternityWaitingRoom Room => room;
     public State Now { get; private set; }
 
-    /// <summary>The seconds until the next mother, and how many there were at the start.</summary>
+    /// <summary>The number of seconds until the next mother. <see cref="BaseSpawnTime"/> is their number at the start.</summary>
     public double TimeLeft { get; private set; }
     public double BaseSpawnTime { get; private set; }
 
@@ -39,7 +39,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     }
 
     /// <summary>Lets time pass for the bed and the mother in it.</summary>
-    /// <param name="isSeen">Whether this is a normal frame of the game, in which she keeps track of her time herself.</param>
+    /// <param name="isSeen">Whether this is a normal frame of the game, in which the mother keeps track of her time herself.</param>
     public void Pass(double seconds, bool isSeen)
     {
         if (Now == State.OR)
@@ -57,7 +57,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         TimeLeft = Math.Max(TimeLeft - seconds, 0);
         if (TimeLeft > 0 || !room.CanTakeMother) return;
         (Now, Patient) = (State.OR, MaternityAISpawner.SpawnMother(room));
-        // She arrived while the player wasn't here.
+        // If the mother arrived while the player wasn't here, she may already be in bed.
         if (late > WayToBed) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
     }
 
@@ -66,7 +66,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     public void RemovePatient(double timeToSpawn, double baseTimeToSpawn) =>
         (Now, Patient, TimeLeft, BaseSpawnTime) = (State.WFP, null, timeToSpawn, baseTimeToSpawn);
 
-    /// <summary>What the card says about the bed and the mother in it.</summary>
+    /// <summary>The step that the card shows for the bed and the mother in it.</summary>
     public CareStep Care
     {
         get
@@ -86,7 +86,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         _ => true,
     });
 
-    /// <summary>Takes the player to the room that is missing.</summary>
+    /// <summary>The step that takes the player to the room that is missing.</summary>
     internal CareStep RoomMissing
     {
         get
@@ -112,7 +112,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
-    // "NELR", "WFP/940.5/1200" with the seconds, or "OR/1766552400000WaitingRoomRose" with the mother's ID in the record -------
+    // The bed is saved as "NELR", as "WFP/940.5/1200" with the seconds, or as "OR/1766552400000WaitingRoomRose" with the mother's ID in the record.
 
     public string SaveToString() => Now switch
     {
@@ -123,7 +123,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     };
 
     /// <summary>What is saved about a bed.</summary>
-    /// <param name="Mother">Her ID in the record.</param>
+    /// <param name="Mother">The mother's ID in the record.</param>
     internal readonly record struct Saved(State Now, double TimeLeft = 0, double BaseSpawnTime = 0, string Mother = "")
     {
         public static Saved Read(string? text) => text?.Split('/') switch

@@ -4,7 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The pink villa at the edge of the hospital's grounds. The player needs tools to renovate it, and then its door leads into the ward.
+/// The pink villa at the edge of the hospital's grounds. The player needs tools to renovate it, and then its door leads into the ward. It is
+/// saved as a list of its state, the seconds since the renovation began, and the tools that are needed:
 /// <code>["Renovating", "3600", "Special(1)#20!Special(2)#20"]</code>
 /// </summary>
 public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWard, LockedFeature.MaternityWard)
@@ -60,8 +61,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
     bool sourceFromButton;
 
     /// <summary>
-    /// Called when the player comes from a screen that leads here instead of tapping the house. Only the analytics make a difference between the
-    /// two.
+    /// Called when the player comes from a screen that leads here instead of tapping the house. Only the analytics distinguish between the two.
     /// </summary>
     public void OnClickFromButton()
     {
@@ -77,7 +77,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
         VisitingController.Instance.RedirectToMaternityMap(sourceFromButton);
     }
 
-    // The sign over it ----------------------------------------------------------------------------------------------------
+    // The sign over the villa ---------------------------------------------------------------------------------------------
 
     static readonly Vector3 SignAt = new(0, 3.4f, 0);
     const float SignSize = 56;
