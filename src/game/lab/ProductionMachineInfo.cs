@@ -1,8 +1,8 @@
 namespace Wendmoor.Lab;
 
 /// <summary>One level of a store: its capacity, its look and the price of the next level.</summary>
-/// <param name="UpgradeCost">In coins.</param>
-/// <param name="CollectionRate">In units per hour, for the panacea collector.</param>
+/// <param name="UpgradeCost">The price of the next level, in coins.</param>
+/// <param name="CollectionRate">The number of units that the panacea collector makes per hour.</param>
 public sealed record StorageLevelAmount(int Level, int Amount, int UpgradeCost = 0, int UpgradeExp = 10, int CollectionRate = 0, int VisualLevel = 1);
 
 /// <summary>A store of the laboratory that grows by levels, from content/economy/laboratory-stores.json.</summary>

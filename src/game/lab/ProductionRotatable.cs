@@ -69,7 +69,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
             return;
         }
         SetLevel(actualLvl + byLevel);
-        // Each level gives as much experience as the last one.
+        // Each of the levels gives the experience for the highest of them.
         if (!IsVisiting || !KeepsUpgradeForHome(byLevel))
             for (var i = 0; i < byLevel; i++) AddExp();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);
@@ -80,7 +80,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     void AddExp() =>
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, UpgradeExp) { Delay = 0.5f, From = Object.WorldPosition }, UpgradeSource, Tag);
 
-    // The store's own part of the save: "3/41", which is the level and the amount ----------------------------------------
+    // The store's own part of the save contains the level and the amount, such as "3/41".
 
     public string SaveLevelToString() => SaveText.Join('/',
         Checkers.CheckedAmount(actualLvl, 0, GetMaxLevel(), Tag + " level: "), Checkers.CheckedAmount(SavedAmount, 0, int.MaxValue, Tag + " currentAmount: "));
@@ -135,7 +135,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     /// <summary>Whether other machines use up the contents, so that a full store is good news.</summary>
     protected virtual bool IsSupply => false;
 
-    /// <summary>Shows on the building how full it is.</summary>
+    /// <summary>Shows on the building how full the store is.</summary>
     public void SetIndicator(float percent)
     {
         if (isoObj?.GameObject is not { IsDestroyed: false } shown) return;

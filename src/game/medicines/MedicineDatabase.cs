@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>A medicine as in the data file. Fields that only some types have are 0 for the others.</summary>
+/// <summary>A medicine as it is written in the data file. Fields that only some types have are 0 for the others.</summary>
 sealed record MedicineRecord(
     string id, string Name, string StoryKey, int minimumLevel, float productionTime, int EXP,
     int minPrice, int defaultPrice, int maxPrice, int diamondPrice, bool isTankStorageItem = false,
@@ -40,7 +40,7 @@ public sealed class MedicineDatabase
     public IReadOnlyList<DiseaseDatabaseEntry> diseases { get; }
     public IReadOnlyList<ClinicDiseaseDatabaseEntry> ClinicDiseases { get; }
 
-    /// <summary>The types that are made by machines, each by its own. This leaves out elixirs, plants and tools.</summary>
+    /// <summary>The types that are made by machines, each by a machine of its own. This leaves out elixirs, plants and tools.</summary>
     public static IEnumerable<MedicineType> MadeByMachines { get; } = [.. Enum.GetValues<MedicineType>()
         .Except([MedicineType.BaseElixir, MedicineType.AdvancedElixir, MedicineType.BasePlant, MedicineType.Special, MedicineType.Fake])];
 

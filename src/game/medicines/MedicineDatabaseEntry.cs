@@ -32,24 +32,24 @@ public class MedicineDatabaseEntry
 
     public MedicineRef reference { get; }
 
-    /// <summary>The key of its name.</summary>
+    /// <summary>The key of the medicine's name.</summary>
     public string Name { get; }
 
-    /// <summary>The key of its story.</summary>
+    /// <summary>The key of the medicine's story.</summary>
     public string StoryKey { get; }
 
-    /// <summary>The name of its picture.</summary>
+    /// <summary>The name of the medicine's picture.</summary>
     public string image => field ??= reference.ToString();
 
     public int defaultAmount => 2;
 
-    /// <summary>The hospital level that unlocks it; -2 keeps it out of every list.</summary>
+    /// <summary>The hospital level that unlocks the medicine; -2 keeps it out of every list.</summary>
     public int minimumLevel { get; }
 
     /// <summary>The production time in seconds, before mastery and events. <see cref="ProductionTime"/> is the actual time.</summary>
     public float productionTime { get; }
 
-    /// <summary>The experience for making one, before events. <see cref="Exp"/> is the actual amount.</summary>
+    /// <summary>The experience for making one unit, before events. <see cref="Exp"/> is the actual amount.</summary>
     public int EXP { get; }
 
     /// <summary>The lowest price for one unit at the pharmacy market, in coins.</summary>
@@ -65,10 +65,10 @@ public class MedicineDatabaseEntry
     /// <summary>The disease that this cures, if it is for bed patients.</summary>
     public DiseaseDatabaseEntry? Disease { get; }
 
-    /// <summary>The tag of the machine that makes it.</summary>
+    /// <summary>The tag of the machine that makes the medicine.</summary>
     public string? ProducedInTag { get; }
 
-    /// <summary>The tag of the doctor's room that cures with this.</summary>
+    /// <summary>The tag of the doctor's room that cures with this medicine.</summary>
     public string? DoctorRoomTag { get; }
 
     /// <summary>The tag of the room where a patient must be diagnosed before this can cure them.</summary>
@@ -108,7 +108,7 @@ public sealed class BasePlantInfo : MedicineDatabaseEntry
         : base(reference, producedIn, record, disease) =>
         (Price, ProductionAmount, HelpExp, Kingdom) = (record.price, record.productionAmount, record.helpExp, record.lifeKingdom);
 
-    /// <summary>The price for sowing it, in coins.</summary>
+    /// <summary>The price for sowing the plant, in coins.</summary>
     public int Price { get; }
 
     public int ProductionAmount { get; }

@@ -62,7 +62,7 @@ public sealed class MedicineProductionHover : MastershipHover
     /// <summary>The visible part of the panel. Tooltips are placed beside it.</summary>
     internal Element Bubble => bubble;
 
-    // What it shows -------------------------------------------------------------------------------------------------------
+    // Display -------------------------------------------------------------------------------------------------------------
 
     void ListMedicines()
     {
@@ -133,12 +133,12 @@ public sealed class MedicineProductionHover : MastershipHover
     void ShowTime()
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
-        // The lesson about the button beside the film may begin while the panel is open.
+        // This is updated here because the lesson about speeding up may begin while the panel is open.
         film.IsOffered = machine.actualMedicine is not null && !tutorialMode;
         if (machine.actualMedicine is not null) work.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }
 
-    // What it does --------------------------------------------------------------------------------------------------------
+    // Actions -------------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether the pointer is where a medicine can be dropped.</summary>
     internal bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (medicinesList.Area.Contains(at) || card.Area.Contains(at));

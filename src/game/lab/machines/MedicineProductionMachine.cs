@@ -76,7 +76,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     public int GetMedicineCountInQueue(MedicineRef medicine) => Queued.Count(medicine.Equals);
 
-    // Life ----------------------------------------------------------------------------------------------------------------
+    // On the map ----------------------------------------------------------------------------------------------------------
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
@@ -271,7 +271,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     (int Places, MedicineRef?[] Medicines) Contents =>
         isUnread && LastOwnPart.Split(';') is [_, var own, ..] ? ReadContents(own.Split('/')) : (QueueSize, [.. Queued]);
 
-    /// <summary>The diamonds that were paid for places. These are lost when the machine is put into storage.</summary>
+    /// <summary>The diamonds that were paid for places. They are refunded if the machine has to be put into storage.</summary>
     protected override int DiamondsInIt => Places.PaidFor(Contents.Places);
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>

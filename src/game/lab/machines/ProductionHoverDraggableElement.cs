@@ -94,7 +94,7 @@ public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine 
 
     protected override void Moved()
     {
-        // The panel has closed.
+        // The panel has been closed, or now belongs to another machine.
         if (hover.Owner != room)
         {
             PutAway();

@@ -17,7 +17,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     public static event Action OnPanaceaAmountChanged { add => heard.Value.AmountChanged += value; remove => heard.Value.AmountChanged -= value; }
 
-    /// <summary>The time until the next unit. It stays at its end while the collector is full.</summary>
+    /// <summary>The clock for the next unit. It stays finished while the collector is full.</summary>
     readonly WorkClock nextUnit;
 
     BalanceableFloat? productionSpeedFactor;
@@ -53,7 +53,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     // Production ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>In units per hour.</summary>
+    /// <summary>The number of units that the collector makes per hour.</summary>
     public int collectingSpeed => GetCollectionRatePerLevel(false);
 
     public int GetCollectionRatePerLevel(bool next) =>
@@ -69,7 +69,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         ShowPlusIcon(1);
     }
 
-    /// <summary>Calculates the new amount directly instead of simulating each unit, because a full collector may have held back a unit for days.</summary>
+    /// <summary>Calculates the new amount directly instead of adding the units one by one.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Confetti over a store that has just grown.</summary>
+/// <summary>Shows confetti over a store that has just grown.</summary>
 static class StoreGrowth
 {
     static readonly ParticleLook Confetti = new()

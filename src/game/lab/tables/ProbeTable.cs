@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Wendmoor.Lab;
 
-/// <summary>The names are saved.</summary>
+/// <summary>The state of a probe table. The names are saved.</summary>
 public enum TableState { empty = 0, producing = 1, waitingForUser = 2 }
 
-/// <summary>An object that is filled when the filling tool passes over it. This uses up the elixir's panacea.</summary>
+/// <summary>An object that is filled when the filling tool passes over it. This uses up the panacea for the elixir.</summary>
 public interface IFillable { bool Fill(Vector2i position, MedicineRef medicine); }
 
 /// <summary>An object that gives what is ready when the collecting tool passes over it.</summary>
@@ -27,7 +27,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     WorkClock? brewing;
 
-    /// <summary>The seconds that the elixir takes in total, and those that are left.</summary>
+    /// <summary>The seconds that the elixir takes in total. <see cref="ProductionTimeLeft"/> is the part that is left.</summary>
     public float ProductionTime { get; private set; }
     public float ProductionTimeLeft
     {
@@ -43,7 +43,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public double? SecondsUntil(MedicineRef medicine, int amount) =>
         amount == 1 && tableState == TableState.producing && medicine.Equals(producedElixir) ? ProductionTimeLeft : null;
 
-    // Life ----------------------------------------------------------------------------------------------------------------
+    // On the map ----------------------------------------------------------------------------------------------------------
 
     /// <summary>Called when the table has been placed on the map. From now on the tools can find it.</summary>
     public override void StartBuilding()
@@ -174,7 +174,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
             },
         }.Take(maker);
 
-    // The table's own part of the save: "producing/BaseElixir(3)/45.00", or "empty/-" --------------------------------------
+    // The table's own part of the save is "empty/-" or, for example, "producing/BaseElixir(3)/45.00".
 
     public override string SaveToString()
     {

@@ -13,7 +13,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     /// <summary>The reason why the contents have changed. The default is that vitamins have flowed in by themselves.</summary>
     public enum VitaminSource { Default, TimeEmulation, Advertisement, Diamond, FullRefill, Upgrade, Collect }
 
-    /// <param name="fill">From 0 to 1.</param>
+    /// <param name="fill">How full the glass is, from 0 to 1.</param>
     /// <param name="producedAmount">The number of vitamins that were added. This is the number requested, even if there wasn't room for all of
     /// them.</param>
     /// <param name="timeToDrop">The seconds until the next vitamin; negative if there won't be one.</param>
@@ -56,7 +56,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 
     public int nextLevel => collectorLevel + 1;
 
-    /// <summary>Whether the glass is unlocked. During a visit it depends on the host's level, and the old doctor has all glasses.</summary>
+    /// <summary>Whether the glass is unlocked. During a visit, this depends on the level of the hospital that is shown.</summary>
     public bool IsUnlocked => VisitingController.LevelHere >= unlockLevel;
 
     public bool IsFull => capacity >= maxCapacity;
@@ -121,7 +121,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     // Taking out ----------------------------------------------------------------------------------------------------------
 
     /// <summary>Moves vitamins to the tank, as many as one tap takes and the tank has room for.</summary>
-    /// <param name="from">The point on the canvas from which they fly; the pointer's position if null.</param>
+    /// <param name="from">The point on the canvas from which the vitamins fly; the pointer's position if null.</param>
     /// <exception cref="NothingToCollectException"/>
     /// <exception cref="StorageFullException"/>
     public int Collect(Vector2? from = null)
@@ -145,7 +145,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     public int GetNextLevelMaxCapacity() => parameterCalculator.GetNextLevelMaxCapacity(maxCapacity);
     public float GetNextLevelFillRatio() => Quickened(parameterCalculator.GetNextLevelFillRatio(fillRatio));
 
-    /// <summary>Returns how many of each of the two tools are needed.</summary>
+    /// <summary>Returns how many of each of the two tools are needed for the next level.</summary>
     public int GetAmountOfSpecialItemForUpgrade() => parameterCalculator.GetAmountOfToolAmountForLevel(nextLevel);
     public int GetAmountOfPositiveEnergyForUpgrade() => parameterCalculator.GetAmountOfPositiveEnergyForLevel(nextLevel);
     public IReadOnlyList<MedicineRef> GetMedicinesForUpgrade() => parameterCalculator.RandomizeSpecialItemsForUpgrade(nextLevel);

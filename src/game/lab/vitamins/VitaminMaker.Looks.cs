@@ -8,7 +8,7 @@ public sealed partial class VitaminMaker
 {
     Works? works;
 
-    /// <summary>Whether the glasses are catching up on the time away. Nobody wants to hear the vitamins of a whole night drop at once.</summary>
+    /// <summary>Whether the glasses are catching up on the time away. New vitamins are then added without a sound or an icon.</summary>
     bool isCatchingUp;
 
     Vector3 Middle => new(position.x + 1, 1, position.y + 1);

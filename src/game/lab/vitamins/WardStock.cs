@@ -53,8 +53,8 @@ public sealed class WardStock : Feature
     string? State => head.Split('/').ElementAtOrDefault(2);
 
     /// <summary>
-    /// Shows the tree if there is a vitamin maker, whatever its state. The button, and the way to it from a missing vitamin, are only available
-    /// while the machine works.
+    /// Shows the tree that represents the vitamin maker if the hospital has one, whatever its state. The button, and the way to it from a missing
+    /// vitamin, are only available while the machine works.
     /// </summary>
     void LeadToGlasses(bool isWorking)
     {

@@ -11,7 +11,7 @@ public sealed class MedicineRounds
     readonly List<MedicinePermutations> bag = [];
     readonly List<MedicineRef> pool = [];
 
-    /// <summary>Isn't used, but has always been part of the save.</summary>
+    /// <summary>A number that isn't used but has always been part of the save.</summary>
     public int Counter { get; private set; }
 
     public IReadOnlyList<MedicinePermutations> Bag => bag;
