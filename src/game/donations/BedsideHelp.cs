@@ -15,10 +15,10 @@ public sealed class BedsideHelp : Feature
 
     public BedsideHelp() => api = new(this);
 
-    /// <summary>Asks for help with the player's own patients.</summary>
+    /// <summary>The controller that asks for help with the player's own patients.</summary>
     public TreatmentRoomHelpController Asking => field ??= new(this, bedside, api, record);
 
-    /// <summary>Helps with other players' patients.</summary>
+    /// <summary>The controller that helps with other players' patients.</summary>
     public TreatmentRoomHelpProviderController Provider => field ??= new(bedside, api);
 
     public override void Enter(SceneObject scene)

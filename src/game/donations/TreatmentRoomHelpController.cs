@@ -36,7 +36,7 @@ public sealed class TreatmentRoomHelpController
 
     public static bool HasTreatmentRoomHelpFeatureMinLevel => FriendCardUI.CanHelpInTreatment;
 
-    // How often -----------------------------------------------------------------------------------------------------------
+    // Limits --------------------------------------------------------------------------------------------------------------
 
     public static int MaxRequests => BalanceableFactory.CreateHelpInTreatmentRoomCounterMax().GetBalancedValue();
     static int RequestCooldown => BalanceableFactory.CreateHelpInTreatmentRequestCooldownBalanceable().GetBalancedValue();
@@ -51,7 +51,7 @@ public sealed class TreatmentRoomHelpController
         }
     }
 
-    /// <summary>Seconds until another request is available. 0 if none has been used.</summary>
+    /// <summary>The number of seconds until another request is available; 0 if none has been used.</summary>
     public long NextRequestTime => record.GetRequestCooldownTimers() is { Count: > 0 } used ? Math.Max(0, used.Min() + RequestCooldown - Now) : 0;
 
     // Asking --------------------------------------------------------------------------------------------------------------
@@ -110,10 +110,10 @@ public sealed class TreatmentRoomHelpController
         return FriendsDataZipper.GetFbAndIGFWithoutWise().FindAll(friend => friend.GetSaveID() is { } saveID && !asked.Contains(saveID));
     }
 
-    // What has come -------------------------------------------------------------------------------------------------------
+    // Medicines that have arrived -----------------------------------------------------------------------------------------
 
     /// <summary>Called when the player's own hospital has been loaded.</summary>
-    /// <param name="isReturn">Whether the player was only out. If so, medicines that had come before are beside the beds again at once.</param>
+    /// <param name="isReturn">Whether the player is coming home from a visit. Medicines that had arrived before are then beside the beds at once.</param>
     public void Initialize(bool isReturn)
     {
         known.Clear();
@@ -170,7 +170,7 @@ public sealed class TreatmentRoomHelpController
         api.RemoveRequest(CognitoEntry.SaveID!, patientID);
     }
 
-    /// <summary>Puts the medicines that have come beside the beds.</summary>
+    /// <summary>Puts medicines that have arrived beside the beds of their patients.</summary>
     void ShareOut()
     {
         foreach (var who in bedside.Patients())
@@ -219,7 +219,7 @@ public sealed class TreatmentRoomHelpController
         PublicSaveManager.Instance?.UpdatePublicSave();
     }
 
-    // Parting -------------------------------------------------------------------------------------------------------------
+    // When a patient leaves -----------------------------------------------------------------------------------------------
 
     /// <summary>Called when a patient has been cured or sent home, and needs nothing more.</summary>
     /// <returns>The players who have brought medicines for the cure.</returns>

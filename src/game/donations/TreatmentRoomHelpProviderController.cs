@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Donations;
 
-/// <summary>On a visit, knows which patients need medicines, and gives what the player has chosen.</summary>
+/// <summary>Keeps track of which patients need medicines during a visit, and gives what the player has chosen.</summary>
 public sealed class TreatmentRoomHelpProviderController(Bedside bedside, TreatmentHelpAPI api)
 {
     const float EachMedicine = 0.4f;
@@ -18,7 +18,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
     /// <summary>Raised when patients need something else, or have got it.</summary>
     public event Action? Changed;
 
-    // What is wanted ------------------------------------------------------------------------------------------------------
+    // Requests ------------------------------------------------------------------------------------------------------------
 
     public IReadOnlyList<HospitalCharacterInfo> GetPatientsWithRequiredHelp() => [.. wanted.Select(static one => one.Who)];
 
@@ -35,7 +35,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
         : CheckIsPatientFullfiled(who) ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
 
     /// <summary>Called when a hospital is shown and its patients are in their beds.</summary>
-    /// <param name="host">Null at home.</param>
+    /// <param name="host">The ID of the host; null at home.</param>
     public void Initialize(string? host)
     {
         (wanted, canSendPushInVisiting) = ([], true);

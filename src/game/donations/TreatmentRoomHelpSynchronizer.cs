@@ -19,7 +19,7 @@ public sealed class TreatmentRoomHelpSynchronizer
     public void RequestHelp(long time) => requestTimes.Add(time);
     public void Push(long time, IEnumerable<string> saveIDs) => pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
 
-    /// <summary>Forgets everything that was long enough ago.</summary>
+    /// <summary>Forgets all requests and names that are older than their cooldown.</summary>
     public void Normalize(long now, int requestCooldown, int pushCooldown)
     {
         for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).Since(now);
@@ -28,7 +28,8 @@ public sealed class TreatmentRoomHelpSynchronizer
         pushData.RemoveAll(push => now >= push.pushTime + pushCooldown);
     }
 
-    // "False#1772442000?1772443000##anna^1772442000"
+    // Example: "False#1772442000?1772443000##anna^1772442000" has an unused flag, the times of the requests, an unused list, and the friends who
+    // were asked by name.
     public string SaveToString() => SaveText.Join(Fields, Checkers.CheckedBool(helpForAddUsed),
         string.Join(Each, requestTimes.Select(static (time, i) => Checkers.CheckedAmount(time, 0, long.MaxValue, $"TreatmentHelpSaveData requestTimes {i} :"))),
         string.Join(Each, transactions),

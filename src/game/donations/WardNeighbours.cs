@@ -38,10 +38,11 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             meanwhile.Neighbours.Any(who => who.ID == cure.HelperSaveID) && !own.Exists(plea => plea.PatientID == cure.PatientID)));
     }
 
-    // For the player --------------------------------------------------------------------------------------------------------
+    // Gifts for the player's patients ---------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns what has been brought by now. Each medicine is brought by one neighbour. Its number never changes, so nothing is brought twice.
+    /// Returns what has been brought by now. Each medicine is brought by one neighbour. A gift always has the same number, so nothing is brought
+    /// twice.
     /// </summary>
     static IEnumerable<TreatmentHelpCure> AnswersTo(TreatmentHelpPackage plea, List<Neighbour> able, PleaMemory memory, Meanwhile meanwhile)
     {
@@ -68,7 +69,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
         }
     }
 
-    // For themselves --------------------------------------------------------------------------------------------------------
+    // Requests of the neighbours --------------------------------------------------------------------------------------------
 
     async Task Ask(Meanwhile meanwhile, List<TreatmentHelpPackage> theirs, List<Neighbour> able, PleaMemory memory)
     {

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Garden;
 
 /// <summary>Lets a cut herb jump into the basket, even if the player moves the basket in the meantime, and then removes the herb.</summary>
-/// <param name="delay">Several herbs of one patch jump one after the other.</param>
+/// <param name="delay">The seconds until the jump, so that several herbs of one patch jump one after the other.</param>
 sealed class HerbLeap(Func<Vector3> basket, float delay) : Component
 {
     const float Seconds = 0.55f, Height = 1.1f;

@@ -21,7 +21,7 @@ public sealed partial class Plantation
         ground.Shape = shape;
         foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
         if (!IsOpened || gardener is not null) return;
-        // Otherwise, the first herbs of each kind would only be modelled when a basket is moved over them.
+        // Prepares the models of the herbs now, instead of when a basket is first moved over them.
         _ = Background.Run(Plants.Prepare);
         // The rows that aren't open yet are overgrown.
         Build(Numbers.unlockLevels.Length);

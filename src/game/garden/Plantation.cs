@@ -21,7 +21,7 @@ public sealed partial class Plantation : SuperObject
 
     public bool IsVisited { get; private set; }
 
-    /// <summary>The owner of the garden.</summary>
+    /// <summary>The ID of the garden's owner.</summary>
     public string HostID { get; private set; } = "";
 
     /// <summary>The number of rows that are open.</summary>
@@ -46,7 +46,7 @@ public sealed partial class Plantation : SuperObject
     /// <summary>Returns how many patches can only be restored with a shovel.</summary>
     public int GetFieldOnlyToExcavateAmount() => Open.Count(static patch => patch is { PatchState: EPatchState.fallow, RegrowthLeft: < 0 });
 
-    // Life ----------------------------------------------------------------------------------------------------------------
+    // Creation and growth -------------------------------------------------------------------------------------------------
 
     protected override void OnCreated() => ShowGround();
 
@@ -89,7 +89,7 @@ public sealed partial class Plantation : SuperObject
         }
     }
 
-    // The record: a text for each row, with its patches between semicolons --------------------------------------------------
+    // The record contains a text for each row, with its patches separated by semicolons.
 
     public void LoadFromStringList(IReadOnlyList<string>? saved, TimePassedObject away, string? hostID, bool isVisit)
     {
@@ -130,7 +130,7 @@ public sealed partial class Plantation : SuperObject
             BaseGameState.Display.Show(static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Plantation, canUnlock: false));
     }
 
-    // A visit -------------------------------------------------------------------------------------------------------------
+    // During a visit ------------------------------------------------------------------------------------------------------
 
     /// <summary>Lets the gardener thank a visiting player for their help.</summary>
     internal void Thank() => Speak("HELP/THANKS_GARDEN_", Thanks);

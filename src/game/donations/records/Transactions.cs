@@ -24,7 +24,9 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
 
     bool isSending;
 
-    /// <summary>Rises whenever a note is added or removed. An answer from the tables that was on its way at that time is out of date.</summary>
+    /// <summary>
+    /// A number that rises whenever a note is added or removed. An answer from the tables that was on its way at that time is out of date.
+    /// </summary>
     public int Changes { get; private set; }
 
     public IEnumerable<T> Pending => unparsedTransactions.Values.Select(T.Parse);
@@ -75,7 +77,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
 
     bool Holds(KeyValuePair<string, string> note) => unparsedTransactions.TryGetValue(note.Key, out var text) && text == note.Value;
 
-    // "me1772442000000*{...}"
+    // Example: "me1772442000000*{...}" has the key and the row.
     public List<string> Save() => [.. unparsedTransactions.Select(static note => note.Key + Separator + note.Value)];
 
     public void Load(IEnumerable<string?>? notes)

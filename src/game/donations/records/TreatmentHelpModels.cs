@@ -54,7 +54,7 @@ static class RowText
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, fields) ?? throw new JsonException("An empty row");
 }
 
-/// <summary><c>{"type":3,"id":1,"hintAmount":0}</c></summary>
+/// <summary>Converts a medicine to an object such as <c>{"type":3,"id":1,"hintAmount":0}</c>.</summary>
 sealed class MedicineFields : JsonConverter<MedicineRef>
 {
     sealed record Fields(int type, int id, int hintAmount);

@@ -1,7 +1,7 @@
 namespace Wendmoor.Donations;
 
 /// <summary>What a patient in bed needs, and what has been given for them. Patients of two hospitals may have the same number.</summary>
-/// <param name="PatientID">The same as <see cref="HospitalCharacterInfo.ID"/>.</param>
+/// <param name="PatientID">The patient's <see cref="HospitalCharacterInfo.ID"/>.</param>
 /// <param name="SaveID">The player whose patient it is.</param>
 /// <param name="FriendsSavesIDs">The friends who were asked by name.</param>
 public sealed record TreatmentHelpPackage(long PatientID, string SaveID, IReadOnlyList<MedicineAmount> MedicinesGoals, IReadOnlyList<TreatmentHelpCure> Helpers,

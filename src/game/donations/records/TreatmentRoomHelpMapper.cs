@@ -1,7 +1,8 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Converts rows of the tables to the game's records, and back. The rows may have been written by others, so those without meaning are left out.
+/// Converts rows of the tables to the game's records, and back. The rows may have been written by others, so those that make no sense are left
+/// out.
 /// </summary>
 public static class TreatmentRoomHelpMapper
 {

@@ -12,7 +12,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     const float Width = 900, Height = 536, Gap = 14, BedWidth = 286, BedHeight = 434, Speech = 92, Foot = 64, RowGap = 8, Small = 84;
     const int Pleas = 6, Thanks = 3, MostCells = 5;
 
-    // The tail covers the bubble's border where it begins.
+    // The tail of the speech bubble. It covers the bubble's border where it begins.
     static readonly IconArt tail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White, 0),
         IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Of(0xB5D3F3, 0xB5D3F3), 0));
 

@@ -67,7 +67,7 @@ class FollowerRow : Panel
     readonly Button visit;
     readonly VisitingEntryPoint here;
 
-    /// <param name="right">The width on the right for what the list adds.</param>
+    /// <param name="right">The width that is kept free on the right for the list's own elements.</param>
     /// <param name="here">The screen from which the visit begins if the player taps the face.</param>
     public FollowerRow(Element parent, float right, VisitingEntryPoint here) : base("Friend", parent, Theme.Tile)
     {

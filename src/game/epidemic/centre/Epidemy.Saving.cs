@@ -130,7 +130,7 @@ public sealed partial class Epidemy
         missed = null;
     }
 
-    /// <summary>Called when the program has stood still for some time.</summary>
+    /// <summary>Catches up on a time in which the game wasn't running.</summary>
     public void CatchUp(TimePassedObject away)
     {
         if (House is not { IsOpened: true } || !phase.IsRunning || away.GetTimePassed() is not (> 0 and var unseen)) return;
@@ -138,7 +138,7 @@ public sealed partial class Epidemy
         TellChange();
     }
 
-    /// <summary>A position in the cycle.</summary>
+    /// <summary>A position in the cycle of outbreaks.</summary>
     /// <param name="HasChanged">Whether another phase has begun in the meantime.</param>
     /// <param name="IsNew">Whether it hasn't been announced yet what the phase asks for.</param>
     public readonly record struct Phase(bool IsOutbreak, double Left, bool HasChanged = false, bool IsNew = false)

@@ -21,7 +21,7 @@ public sealed partial class Epidemy : Component
     static EpidemyPackageGenerator Generator => new(Engine.Current.Chance);
     static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
 
-    /// <summary>Null for a sample.</summary>
+    /// <summary>The house of the epidemic centre; null for a sample.</summary>
     public required EpidemyObjectController? House { get; init; }
 
     static EpidemyHelicopter? Helicopter => AreaMapController.Map?.Building<EpidemyHelicopter>();
@@ -42,7 +42,7 @@ public sealed partial class Epidemy : Component
     /// <summary>Whether the helicopter is coming. Nothing else happens until it has arrived.</summary>
     public static bool IsHelicopterInAction => Helicopter is { IsComing: true };
 
-    /// <summary>The medicines for this outbreak, or for the next one.</summary>
+    /// <summary>The indexes of the medicines for this outbreak, or for the next one.</summary>
     public List<int> SelectedMedicinesIndexes { get; } = [];
 
     /// <summary>The hospital's level when the medicines were chosen.</summary>
@@ -94,7 +94,7 @@ public sealed partial class Epidemy : Component
         }
     }
 
-    /// <summary>Shortens the present waiting time, too, if an event lets outbreaks come sooner.</summary>
+    /// <summary>Also shortens the present waiting time if an event lets outbreaks come sooner.</summary>
     void HurryForEvent()
     {
         if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextEpidemyCooldown_FACTOR) && EpidemyOutbreakTime is var wait
@@ -102,7 +102,7 @@ public sealed partial class Epidemy : Component
             Count(wait);
     }
 
-    /// <summary>Begins an outbreak somewhere.</summary>
+    /// <summary>Begins an outbreak.</summary>
     /// <param name="useHeli">Whether the helicopter brings the chest. If not, the chest is already there.</param>
     public void StartEpidemy(double timeTillEpidemyEnd, bool useHeli)
     {
@@ -119,7 +119,7 @@ public sealed partial class Epidemy : Component
     }
 
     /// <summary>Ends the outbreak, whatever has happened to the boxes.</summary>
-    /// <param name="time">Seconds until the next one.</param>
+    /// <param name="time">Seconds until the next outbreak.</param>
     public void StopEpidemy(double time)
     {
         if (!VisitingController.Visiting) BaseGameState.Display.Say(Goodbye);

@@ -75,7 +75,7 @@ public sealed class EpidemyHelicopter : SuperObject
             (chest.Object.Active, chest.Shape) = (true, Closed);
             Swap(Open);
         }
-        // The helicopter has to wait, because the player is still looking into the box that stays here.
+        // The helicopter has to wait, because the chest stays here until the player has seen the prize.
         if (hasPrize) yield break;
         yield return Routines.Seconds(EpidemicNumbers.Current.HeliWaitingDurationInSeconds);
         FlyOut(withChest: !withCargo);

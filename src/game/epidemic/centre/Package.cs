@@ -5,7 +5,7 @@ namespace Wendmoor.Epidemic;
 /// <summary>A box of an outbreak, which needs a certain amount of one medicine. Once it has been packed, it stays packed.</summary>
 /// <param name="medicineIndex">The index of the medicine among all medicines.</param>
 /// <param name="packageID">The index of the box among the boxes.</param>
-/// <param name="coinsReward">Paid to the player who packs the box.</param>
+/// <param name="coinsReward">The coins for the player who packs the box.</param>
 public sealed class Package(int medicineIndex, int packageID, int amount, int coinsReward, int expReward)
 {
     // On a visit, the box comes from a record that somebody else has written, so the reward has to be checked.
@@ -19,7 +19,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     public int CoinsReward => reward.Coins;
     public int ExpReward => reward.Exp;
 
-    /// <summary>Null for a medicine that this game doesn't know.</summary>
+    /// <summary>The medicine that the box needs; null if this game doesn't know it.</summary>
     public MedicineDatabaseEntry? Medicine { get; } = AllMedicines.At(medicineIndex);
 
     /// <summary>The name of the box in the tables.</summary>
@@ -57,7 +57,8 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
         Asked = plea.Asked;
     }
 
-    // "12!0!3!57!60!True!True!anna!False": medicine, number, amount, coins, experience; asked for, packed, by whom, thanked -----------------------
+    // A box is saved as "12!0!3!57!60!True!True!anna!False", for example: the medicine, the number of the box, the amount, the coins, the
+    // experience, whether friends were asked, whether it is packed, by whom, and whether they were thanked.
 
     public string SaveToString() =>
         SaveText.Join(Fields, MedicineIndex, PackageID, Amount, CoinsReward, ExpReward, IsHelpRequested, IsPackageFinished,
@@ -87,6 +88,6 @@ public static class AllMedicines
 
     public static MedicineDatabaseEntry? At(int index) => (uint)index < (uint)all.Value.Length ? all.Value[index] : null;
 
-    /// <summary>Returns -1 if there is no such medicine.</summary>
+    /// <summary>Returns the index of a medicine, or -1 if it isn't in the list.</summary>
     public static int GetMedicineIndex(MedicineDatabaseEntry medicine) => Array.IndexOf(all.Value, medicine);
 }

@@ -13,7 +13,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
 
     protected override IReadOnlyList<string> Places(Neighbour who) => First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level));
 
-    /// <summary>Their first boxes always need an elixir, which everybody has.</summary>
+    /// <summary>Returns the neighbour's first boxes, because these always need an elixir, which everybody has.</summary>
     protected override IReadOnlyList<string> PlacesWanting(Neighbour who, string what) =>
         First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
 

@@ -52,7 +52,7 @@ public sealed class PackageHelp
     /// <summary>Called when the player's own hospital has been loaded.</summary>
     public void Begin()
     {
-        // This is what the card says. The tables will soon tell whether it's still true.
+        // The player's card says this as well. The tables will soon show whether it's still true.
         isAsking |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.IsAskedFor);
         if (CognitoEntry.SaveID is not null && (isAsking || owed.Count > 0)) Refresh();
     }
@@ -150,7 +150,7 @@ public sealed class PackageHelp
         }
     }
 
-    // Bringing home -------------------------------------------------------------------------------------------------------
+    // Collecting boxes that friends have packed ---------------------------------------------------------------------------
 
     /// <summary>Looks at the tables now, and continues to do so while friends are being asked for something.</summary>
     public void Refresh() => _ = Look();

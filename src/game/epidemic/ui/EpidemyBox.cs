@@ -26,7 +26,7 @@ sealed class EpidemyBox : Element
         press = new Button("Press", this) { Look = null }.Fill();
     }
 
-    /// <param name="colour">Which of the outbreak's medicines the box needs.</param>
+    /// <param name="colour">The colour of the crate. This is the index of the box's medicine among those of the outbreak.</param>
     /// <param name="isForOthers">Whether this is a visit, on which only boxes for which friends have been asked can be packed.</param>
     public void Show(Package? box, int colour, bool isForOthers, bool isChosen, Action clicked)
     {
@@ -81,7 +81,7 @@ sealed class EpidemyBox : Element
         return card;
     }
 
-    /// <summary>Makes the helper's card jump if the player hasn't thanked them yet.</summary>
+    /// <summary>Makes the card of the helper jump, if there is one.</summary>
     public void Bounce()
     {
         if (helper is { } card) card.Animate(Pace.Appear * 2, t => card.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(card.Zoom));

@@ -130,7 +130,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         if (selected is { Medicine: { } medicine } && PackageGoods.Stock(medicine) != stock) ShowChosen();
     }
 
-    // What is shown -------------------------------------------------------------------------------------------------------
+    // Display -------------------------------------------------------------------------------------------------------------
 
     void Refresh()
     {
@@ -196,7 +196,7 @@ public sealed class EpidemyOnPopUpController : UIElement
 
     internal void ChooseSample() => Choose(epidemy?.Packages[3]);
 
-    // What is done --------------------------------------------------------------------------------------------------------
+    // Actions -------------------------------------------------------------------------------------------------------------
 
     static string Host => SaveLoadController.SaveState.ID ?? "";
 

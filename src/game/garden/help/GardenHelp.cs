@@ -1,8 +1,8 @@
 namespace Wendmoor.Garden;
 
 /// <summary>
-/// Keeps a garden and the requests for help in the tables consistent. Brings home what friends have done and shows, on a visit, where help is
-/// still needed.
+/// Keeps a garden and the requests for help in the tables consistent. Applies what friends have done and shows, on a visit, where help is still
+/// needed.
 /// </summary>
 public sealed class GardenHelp
 {
@@ -33,7 +33,7 @@ public sealed class GardenHelp
 
     internal void Begin()
     {
-        // This is what the card says. The tables will soon tell whether it's still true.
+        // The player's card says this as well. The tables will soon show whether it's still true.
         if (!garden.IsVisited) asks.Value.IsSet = garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp);
         if (garden.IsOpened && CognitoEntry.SaveID is not null) Refresh();
     }
@@ -75,7 +75,7 @@ public sealed class GardenHelp
         finally { isLooking = false; }
     }
 
-    // The player's own ---------------------------------------------------------------------------------------------------
+    // Requests of the player ---------------------------------------------------------------------------------------------
 
     /// <param name="waiting">Patches that waited for help when the tables were asked.</param>
     void OnPersonalHelpGet(List<HelpRequest> requests, HashSet<PlantationPatch> waiting)
@@ -136,7 +136,7 @@ public sealed class GardenHelp
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Could not delete help request: {failure.GetBaseException().Message}"); }
     }
 
-    // A host's ------------------------------------------------------------------------------------------------------------
+    // Requests of a host --------------------------------------------------------------------------------------------------
 
     void OnForeignHelpGet(List<HelpRequest> requests)
     {

@@ -6,7 +6,7 @@ public sealed partial class PlantationPatch
     /// <summary>Whether a request is being sent. There must not be a second one.</summary>
     bool isAsking;
 
-    /// <summary>Distinguishes the host's request from later ones, if that is known.</summary>
+    /// <summary>The time of the host's request, which distinguishes it from later ones; null if it isn't known.</summary>
     long? asked;
 
     /// <summary>Shows who has helped here last, until the player says thank you.</summary>
@@ -72,7 +72,7 @@ public sealed partial class PlantationPatch
     }
 
     /// <summary>Shows things that the host's record doesn't know yet, for example that somebody has helped in the meantime.</summary>
-    /// <param name="plea">Null if nobody is asking for help here.</param>
+    /// <param name="plea">The request for help with this patch; null if there is none.</param>
     internal void ShowAsked(HelpRequest? plea)
     {
         asked = plea?.Asked;

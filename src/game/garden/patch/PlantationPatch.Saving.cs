@@ -34,7 +34,7 @@ public sealed partial class PlantationPatch
             return;
         }
         (GrowingPlant, RegrowthLeft, HarvestLeft) = (herb, harvests, herbs);
-        // If the time can't be read, the player benefits, and the plant is ripe.
+        // If the time can't be read, the plant is ripe, in the player's favour.
         timeFromSeed = SaveText.Read(time, out long seconds) ? Math.Clamp(seconds, 0, uint.MaxValue) : Ripe;
         if (known is EPatchState.producing or EPatchState.renewing) CatchUp(secondsAway);
         PatchState = known;

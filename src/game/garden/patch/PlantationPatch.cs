@@ -1,15 +1,15 @@
 namespace Wendmoor.Garden;
 
-/// <summary>The names are saved.</summary>
+/// <summary>The state of a patch. The names are saved.</summary>
 public enum EPatchState
 {
-    /// <summary>In a row that isn't open yet.</summary>
+    /// <summary>The patch is in a row that isn't open yet.</summary>
     disabled = 0,
     waitingForRenew = 1,
     renewing = 2,
     empty = 3,
     producing = 4,
-    /// <summary>Ripe.</summary>
+    /// <summary>The plant is ripe.</summary>
     waitingForUser = 5,
     /// <summary>Exhausted soil, which needs a shovel or a friend's help.</summary>
     fallow = 6,
@@ -25,7 +25,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 {
     public static readonly MedicineRef Shovel = new(MedicineType.Special, 3);
 
-    /// <summary>A friend has already helped, so only a shovel can restore the soil.</summary>
+    /// <summary>The value of <see cref="RegrowthLeft"/> if a friend has already helped, so that only a shovel can restore the soil.</summary>
     const int NeedsShovel = -1;
 
     static GardenNumbers Numbers => GardenNumbers.Current;
@@ -34,19 +34,19 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     // This is a double because a float would lose a thirtieth of a second when added to a few hours.
     double timeFromSeed;
 
-    /// <summary>The column and the row.</summary>
+    /// <summary>The patch's column and row.</summary>
     public Vector2i position { get; } = position;
 
     /// <summary>The name of the patch in the tables, where help is asked for.</summary>
     public string PlaceID => position.ToString();
 
-    /// <summary>Null until something has been sown. An exhausted patch still knows what grew there.</summary>
+    /// <summary>The plant in the patch; null until something has been sown. An exhausted patch keeps the plant that grew there.</summary>
     public MedicineRef? GrowingPlant { get; private set; }
 
     /// <summary>The number of harvests until the soil is exhausted, or -1 if only a shovel helps.</summary>
     public int RegrowthLeft { get; private set => field = Math.Clamp(value, NeedsShovel, Numbers.maxRegrowth); }
 
-    /// <summary>Herbs of the current harvest that haven't been taken yet.</summary>
+    /// <summary>The number of herbs of the current harvest that haven't been taken yet.</summary>
     public int HarvestLeft { get; private set => field = Math.Clamp(value, 0, Numbers.harvestAmount); }
 
     public EPatchState PatchState
@@ -70,7 +70,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     public bool IsGrowing => PatchState is EPatchState.producing or EPatchState.renewing;
 
-    /// <summary>Whether friends can still be asked.</summary>
+    /// <summary>Whether friends can still be asked for help with the patch.</summary>
     public bool CanAskForHelp => PatchState == EPatchState.fallow && RegrowthLeft > NeedsShovel;
 
     internal bool NeedsHelp => PatchState == EPatchState.waitingForHelp || CanAskForHelp;
@@ -92,8 +92,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// Called when some whole seconds have passed by the calendar. From the first call on, the fraction of a second is the calendar's own, so
-    /// that the errors of many pauses and restarts don't add up.
+    /// Adds whole seconds in which the game wasn't running. The fraction of a second is taken from the clock each time, so that the rounding
+    /// errors of many pauses and restarts don't add up.
     /// </summary>
     internal void CatchUp(long seconds) => timeFromSeed = Math.Floor(timeFromSeed) + seconds + ServerTime.getTime() % 1;
 
@@ -197,14 +197,14 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         if (PatchState == EPatchState.disabled) PatchState = EPatchState.empty;
     }
 
-    /// <summary>Begins to prepare the ground, before which nothing can be sown.</summary>
+    /// <summary>Begins to prepare the ground. Nothing can be sown until this is done.</summary>
     void Renew()
     {
         timeFromSeed = 0;
         PatchState = EPatchState.renewing;
     }
 
-    // Less time ----------------------------------------------------------------------------------------------------------
+    // Speeding up --------------------------------------------------------------------------------------------------------
 
     public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(GetTimeToEndProducing(), productionTime);
 
