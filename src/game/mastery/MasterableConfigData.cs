@@ -1,21 +1,21 @@
 namespace Wendmoor.Mastership;
 
-/// <summary>What the levels of a type require and bring. All objects of the type share this.</summary>
+/// <summary>What the mastery levels of a type of room or machine require and bring. All objects of the type share this.</summary>
 /// <param name="MasteryGoals">The number of cures, diagnoses or medicines for each level. There are as many levels as goals.</param>
 /// <param name="MasteryPrices">The price of each whole level, in diamonds.</param>
 public abstract record MasterableConfigData(int[] MasteryGoals, int[] MasteryPrices);
 
-/// <summary>Has one factor for each of the four levels, in this order.</summary>
+/// <summary>The mastery levels of a doctor's room. There is one factor for each of the four levels, in this order.</summary>
 public sealed record MasterableDoctorRoomConfigData(int[] MasteryGoals, int[] MasteryPrices,
     float GoldMultiplier, float ExpMultiplier, float PositiveEnergyMultiplier, float CureTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
-/// <summary>Has one factor for each of the three levels, in this order.</summary>
+/// <summary>The mastery levels of a machine. There is one factor for each of the three levels, in this order.</summary>
 public sealed record MasterableProductionMachineConfigData(int[] MasteryGoals,
     int[] MasteryPrices, float GoldMultiplier, float ExpMultiplier, float ProductionTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
-/// <summary>Each level makes the work quicker.</summary>
+/// <summary>The mastery levels of a type whose work gets quicker with each level.</summary>
 public abstract record MasterableTimeConfigData(int[] MasteryGoals, int[] MasteryPrices, float[] ProductionTimeMultipliers)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 

@@ -1,6 +1,9 @@
 namespace Wendmoor.Mastership;
 
-/// <summary>The levels bring, in this order, more coins, more experience, more positive energy from children and quicker cures.</summary>
+/// <summary>
+/// The mastery of a doctor's room. Its levels bring, in this order, more coins, more experience, more positive energy from children and quicker
+/// cures.
+/// </summary>
 /// <param name="coins">The coins that a cure brings without mastery, for the cards.</param>
 public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, int experience = 0, int energy = 0) : MasterableProperties(tag)
 {
@@ -26,7 +29,7 @@ public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, in
     static MasteryStep Of(float value, ValueFormat format, IconType icon, int bonus) => new(value, format, icon, "MASTERSHIP/DOCTOR_CARD_FRONT", "", bonus);
 }
 
-/// <summary>Each level makes diagnoses quicker.</summary>
+/// <summary>The mastery of a diagnostic room, in which each level makes diagnoses quicker.</summary>
 public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableProperties(tag)
 {
     MasterableTimeConfigData? Gives => MasterableConfigData as MasterableTimeConfigData;
@@ -41,8 +44,8 @@ public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableP
 }
 
 /// <summary>
-/// The levels bring, in this order, more coins and more experience from patients who take the machine's medicines, and quicker work. All elixir
-/// mixers of a hospital share one mastery, in which each level makes them quicker.
+/// The mastery of a machine. Its levels bring, in this order, more coins and more experience from patients who take the machine's medicines, and
+/// quicker work. All elixir mixers of a hospital share one mastery, in which each level makes them quicker.
 /// </summary>
 public class MedicineProductionMasterableProperties : MasterableProperties
 {
@@ -115,14 +118,14 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
         Tell(1);
     }
 
-    /// <summary>The text contains nothing but the mastery.</summary>
+    /// <summary>Reads a text that contains nothing but the mastery.</summary>
     public override void LoadFromString(string save, int actionsDone) => Read(save, actionsDone);
 
     /// <summary>Returns the factor of a level. Beyond the last level, this is the last factor.</summary>
     protected static float At(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
 }
 
-/// <summary>Each level changes how long VIPs stay in bed.</summary>
+/// <summary>The mastery of the VIP ward, in which each level changes how long VIPs stay in bed.</summary>
 public sealed class VipRoomMasterableProperties(MasterableVIPRoomConfigData config) : ManualMasterableProperties("vipWard", config)
 {
     float[] Factors => config.PatientInBedTimeMultipliers;
@@ -130,7 +133,7 @@ public sealed class VipRoomMasterableProperties(MasterableVIPRoomConfigData conf
     public float AfterUpgradeVipCureTimeMultiplier => At(Factors, MasteryLevel);
 }
 
-/// <summary>Each level lets the next VIP arrive sooner.</summary>
+/// <summary>The mastery of the helipad, in which each level lets the next VIP arrive sooner.</summary>
 public sealed class HeliPadMasterableProperties(MasterableVIPHelipadConfigData config) : ManualMasterableProperties("vipHelipad", config)
 {
     float[] Factors => config.VipArrivalTimeMultipliers;

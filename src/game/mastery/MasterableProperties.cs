@@ -26,7 +26,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>The tag of the owner's type.</summary>
     public string Tag => tag;
 
-    /// <summary>Null if this type has no mastery. The saved level and progress are kept anyway.</summary>
+    /// <summary>What the levels of this type require and bring; null if the type has no mastery. The saved level and progress are kept anyway.</summary>
     public MasterableConfigData? MasterableConfigData => config;
 
     /// <summary>The number of levels.</summary>
@@ -50,7 +50,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     protected virtual bool CanRise => HasBegun;
 
-    // Effects. A factor is 1 until the level that unlocks it --------------------------------------------------------------
+    // The effects of the levels. A factor is 1 until its level has been reached.
 
     public virtual float CoinRewardMultiplier => 1;
     public virtual float ExpRewardMultiplier => 1;
@@ -127,7 +127,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         }.Take(diamondTransactionMaker);
     }
 
-    // Saving: "2/140" stands for level and progress, in the third field of the owner's text, after the second ';' ------------
+    // The mastery is saved as its level and progress, such as "2/140", in the third field of the owner's text, after the second ';'.
 
     bool isLoading;
 

@@ -33,7 +33,7 @@ public sealed class MasterySystemParser
         return (BundleManager.GetMasteryOf(key) is { } remote ? Parse(kind, remote, "Config", key) : null) ?? Parse(kind, builtIn, "DefaultConfig", key);
     }
 
-    // "80;280;490;940?600;1640;2800;5300?1.1;1.1;1.1;0.9": goals, prices and factors. Doctors have four levels, all others have three.
+    // Example: "80;280;490;940?600;1640;2800;5300?1.1;1.1;1.1;0.9" has the goals, prices and factors. Doctors have four levels, all others have three.
     internal static MasterableConfigData? Parse(MasteryKind kind, string text, string source, string key)
     {
         var levels = kind == MasteryKind.DoctorRoom ? 4 : 3;

@@ -69,7 +69,7 @@ public sealed class AchievementProgressEventArgs(int amount, string? message = n
     public readonly int amount = amount;
 }
 
-/// <param name="occurred">Seconds since 1970 in local time, because achievements go by the player's days.</param>
+/// <param name="occurred">Seconds since 1970 in local time, because achievements count the player's local days.</param>
 public sealed class TimedAchievementProgressEventArgs(int amount, int occurred, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly int amount = amount;

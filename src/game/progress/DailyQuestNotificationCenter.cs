@@ -21,7 +21,7 @@ public sealed class DailyQuestNotificationCenter
     }
 }
 
-/// <param name="roomTag">Only for <see cref="DailyTask.DailyTaskType.CurePatientsForGivenDoctor"/>.</param>
+/// <param name="roomTag">The tag of the doctor's room, for <see cref="DailyTask.DailyTaskType.CurePatientsForGivenDoctor"/>.</param>
 public sealed class DailyQuestProgressEventArgs(int amount, DailyTask.DailyTaskType taskType, string roomTag = "", string? message = null)
     : BaseNotificationEventArgs(message)
 {

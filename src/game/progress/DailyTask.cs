@@ -55,7 +55,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
 
     public DailyTaskType taskType { get; } = taskType;
 
-    /// <summary>The number of times that the player has to do it, which is at least 1.</summary>
+    /// <summary>How many times the player has to do what the task asks for, which is at least once.</summary>
     public int TaskProgressGoal { get; } = Math.Max(goal, 1);
 
     public int taskProgressCounter { get; private set => field = Math.Clamp(value, 0, TaskProgressGoal); } = Math.Clamp(progress, 0, Math.Max(goal, 1));
@@ -68,7 +68,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
     public Action<DailyTask>? Completed { get; set; }
 
     /// <summary>Reports that the player has done something that may count for one of today's tasks.</summary>
-    /// <param name="roomTag">Only for <see cref="DailyTaskType.CurePatientsForGivenDoctor"/>.</param>
+    /// <param name="roomTag">The tag of the doctor's room, for <see cref="DailyTaskType.CurePatientsForGivenDoctor"/>.</param>
     public static void Count(DailyTaskType done, int times = 1, string roomTag = "") =>
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(times, done, roomTag));
 
@@ -102,7 +102,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
         if (IsCompleted || done.amount <= 0 || done.taskType != taskType || doctorRoomTag is not null && done.roomTag != doctorRoomTag) return;
         // The sum may be too large for an int.
         taskProgressCounter = (int)Math.Min((long)taskProgressCounter + done.amount, TaskProgressGoal);
-        // During a visit, nothing else may request a save.
+        // During a visit, there might be no other request to save.
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
         if (IsCompleted) Completed?.Invoke(this);
     }
