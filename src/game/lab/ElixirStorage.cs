@@ -11,7 +11,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     internal static int CapacityOn(int level) => level * 20 + 10;
 
     /// <summary>The number of levels that the player has won during a visit and that still have to be added.</summary>
-    protected abstract int Waiting { get; set; }
+    protected abstract int LevelsToAdd { get; set; }
 
     protected override void ShowContents() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
 
@@ -20,7 +20,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     protected override bool KeepsUpgradeForHome(int byLevel)
     {
-        Waiting += byLevel;
+        LevelsToAdd += byLevel;
         return true;
     }
 
@@ -33,9 +33,9 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     public override void LoadLevelFromString(string? text)
     {
         base.LoadLevelFromString(text);
-        if (IsVisiting || Waiting <= 0) return;
-        var won = Waiting;
-        Waiting = 0;
+        if (IsVisiting || LevelsToAdd <= 0) return;
+        var won = LevelsToAdd;
+        LevelsToAdd = 0;
         Upgrade(won);
     }
 }
@@ -45,7 +45,7 @@ public sealed class ElixirStorage : ElixirContainer
 {
     public const string ObjectTag = "EliStore";
 
-    protected override int Waiting { get => GameState.Get().ElixirStoreToUpgrade; set => GameState.Get().ElixirStoreToUpgrade = value; }
+    protected override int LevelsToAdd { get => GameState.Get().ElixirStoreToUpgrade; set => GameState.Get().ElixirStoreToUpgrade = value; }
     protected override void Register() => Game.Instance.gameState().ElixirStore = this;
 }
 
@@ -54,6 +54,6 @@ public sealed class ElixirTank : ElixirContainer
 {
     public const string ObjectTag = "EliTank";
 
-    protected override int Waiting { get => GameState.Get().ElixirTankToUpgrade; set => GameState.Get().ElixirTankToUpgrade = value; }
+    protected override int LevelsToAdd { get => GameState.Get().ElixirTankToUpgrade; set => GameState.Get().ElixirTankToUpgrade = value; }
     protected override void Register() => Game.Instance.gameState().ElixirTank = this;
 }

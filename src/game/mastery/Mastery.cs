@@ -16,14 +16,14 @@ sealed class Mastery : Feature
 
     public override void Enter(SceneObject scene)
     {
-        MasterySystemParser.StartAnew();
-        BaseGameState.OnLevelUp += TakeWhatWasGathered;
+        MasterySystemParser.Reset();
+        BaseGameState.OnLevelUp += CompleteEarnedLevels;
         MasterableProperties.Changed += Show;
     }
 
     public override void Leave()
     {
-        BaseGameState.OnLevelUp -= TakeWhatWasGathered;
+        BaseGameState.OnLevelUp -= CompleteEarnedLevels;
         MasterableProperties.Changed -= Show;
     }
 
@@ -59,7 +59,7 @@ sealed class Mastery : Feature
 
     // Mastery levels can only be gained from a certain hospital level on. When it is reached, levels for which enough work has already been done
     // are completed without any further work.
-    static void TakeWhatWasGathered()
+    static void CompleteEarnedLevels()
     {
         if (AreaMapController.Map is not { VisitingMode: false } || !MasterableProperties.HasBegun) return;
         foreach (var master in Masters.ToArray()) master.masterableProperties!.CheckMasteryProgress();

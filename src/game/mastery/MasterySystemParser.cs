@@ -13,7 +13,7 @@ public sealed class MasterySystemParser
     /// <summary>The current parser. Its answers don't change until the scene ends.</summary>
     public static MasterySystemParser Instance => current.Value;
 
-    internal static void StartAnew() => current.Set(new());
+    internal static void Reset() => current.Set(new());
 
     /// <param name="key">The tag of the type.</param>
     /// <returns>Null if the type has no mastery.</returns>

@@ -43,7 +43,7 @@ sealed class Ward : Feature
         NotificationCenter.Instance.PatientCardOpened.Notification += CardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification += CardClosed;
         BaseGameState.HoldsCelebration.Add(IsSomebodyCheering);
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MeetAnew;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MarkPatientsUnseen;
         services.GuestBeds.Add = house =>
         {
             // A house that is loaded again adds its bed again, so the old one has to go.
@@ -59,7 +59,7 @@ sealed class Ward : Feature
         NotificationCenter.Instance.PatientCardOpened.Notification -= CardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification -= CardClosed;
         BaseGameState.HoldsCelebration.Remove(IsSomebodyCheering);
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= MeetAnew;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= MarkPatientsUnseen;
     }
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
@@ -75,7 +75,7 @@ sealed class Ward : Feature
             .Sum(static queue => queue.Kind.GetPositiveEnergyCost());
 
     /// <summary>Marks the details of every patient as unseen, so that looking at them counts towards the new day's tasks.</summary>
-    void MeetAnew()
+    void MarkPatientsUnseen()
     {
         foreach (var bed in Beds?.Beds ?? [])
             if (bed.Info is { } who) who.WasPatientInfoSeen = false;

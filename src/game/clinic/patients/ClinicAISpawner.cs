@@ -68,7 +68,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     /// <summary>Restores a patient from a whole saved line; returns null if it can't be read.</summary>
     public BasePatientAI? LoadPatient(DoctorRoom? destinationRoom, string line)
     {
-        if (destinationRoom is not null && line.StartsWith('C')) return Ail(Children?.LoadKid?.Invoke(destinationRoom, line), destinationRoom);
+        if (destinationRoom is not null && line.StartsWith('C')) return GiveDisease(Children?.LoadKid?.Invoke(destinationRoom, line), destinationRoom);
         var parts = line.Split(ClinicPatientAI.Parts);
         if (parts is not [['A', ..] info, var biography, ..] || !Vector2i.TryParse(info[1..].Split(ClinicPatientAI.Words)[0], out _))
         {
@@ -86,9 +86,9 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     public static bool CanGetKids => Children?.SpawnKid is not null;
 
     /// <summary>Creates a child for a doctor's room.</summary>
-    public static BasePatientAI? SpawnKid(DoctorRoom destinationRoom) => Ail(Children?.SpawnKid?.Invoke(destinationRoom), destinationRoom);
+    public static BasePatientAI? SpawnKid(DoctorRoom destinationRoom) => GiveDisease(Children?.SpawnKid?.Invoke(destinationRoom), destinationRoom);
 
-    static BasePatientAI? Ail(BasePatientAI? kid, DoctorRoom room)
+    static BasePatientAI? GiveDisease(BasePatientAI? kid, DoctorRoom room)
     {
         kid?.Get<ClinicCharacterInfo>()?.Initialize(DiseaseOf(room));
         return kid;

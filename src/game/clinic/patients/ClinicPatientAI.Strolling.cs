@@ -32,10 +32,10 @@ public sealed partial class ClinicPatientAI
             parent.Record.HideClinicSicknessCloud();
             if (!WalkSomewhere()) isFinishedPath = true;
             timeWait = Now + BaseGameState.RandomNumber(6, 14);
-            TellWhereItStrolls();
+            TalkAboutThePlace();
         }
 
-        void TellWhereItStrolls() =>
+        void TalkAboutThePlace() =>
             parent.HaveSomethingToSay(Map.GetAreaTypeFromPosition(parent.position) == HospitalArea.Patio ? CloudsManager.MessageType.patio
                 : CloudsManager.MessageType.wandering);
 
@@ -59,7 +59,7 @@ public sealed partial class ClinicPatientAI
             if (wanderingMode == AIWanderingMode.Talk) wanderingMode = AIWanderingMode.Default;
             FreeOtherPatient();
             FreeDecoraton();
-            TellWhereItStrolls();
+            TalkAboutThePlace();
             if (Draw() >= 0.55f)
             {
                 if (!WalkSomewhere()) timeWait += BaseGameState.RandomNumber(2, 4);
@@ -91,18 +91,18 @@ public sealed partial class ClinicPatientAI
                     unAnchored = true;
                     break;
                 case StateNotifications.OfficeAnchored:
-                    StartAnew();
+                    Restart();
                     break;
                 case StateNotifications.DoctorRoomUnpacked when currentDecoration is null:
                     parent.StandStill();
                     parent.SetRandomHurrayAnimation();
                     StopHurray();
-                    hurray = Routines.After(HurraySeconds, () => { if (parent.IsAlive()) StartAnew(); });
+                    hurray = Routines.After(HurraySeconds, () => { if (parent.IsAlive()) Restart(); });
                     break;
             }
         }
 
-        void StartAnew()
+        void Restart()
         {
             StopHurray();
             parent.walkingStateManager.State = null;
@@ -135,7 +135,7 @@ public sealed partial class ClinicPatientAI
             if (!currentDecoration.IsAlive() || !currentDecoration.isPatientUsing)
             {
                 parent.IdleFlourish(drawn);
-                TellWhereItStrolls();
+                TalkAboutThePlace();
             }
             else if (parent.position == entrenceDecorationSpot) Use(currentDecoration);
             wanderingMode = drawn > 0.70f ? AIWanderingMode.CanTalk : AIWanderingMode.Default;

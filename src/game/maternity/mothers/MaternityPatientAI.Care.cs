@@ -37,17 +37,17 @@ public sealed partial class MaternityPatientAI
                 WFC => new(2, "WISHES")
                 {
                     Vitamins = Info.RequiredCures, Button = Info.HasAllVitamins ? "GIVE" : "FETCH", IsFree = isFree, Do = _ => GiveVitamins(),
-                    Story = isFree || Info.HasAllVitamins || HasOrchard ? "" : "MATERNITY_CARD/WHERE",
+                    Story = isFree || Info.HasAllVitamins || HasVitaminMaker ? "" : "MATERNITY_CARD/WHERE",
                 },
-                WFL => Hurried(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
+                WFL => WithSpeedUp(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
                     () => Notify(StateNotifications.SpeedUpWaitingForLabour, null)),
                 // The labour room may be in storage because its place was taken.
                 RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomMissing,
                 RFL => new(3, "KNOCKS") { Button = "SEND", Do = _ => Notify(StateNotifications.SendToLabor, null) },
-                GTLR or IL => Hurried(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
+                GTLR or IL => WithSpeedUp(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
                     () => Notify(StateNotifications.SpeedUpLabor, null)),
                 LF => new(4, "HERE") { Button = "GREET", Do = _ => Notify(StateNotifications.OnChildCollect, null) },
-                RTWR or B => Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, GivePresent),
+                RTWR or B => WithSpeedUp(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, GivePresent),
                 WFCR => new(5, "BONDING") { Picture = Present, Button = "OPEN", Do = _ => GivePresent() },
                 GO =>
                     Mothers.NextMother(this, TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO,
@@ -62,7 +62,7 @@ public sealed partial class MaternityPatientAI
     /// other times.
     /// </summary>
     public CareStep? NursesCare => Tag is RTWR or B
-        ? Hurried(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
+        ? WithSpeedUp(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
             () => Notify(StateNotifications.SpeedUpRewardForLabor, null)) : null;
 
     /// <summary>The icon of the mother's present, wrapped in the colour for her baby.</summary>
@@ -72,7 +72,7 @@ public sealed partial class MaternityPatientAI
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
     /// <summary>Returns a stage that can be shortened with diamonds. They are spent on this mother, and only while the stage lasts.</summary>
-    CareStep Hurried(CareStep step, int all, EconomySource source, Action finish)
+    CareStep WithSpeedUp(CareStep step, int all, EconomySource source, Action finish)
     {
         var price = Mothers.IsFirstLoop ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), all);
         return step with
@@ -91,7 +91,7 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>Whether the hospital's vitamin maker is working, so that the missing vitamins can be collected.</summary>
-    bool HasOrchard => Info.RequiredCures.Keys.Any(static vitamin => AreaMapController.Map?.NameOfMaker(vitamin.reference) is not null);
+    bool HasVitaminMaker => Info.RequiredCures.Keys.Any(static vitamin => AreaMapController.Map?.NameOfMaker(vitamin.reference) is not null);
 
     static bool HasPlace => Mothers.BloodTest is { Queue.CanAddPatient: true };
 

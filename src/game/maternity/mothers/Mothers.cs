@@ -75,7 +75,7 @@ public sealed class Mothers : Feature
     const int FirstMothers = 3;
 
     /// <summary>Whether the player is still learning what mothers do here.</summary>
-    public static bool AreNew => BloodTest is not { BloodTestAnalyzed: > FirstMothers };
+    public static bool IsPlayerLearning => BloodTest is not { BloodTestAnalyzed: > FirstMothers };
 
     /// <summary>Returns the step that a card shows for a bed that is waiting for the next mother.</summary>
     internal static CareStep NextMother(object place, double left, double all, Func<bool> stands, Action come)

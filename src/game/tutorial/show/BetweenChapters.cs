@@ -67,5 +67,5 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
         && !IsAtWork && !IsCovered && !IsWaving;
 
     /// <summary>Whether somebody famous who is only passing by is still in view.</summary>
-    static bool IsWaving => HospitalAreasMapController.HospitalMap?.Building<Vip.VipRoom>()?.VIPSystem.IsLookedAt == true;
+    static bool IsWaving => HospitalAreasMapController.HospitalMap?.Building<Vip.VipRoom>()?.VIPSystem.IsHelicopterVisiting == true;
 }

@@ -16,7 +16,7 @@ static class FirstMothers
     public static bool AreResting => HaveTheWord && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0;
 
     // Before that, the lessons are in charge.
-    static bool HaveTheWord => Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.AreNew;
+    static bool HaveTheWord => Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
 
     public static Mark? Next()
     {

@@ -10,7 +10,7 @@ public sealed partial class VIPSystemManager
     bool isLeoWanted;
 
     /// <summary>Whether the helicopter is in use although there is no ward yet.</summary>
-    public bool IsLookedAt => Bed is null && heli.VehicleBusy;
+    public bool IsHelicopterVisiting => Bed is null && heli.VehicleBusy;
 
     /// <summary>Whether Leo has said hello, so that nothing has to wait for him any more.</summary>
     public bool HasLeoGreeted => currentVip is { HasGreeted: true };
