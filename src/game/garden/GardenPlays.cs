@@ -18,7 +18,7 @@ static class GardenPlays
                 "help" => PlantationPatchToolType.help,
                 var other => throw new PlayFailure($"the garden has no tool \"{other}\""),
             };
-            var herb = type == PlantationPatchToolType.seed ? MedicineRef.Parse(line.Word("a herb, as BasePlant(0)")) : null;
+            var herb = type == PlantationPatchToolType.seed ? MedicineRef.Parse(line.Word("a herb, such as BasePlant(0)")) : null;
             return Sweep(garden, type, herb);
         });
         plays.AddTarget("patch", line => feature.Garden?.At(new Vector2i(line.Whole("a patch's column"), line.Whole("its row")))?.Object.WorldPosition
@@ -28,7 +28,7 @@ static class GardenPlays
 
     static IEnumerable<int> Sweep(Plantation garden, PlantationPatchToolType type, MedicineRef? herb)
     {
-        if (garden.Open.FirstOrDefault(patch => Offers(patch, type)) is not { } first) throw new PlayFailure($"no patch offers to {type}");
+        if (garden.Open.FirstOrDefault(patch => Offers(patch, type)) is not { } first) throw new PlayFailure($"no patch needs the tool \"{type}\"");
         first.ShowHover();
         yield return 15;
         var (plays, tile) = (PlayVocabulary.Current, $"ui \"PlantationPatchHover/{herb?.ToString() ?? type.ToString()}/Hand\"");

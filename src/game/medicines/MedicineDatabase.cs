@@ -63,7 +63,7 @@ public sealed class MedicineDatabase
         var diseases = illnesses.diseases.ToDictionary(disease => disease.id);
         var types = Enum.GetValues<MedicineType>();
         if (!file.cures.Select(type => type.type).SequenceEqual(types))
-            throw Wrong("cures", "every type must stand there once, in the order of MedicineType");
+            throw Wrong("cures", "every type must be listed once, in the order of MedicineType");
 
         var database = new MedicineDatabase([.. file.cures.Select(type =>
             new CureTypeInfo(type.type, [.. type.medicines.Select((record, id) => Entry(type, record, id))]))], illnesses);
@@ -77,8 +77,8 @@ public sealed class MedicineDatabase
         MedicineDatabaseEntry Entry(TypeRecord type, MedicineRecord record, int id)
         {
             var reference = new MedicineRef(type.type, id);
-            if (record.id != reference.ToString()) throw Wrong(record.id, $"it stands at the place of {reference}; saves hold the place");
-            if (id >= 100) throw Wrong(record.id, "a type has room for 100 medicines");
+            if (record.id != reference.ToString()) throw Wrong(record.id, $"it is in the position of {reference}, and saves refer to medicines by their position");
+            if (id >= 100) throw Wrong(record.id, "a type can have at most 100 medicines");
             DiseaseDatabaseEntry? disease = null;
             if (record.Disease is { } name && !diseases.TryGetValue(name, out disease))
                 throw Wrong(record.id, $"there is no disease \"{name}\" in {DiseasesFile}");

@@ -41,7 +41,7 @@ public static class TreatmentRoomHelpMapper
             {
                 if (MedicineRef.Parse(medicine) is { } known) goals.Add(new(known, amount));
             }
-            else Log.Warning($"\"{goal}\" asks for no medicine; it is left out.");
+            else Log.Warning($"\"{goal}\" isn't a medicine with an amount; it is left out.");
         return goals;
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class Epidemy
         var isRead = bool.TryParse(Line(OutbreakLine), out var wasOutbreak);
         if (!isRead | !WorkClock.Read(Line(TimeLine), out var left) | !ReadMedicines(Line(MedicinesLine)))
         {
-            Log.Warning("The epidemic centre's order can't be read; it waits for the next call.");
+            Log.Warning("The saved outbreak of the epidemic centre can't be read; the wait for the next one begins.");
             GenerateComingMedicines();
             Count(EpidemyOutbreakTime);
             return;

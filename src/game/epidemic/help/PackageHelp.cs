@@ -90,7 +90,7 @@ public sealed class PackageHelp
             // There may still be a row with that number from an earlier outbreak.
             if (owed.Exists(old => old.Place == box.Place)) await BringHome();
             if (stay.IsOver || !box.IsAskedFor || !epidemy.Packages.Contains(box)) return;
-            if (owed.Exists(old => old.Place == box.Place)) throw new InvalidOperationException("an earlier box isn't settled yet");
+            if (owed.Exists(old => old.Place == box.Place)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
             await Pleas<PackageHelpRequest>.Ask(box.Place);
             if (stay.IsOver) return;
             HasAnyHelpRequest = true;

@@ -18,7 +18,7 @@ sealed class HallFurniture(MaternityAreasMapController map) : Component
 
     protected override void OnCreated() => things = [.. SitePlaces.Of<Thing[]>("hall", SitePlaces.Ward).Select(thing =>
         (thing, new SceneObject(thing.name, Object) { Position = new(thing.x, 0, thing.y) }
-            .Add(new StillModel(HallThings.Of(thing.name) ?? throw new InvalidDataException($"\"{thing.name}\" in the ward's hall has no look"), thing.turn)
+            .Add(new StillModel(HallThings.Of(thing.name) ?? throw new InvalidDataException($"There is no model for \"{thing.name}\" in the ward's hall"), thing.turn)
             { Enabled = false })))];
 
     protected override void OnFrame()

@@ -80,7 +80,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
             if (need.Split(Amount) is [var name, var number, ..] && MedicineRef.Parse(name) is { type: MedicineType.Vitamins } vitamin
                 && SaveText.Read(number, out int amount) && amount > 0)
                 wanted[vitamin.Entry] = amount;
-            else Log.Warning($"\"{need}\" isn't a vitamin that she could need; it is left out.");
+            else Log.Warning($"\"{need}\" isn't a vitamin that a mother could need; it is left out.");
         return wanted;
     }
 }

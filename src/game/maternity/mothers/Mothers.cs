@@ -99,7 +99,7 @@ public sealed class Mothers : Feature
     {
         saved.Clear();
         foreach (var text in arrival.Save.MaternityPatients ?? [])
-            if (!saved.TryAdd(SavedMother.IDOf(text), text)) Log.Warning($"Two mothers are called {SavedMother.IDOf(text)}; the first one stays.");
+            if (!saved.TryAdd(SavedMother.IDOf(text), text)) Log.Warning($"Two mothers have the ID {SavedMother.IDOf(text)}; only the first one is loaded.");
     }
 
     // By now the beds have loaded their mothers.

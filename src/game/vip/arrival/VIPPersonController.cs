@@ -118,7 +118,7 @@ public sealed partial class VIPPersonController : BedPatientAI
     {
         var parts = text.Split('!');
         var isRead = parts.Length >= 5 && Info.FromString(parts[4]);
-        if (!isRead) Log.Warning($"\"{text}\" isn't a guest of the VIP ward; there is a new one.");
+        if (!isRead) Log.Warning($"\"{text}\" can't be read as a guest of the VIP ward; the guest is put into bed with new illnesses.");
         if (!isRead || Info.requiredMedicines.Length == 0) Info.SetRequiredMedicines(system.GetRequiredMedicines());
         if (!isRead) Patience = system.vipCureTImeSeconds;
         Info.IsVIP = true;

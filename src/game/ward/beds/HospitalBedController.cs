@@ -84,7 +84,7 @@ public sealed partial class HospitalBedController : Component
             try { LookAt(bed, medicineCollected); }
             catch (Exception problem) when (!Content.Stops(problem))
             {
-                Log.Error($"A bed of {bed.room?.Tag ?? "the VIP ward"} could not be looked at", problem);
+                Log.Error($"A bed of {bed.room?.Tag ?? "the VIP ward"} could not be updated", problem);
             }
         }
     }
