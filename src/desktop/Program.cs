@@ -79,7 +79,7 @@ static class Program
             "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
             "play" =>
                 PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window") || words.Has("--quick"), words.Has("--quick"), words.Has("--rebuild")),
-            "plays" => PlayHouse.Run(),
+            "plays" => PlayServer.Run(),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };
     }

@@ -261,7 +261,7 @@ public class PointerTests
         using var engine = new Engine();
         Click();
         engine.Input.Spend();
-        engine.Input.Lose(lost);
+        engine.Input.AddLostTime(lost);
         Assert.Equal(isHeard, Click());
 
         bool Click()

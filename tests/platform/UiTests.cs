@@ -133,12 +133,12 @@ public sealed class UiTests : IDisposable
         {
             engine.Input.MovePointer(new Vector2(x, 50));
             Steps(10);
-            return (Screen.Pointer.Shape, tile.Give > 1);
+            return (Screen.Pointer.Shape, tile.PointerScale > 1);
         }
         Assert.Equal((PointerShape.Hand, true), Over(99));
         engine.Input.Press(MouseButton.Left);
         Steps(5);
-        Assert.True(tile.Give < 1);
+        Assert.True(tile.PointerScale < 1);
         engine.Input.Release(MouseButton.Left);
         Steps(1);
         Assert.Equal(1, taps);
@@ -209,9 +209,9 @@ public sealed class UiTests : IDisposable
         Assert.NotNull(Screen.Find("Row 999"));
         Assert.Null(Screen.Find("Row 2"));
         Assert.InRange(made, 5, 9);
-        Assert.True(list.LeafUntil(() => Screen.Find("Row 500") is not null));
+        Assert.True(list.ScrollUntil(() => Screen.Find("Row 500") is not null));
         var there = list.Scroll;
-        Assert.False(list.LeafUntil(() => Screen.Find("Row 1000") is not null));
+        Assert.False(list.ScrollUntil(() => Screen.Find("Row 1000") is not null));
         Assert.Equal(there, list.Scroll);
         list.NormalisedPosition = 1;
 

@@ -37,11 +37,11 @@ sealed class Players
     public PlayReport? Play(string file, bool rebuilds)
     {
         var answer = new TaskCompletionSource<PlayReport?>();
-        var wish = new PlayWish(Interlocked.Increment(ref count), file, rebuilds);
-        awaited[wish.Number] = answer;
+        var request = new PlayRequest(Interlocked.Increment(ref count), file, rebuilds);
+        awaited[request.Number] = answer;
         try
         {
-            lock (gate) program.StandardInput.WriteLine(JsonSerializer.Serialize(wish));
+            lock (gate) program.StandardInput.WriteLine(JsonSerializer.Serialize(request));
         }
         catch (IOException) { return null; }
         if (HaveLeft) answer.TrySetResult(null);

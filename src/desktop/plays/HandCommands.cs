@@ -163,14 +163,15 @@ sealed class HandCommands(Engine engine)
     Element Only(string path) => engine.Ui.FindAll(path) switch
     {
         [var element] => element,
-        [] when LeafFor(engine.Scenes.Root, path) => Only(path),
+        [] when FindByScrolling(engine.Scenes.Root, path) => Only(path),
         [] => throw new PlayFailure($"there is no visible \"{path}\""),
         var several => throw new PlayFailure($"\"{path}\" names {several.Count} elements: {string.Join(", ", several.Take(5).Select(PathOf))}"),
     };
 
     /// <summary>Scrolls through long lists in search of an element, because they only contain the rows that can be seen.</summary>
-    bool LeafFor(SceneObject at, string path) => at.IsActive
-        && (at is ScrollView list && list.LeafUntil(() => engine.Ui.FindAll(path).Count > 0) || at.Children.ToArray().Any(child => LeafFor(child, path)));
+    bool FindByScrolling(SceneObject at, string path) => at.IsActive
+        && (at is ScrollView list && list.ScrollUntil(() => engine.Ui.FindAll(path).Count > 0)
+            || at.Children.ToArray().Any(child => FindByScrolling(child, path)));
 
     void Check(Element element, string path)
     {

@@ -43,7 +43,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             engine.Ui.Resize(script.Width, script.Height);
             PlayVocabulary.Current.Folder = Path.GetDirectoryName(Path.GetFullPath(script.File))!;
             PlayCommands.Add(this, engine);
-            foreach (var service in script.Services) Start(service.Anew());
+            foreach (var service in script.Services) Start(service.Copy());
             GameStart.Begin(engine, Options());
             SaveSynchronizer.Instance.Stored += _ => hasStored = true;
             if (rebuilds) RebuildTrial.Begin();

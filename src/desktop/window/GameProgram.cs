@@ -16,11 +16,11 @@ static class GameProgram
     public static int Run(string? chosenFolder, bool develops)
     {
         string folder;
-        FirstStart? claim;
+        SingleInstance? claim;
         try
         {
             folder = PlayerFolder.Open(chosenFolder);
-            claim = FirstStart.Claim(folder);
+            claim = SingleInstance.Claim(folder);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {

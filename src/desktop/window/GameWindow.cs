@@ -223,10 +223,10 @@ sealed class GameWindow : IDisposable
                 engine.Step();
                 // On macOS, this key shows the desktop, and the green button makes the window fill the screen.
                 if (engine.Input.WasPressed(Key.F11) && !OperatingSystem.IsMacOS()) SwitchFullScreen();
-                if (OpenContent.IsOpen && engine.Input.WasPressed(OpenContent.ReadAnew) && !engine.WantsToQuit && OpenContent.IsReadable())
+                if (OpenContent.IsOpen && engine.Input.WasPressed(OpenContent.ReloadKey) && !engine.WantsToQuit && OpenContent.IsReadable())
                     engine.BeginAgain();
             }
-            engine.Input.Lose(lost);
+            engine.Input.AddLostTime(lost);
             Draw(passed, owed / Engine.StepSeconds);
         }
         KeepForNextTime();

@@ -9,7 +9,7 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static class OpenContent
 {
-    public const Key ReadAnew = Key.F5;
+    public const Key ReloadKey = Key.F5;
 
     public static bool IsOpen { get; private set; }
 

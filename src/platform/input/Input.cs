@@ -74,7 +74,7 @@ public sealed class Input
     public bool WasReleased(Key key) => released.Contains(Code(key));
 
     /// <summary>Whether the key was pressed, or has been held for so long that it repeats, like Backspace in a text.</summary>
-    public bool WasStruck(Key key) => WasPressed(key) || repeated == key;
+    public bool WasPressedOrRepeated(Key key) => WasPressed(key) || repeated == key;
 
     /// <summary>Whether a key was pressed that means something by itself. This excludes Shift, Control, Alt and the function keys.</summary>
     public bool WasAnyKeyPressed => Typed.Length > 0
@@ -183,7 +183,7 @@ public sealed class Input
     /// Adds seconds for which no steps are run, for example after a slow frame, so that they still count as time between two presses. Anything
     /// pressed during these seconds counts as pressed at their beginning.
     /// </summary>
-    public void Lose(float seconds) => lost += seconds;
+    public void AddLostTime(float seconds) => lost += seconds;
 
     /// <param name="time">The present time, in real seconds.</param>
     internal void BeginStep(float time)

@@ -12,7 +12,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
     /// <summary>Returns this colour for a tile of the ground. The alpha byte tells the shaders which texture the ground has.</summary>
-    public Colour Of(World.Grain grain) => this with { A = (byte)grain };
+    public Colour WithGrain(World.Grain grain) => this with { A = (byte)grain };
 
     /// <summary>Returns the same colour with its opacity multiplied by <paramref name="share"/>.</summary>
     public Colour Faded(float share) => this with { A = (byte)(A * Math.Clamp(share, 0, 1) + 0.5f) };

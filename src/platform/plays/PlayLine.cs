@@ -66,7 +66,7 @@ public sealed class PlayLine
     }
 
     /// <summary>Returns the same line with none of its words taken, so that it can be run again.</summary>
-    public PlayLine Anew() => new(text, Number);
+    public PlayLine Copy() => new(text, Number);
 
     public void End()
     {

@@ -71,11 +71,11 @@ public partial class Element : SceneObject
     public bool Clips { get; set => See(ref field, value); }
 
     /// <summary>
-    /// The scale, around its centre, at which the element and everything in it are drawn in response to the pointer. <see cref="Aside"/> shifts
-    /// them to the side. The area that can be pressed stays the same.
+    /// The scale, around its centre, at which the element and everything in it are drawn in response to the pointer. <see cref="PointerShift"/>
+    /// shifts them to the side. The area that can be pressed stays the same.
     /// </summary>
-    public float Give { get; internal set => See(ref field, value); } = 1;
-    internal float Aside { get; set => See(ref field, value); }
+    public float PointerScale { get; internal set => See(ref field, value); } = 1;
+    internal float PointerShift { get; set => See(ref field, value); }
 
     /// <summary>The opacity at which the element is still drawn after it has been deactivated.</summary>
     internal float Lingers { get; set => See(ref field, value); }

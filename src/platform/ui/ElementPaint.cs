@@ -43,14 +43,14 @@ public partial class Element
 
     void CollectMoved(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
-        if (Give == 1 && Aside == 0)
+        if (PointerScale == 1 && PointerShift == 0)
         {
             CollectAll(screen, alpha, grey, clip);
             return;
         }
         var asLaidOut = screen.ToPixels;
         var middle = Vector2.Transform(Extent / 2, Place);
-        screen.ToPixels = Matrix3x2.CreateScale(Give, middle) * Matrix3x2.CreateTranslation(Aside, 0) * asLaidOut;
+        screen.ToPixels = Matrix3x2.CreateScale(PointerScale, middle) * Matrix3x2.CreateTranslation(PointerShift, 0) * asLaidOut;
         CollectAll(screen, alpha, grey, clip);
         screen.ToPixels = asLaidOut;
     }

@@ -30,7 +30,7 @@ public partial class Element
         PointerDown is not null || PointerUp is not null || DragBegan is not null || Dragged is not null || Hovered is not null;
 
     /// <summary>Whether the element moves slightly under the pointer or a finger, to show that it can be pressed.</summary>
-    protected internal virtual bool GivesWay => PointerDown is not null;
+    protected internal virtual bool RespondsToPointer => PointerDown is not null;
 
     /// <summary>Whether the element can be reached with Tab and the arrow keys.</summary>
     public virtual bool TakesFocus => false;

@@ -25,16 +25,16 @@ static class TouchAnswer
     {
         var seen = SeenOf(element);
         if (MathF.Max(seen.Extent.X, seen.Extent.Y) > Largest) return;
-        seen.Animate(Shake, t => seen.Aside = ShakeBy * (1 - t) * MathF.Sin(t * 6 * MathF.PI), channel: nameof(seen.Aside));
+        seen.Animate(Shake, t => seen.PointerShift = ShakeBy * (1 - t) * MathF.Sin(t * 6 * MathF.PI), channel: nameof(seen.PointerShift));
     }
 
     static void Move(Element element, float by, float seconds, Func<float, float> curve)
     {
         var seen = SeenOf(element);
         var side = MathF.Max(seen.Extent.X, seen.Extent.Y);
-        if (!element.GivesWay || side is 0 or > Largest) return;
-        var (from, to) = (seen.Give, 1 + Math.Clamp(by / side, -Most, Most));
-        if (from != to) seen.Animate(seconds, t => seen.Give = from + (to - from) * t, curve, channel: nameof(seen.Give));
+        if (!element.RespondsToPointer || side is 0 or > Largest) return;
+        var (from, to) = (seen.PointerScale, 1 + Math.Clamp(by / side, -Most, Most));
+        if (from != to) seen.Animate(seconds, t => seen.PointerScale = from + (to - from) * t, curve, channel: nameof(seen.PointerScale));
     }
 
     /// <summary>

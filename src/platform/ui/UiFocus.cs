@@ -148,7 +148,7 @@ public sealed class UiFocus
         if (input.WasPressed(Key.M) && Element is not Field && Scope is null) { Cross(); return; }
         foreach (var key in Keys)
         {
-            if (!(Element is Field ? input.WasStruck(key) : input.WasPressed(key)) || isCovered) continue;
+            if (!(Element is Field ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isCovered) continue;
             if (Element is not { } element || !element.Answers || element.OnKey(key)) continue;
             if (!IsVisible) continue;
             if (key is Key.Enter or Key.Space) element.OnClicked();

@@ -131,7 +131,7 @@ public sealed class UiPointer
         if (Pressed is null) Shape = ShapeOver(over);
     }
 
-    static PointerShape ShapeOver(Element? over) => Above(over, static element => element.TakesFocus || element.GivesWay) switch
+    static PointerShape ShapeOver(Element? over) => Above(over, static element => element.TakesFocus || element.RespondsToPointer) switch
     {
         null or Button { IsOff: true } => PointerShape.Arrow,
         Field => PointerShape.Text,

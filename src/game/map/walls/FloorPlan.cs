@@ -132,16 +132,16 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         {
             var style = map.StyleOf(floor);
             return (floor.IsRoom ? style.Floor(x, y)
-                : floor.Walls == WallType.Reception ? HallFloor.Entrance(style, x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y))).Of(Grain.Tiles);
+                : floor.Walls == WallType.Reception ? HallFloor.Entrance(style, x, y) : HallFloor.At(style, x, y, IsEdge(style, x, y))).WithGrain(Grain.Tiles);
         }
         return site.GroundAt(x, y) switch
         {
-            GroundKind.Street => colours.Street.Of(Grain.Rough),
+            GroundKind.Street => colours.Street.WithGrain(Grain.Rough),
             // The stripes run across the street.
-            GroundKind.Crossing => ((isStreetAlongX ? x : y) % 2 == 0 ? Palette.White : colours.Street).Of(Grain.Rough),
-            GroundKind.Pavement or GroundKind.Lane => ((x + y & 1) == 0 ? colours.Slabs.One : colours.Slabs.Other).Of(Grain.Slabs),
-            GroundKind.Sand => Palette.Sand.Of(Grain.Rough),
-            _ => PlotAt(x, y) is { } plot ? colours.ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1].Of(Grain.Lawn) : colours.Meadow(x, y).Of(Grain.Lawn),
+            GroundKind.Crossing => ((isStreetAlongX ? x : y) % 2 == 0 ? Palette.White : colours.Street).WithGrain(Grain.Rough),
+            GroundKind.Pavement or GroundKind.Lane => ((x + y & 1) == 0 ? colours.Slabs.One : colours.Slabs.Other).WithGrain(Grain.Slabs),
+            GroundKind.Sand => Palette.Sand.WithGrain(Grain.Rough),
+            _ => (PlotAt(x, y) is { } plot ? colours.ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1] : colours.Meadow(x, y)).WithGrain(Grain.Lawn),
         };
     }
 

@@ -57,7 +57,7 @@ public class Button : Element
     // A button that lets the pointer through is only a picture of a button.
     protected internal override bool TakesPointer => BlocksPointer;
     public override bool TakesFocus => BlocksPointer;
-    protected internal override bool GivesWay => true;
+    protected internal override bool RespondsToPointer => true;
 
     /// <summary>How far the button is pressed, from 0 at rest to 1.</summary>
     public float Down { get => down; set => Draw(ref down, value); }

@@ -23,7 +23,7 @@ public sealed class DropDown : Element
 
     protected internal override bool TakesPointer => true;
     public override bool TakesFocus => true;
-    protected internal override bool GivesWay => true;
+    protected internal override bool RespondsToPointer => true;
 
     protected internal override void OnClicked()
     {

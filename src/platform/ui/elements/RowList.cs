@@ -71,7 +71,7 @@ public sealed class RowList<T> : ScrollView
         Glide(start + index * (RowLength + Gap) - (view - RowLength) / 2);
     }
 
-    public override bool LeafUntil(Func<bool> isSeen)
+    public override bool ScrollUntil(Func<bool> isSeen)
     {
         _ = Area;
         var (before, view) = (Scroll, IsHorizontal ? Extent.X : Extent.Y);

@@ -108,7 +108,7 @@ public class ScrollView : Element
     /// Scrolls from the beginning until something becomes visible, and returns whether it did. If not, the view stays in place. Only lists that
     /// create their rows as needed do this.
     /// </summary>
-    public virtual bool LeafUntil(Func<bool> isSeen) => false;
+    public virtual bool ScrollUntil(Func<bool> isSeen) => false;
 
     /// <summary>Scrolls smoothly to a position, unless the player starts dragging.</summary>
     public Motion Glide(float to, float seconds = Pace.Slide)

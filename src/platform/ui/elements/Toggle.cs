@@ -30,7 +30,7 @@ public sealed class Toggle : Element
 
     protected internal override bool TakesPointer => true;
     public override bool TakesFocus => true;
-    protected internal override bool GivesWay => true;
+    protected internal override bool RespondsToPointer => true;
 
     protected internal override void OnClicked()
     {

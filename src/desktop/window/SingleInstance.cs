@@ -9,7 +9,7 @@ namespace Wendmoor.Desktop.Window;
 /// Held by the one program that uses a data folder. Two programs would overwrite each other's hospital, so a second one only notifies the first
 /// and ends.
 /// </summary>
-sealed partial class FirstStart : IDisposable
+sealed partial class SingleInstance : IDisposable
 {
     const int AnyProcess = -1;
 
@@ -19,21 +19,21 @@ sealed partial class FirstStart : IDisposable
     /// <summary>Called when the program has been started a second time. This happens on another thread.</summary>
     public Action? SecondStarted { get; set; }
 
-    FirstStart(FileStream claim, string pipe)
+    SingleInstance(FileStream claim, string pipe)
     {
         this.claim = claim;
         _ = Listen(pipe);
     }
 
     /// <summary>Claims the data folder. If another program is using it, this returns null and asks that program's window to come to the front.</summary>
-    public static FirstStart? Claim(string folder)
+    public static SingleInstance? Claim(string folder)
     {
         // Pipe names must be short on macOS, and a folder's path may contain anything.
         var pipe = "wendmoor-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..12];
         var path = Path.Combine(folder, "running");
         string? silence = null;
         for (var tries = 0; ; tries++)
-            try { return new FirstStart(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), pipe); }
+            try { return new SingleInstance(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), pipe); }
             catch (IOException) when (File.Exists(path))
             {
                 if (tries == 0) silence = Knock(pipe);

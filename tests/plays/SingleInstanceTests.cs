@@ -2,7 +2,7 @@ using Wendmoor.Desktop.Window;
 
 namespace Wendmoor.Plays.Tests;
 
-public class FirstStartTests
+public class SingleInstanceTests
 {
     [Fact]
     public async Task The_game_starts_again_right_after_a_kill_but_not_twice_at_once()
@@ -10,13 +10,13 @@ public class FirstStartTests
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         // The killed program hasn't ended completely yet.
         var killed = new FileStream(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
-        var again = Task.Run(() => FirstStart.Claim(folder));
+        var again = Task.Run(() => SingleInstance.Claim(folder));
         await Task.Delay(300);
         await killed.DisposeAsync();
         using (var first = await again)
         {
             Assert.NotNull(first);
-            Assert.Null(FirstStart.Claim(folder));
+            Assert.Null(SingleInstance.Claim(folder));
         }
         Directory.Delete(folder, recursive: true);
     }

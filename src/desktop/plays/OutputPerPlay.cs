@@ -4,7 +4,7 @@ namespace Wendmoor.Desktop.Plays;
 
 /// <summary>Separates the output of plays that run side by side, including that of the tasks and threads that they start.</summary>
 /// <param name="others">Receives everything that wasn't written by a play.</param>
-sealed class WriterApart(TextWriter others) : TextWriter
+sealed class OutputPerPlay(TextWriter others) : TextWriter
 {
     readonly AsyncLocal<StringWriter?> own = new();
 
