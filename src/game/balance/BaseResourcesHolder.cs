@@ -63,7 +63,7 @@ public abstract class BaseResourcesHolder : Component
 
     IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
-    /// <summary>Whether the type belongs to this scene. Both scenes know all types, but each has its own levels.</summary>
+    /// <summary>Whether the type belongs to this scene. The list of types is the same in both scenes, but each scene has its own levels.</summary>
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 

@@ -74,7 +74,7 @@ public sealed class BoosterManager
 
     // Using boosters ------------------------------------------------------------------------------------------------------
 
-    /// <summary>Takes a booster from the stock and starts it. Only one can be active at a time, and the player is told so if another one is.</summary>
+    /// <summary>Takes a booster from the stock and starts it. Only one can be active at a time. If another one is, the player is told.</summary>
     public bool Use(int boosterID)
     {
         if (boosterActive)

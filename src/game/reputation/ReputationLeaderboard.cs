@@ -61,7 +61,7 @@ public sealed class ReputationLeaderboard
         return list;
     }
 
-    /// <summary>Sorts the ranking. If there are more people than places, only the best are kept, but always the player.</summary>
+    /// <summary>Sorts the ranking. If there are more people than places, only the best ones and the player are kept.</summary>
     internal static List<ReputationContestant> Sort(IEnumerable<ReputationContestant> all)
     {
         List<ReputationContestant> sorted = [.. all.OrderByDescending(static one => one.ReputationAmount)];

@@ -45,7 +45,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
         foreach (var (model, ui) in cards) ui.Show(model);
     }
 
-    /// <summary>Takes what all cards require, or offers what is still missing.</summary>
+    /// <summary>Takes what all cards require, or offers to sell what is still missing.</summary>
     public void Upgrade()
     {
         if (!IsVisible || onUpgrade is null || stands?.Invoke() != true) return;

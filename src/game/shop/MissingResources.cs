@@ -51,8 +51,8 @@ public sealed class MissingResources
     public int Price { get; }
 
     /// <summary>
-    /// Remembers the current stock. The returned function tells what is still missing: this object if nothing has changed, or null if nothing is
-    /// needed any more.
+    /// Remembers the current stock. The function that is returned determines what is still missing. Its result is this object if nothing has
+    /// changed, and null if nothing is needed any more.
     /// </summary>
     public Func<MissingResources?> Watch()
     {

@@ -1,7 +1,8 @@
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// The contents of the shelves, in order, as <see cref="IAPShopConfig"/> says. Without remote settings, the shop sells diamonds and coins.
+/// The contents of the shelves, in the order that is set in <see cref="IAPShopConfig"/>. Without remote settings, the shop sells diamonds and
+/// coins.
 /// </summary>
 public sealed class IAPShopData
 {

@@ -139,7 +139,7 @@ public sealed class GlobalEventController
         currentGlobalEvent is ConcributeGlobalEvent cause ? cause.GetAmountOfAvailableContributeResources() : 0;
 
     /// <summary>Brings the requested things, but no more than the player has.</summary>
-    /// <param name="eventID">The event that they are meant for; null for the current one. Nothing is brought if another event has begun since.</param>
+    /// <param name="eventID">The event that the things are for; null for the current one. Nothing is brought if another event has begun since.</param>
     /// <returns>How many were brought.</returns>
     public int Contribute(int amount, string? eventID = null)
     {
@@ -156,7 +156,7 @@ public sealed class GlobalEventController
     {
         if (!HasRequiredLevel) return;
         var reached = cause.AddPersonalProgress(amount);
-        // Players who bring something see the result in the event centre.
+        // Players who bring something are already looking at the event centre, which shows the result.
         if (reached.Count > 0 && cause is ActivityGlobalEvent)
             BaseGameState.Display.Show(static _ =>
                 NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO")));

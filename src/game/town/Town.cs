@@ -133,7 +133,9 @@ public sealed class Town : Feature
         foreach (var found in land.Found.Take(amount).ToArray()) land.Take(found);
     }
 
-    /// <summary>"contribute 5": brings this many of the requested things, or picks them up; all of them if there are fewer.</summary>
+    /// <summary>
+    /// "contribute 5" brings five of the requested things, or picks up five of them on the land. If there are fewer, it takes all of them.
+    /// </summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("contribute", line =>
     {
         var amount = line.Whole("a number");

@@ -71,7 +71,8 @@ public static class BaseResourceParser
     }
 
     /// <summary>
-    /// Returns an amount from the minimum, the maximum, a fixed amount and a chance. If there is a fixed amount, it is used whatever the chance.
+    /// Returns an amount from the minimum, the maximum, a fixed amount and a chance. If there is a fixed amount, it is used regardless of the
+    /// chance.
     /// </summary>
     public static int GetRandomAmountOfGift(string[] randomAmountData, bool isSaved = false)
     {

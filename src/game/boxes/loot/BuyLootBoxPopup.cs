@@ -18,7 +18,7 @@ public sealed class BuyLootBoxPopup : UIElement
 
     public override UIElementType uiElementType => UIElementType.buyLootbox;
 
-    // Laid out like the popups of all other offers.
+    // The layout is the same as in the popups of all other offers.
     protected override void Build()
     {
         var sheet = MakeFrame(900, 540);

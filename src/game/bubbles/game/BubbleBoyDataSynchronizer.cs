@@ -2,7 +2,7 @@ namespace Wendmoor.Bubbles;
 
 /// <summary>What the record contains about the player's games.</summary>
 /// <param name="nextFreeEntryDate">In seconds since 1970, on the player's wall clock.</param>
-/// <param name="refundExist">Whether something has been paid for which no bubble has been popped yet.</param>
+/// <param name="refundExist">Whether the player has paid for a bubble that hasn't been popped yet.</param>
 /// <param name="refundCurrency">0 for coins, 1 for diamonds.</param>
 public sealed record BubbleBoySaveData(
     int nextFreeEntryDate = 0, int freeEntries = 0, int entriesThisSession = 0, int totalEntries = 0, bool refundExist = false,

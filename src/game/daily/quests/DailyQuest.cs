@@ -15,7 +15,7 @@ public sealed class DailyQuest
     /// <summary>Whether the player has already taken the reward.</summary>
     public bool IsDailyQuestRewardPackageClaimed { get; set; }
 
-    /// <summary>Whether the stars still have to fly to their day.</summary>
+    /// <summary>Whether the animation in which the stars fly to their day still has to be shown.</summary>
     public bool isStarAnimationNeeded { get; set; } = true;
 
     /// <summary>Whether the player still has to be shown that this day has begun.</summary>

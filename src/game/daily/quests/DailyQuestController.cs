@@ -115,7 +115,7 @@ public sealed class DailyQuestController : Component
 
     // Weeks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Called when the player opens the quests for the first time, which is also the first task.</summary>
+    /// <summary>Called when the player opens the quests for the first time. This also completes the first task.</summary>
     public void FirstWeeklyStart()
     {
         Begin(new DailyQuestGenerator(), static generator => generator.GenerateDailyQuestsForFirstWeekEver());

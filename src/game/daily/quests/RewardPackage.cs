@@ -65,7 +65,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
     static BaseGiftableResource Diamonds(int amount) => CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
 
     /// <summary>
-    /// Returns a medicine that patients are waiting for, if there are more than two of those. Otherwise returns any that the player knows.
+    /// Returns a medicine that patients are waiting for, if there are more than two such medicines. Otherwise returns any that the player knows.
     /// </summary>
     static BaseGiftableResource Medicine()
     {

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>Shows what there is for the player every day: the quests and, behind the second bookmark, the calendar.</summary>
+/// <summary>Shows what the player can do and collect every day: the quests and, behind the second bookmark, the calendar.</summary>
 sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
 {
     public const int Quests = 0, Calendar = 1;

@@ -38,7 +38,7 @@ sealed class DailyQuestUI : Panel
 
     public Vector2 GetStarPosition(int star) => stars[star].Area.Centre;
 
-    /// <param name="today">The number of today's quest, from 0.</param>
+    /// <param name="today">The number of today's quest, counted from 0.</param>
     /// <param name="hidesStars">Whether to hide the stars because they are about to fly here.</param>
     public void Init(DailyQuest quest, int day, int today, bool hidesStars = false)
     {

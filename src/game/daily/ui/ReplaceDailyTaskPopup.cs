@@ -55,7 +55,7 @@ public sealed class ReplaceDailyTaskPopup : UIElement
     {
         base.OnFrame();
         if (!IsVisible) return;
-        // The day may end while the player thinks about it.
+        // The day may end while the player is still deciding.
         if (currentDailyTask is { } task && !Quests.CanReplace(task)) Exit();
         else if (isAdAvailable != IsFilmOffered) CheckAdsAvailability();
     }

@@ -10,8 +10,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
-/// Creates the neighbours' hospitals. Uses the simulated player of <see cref="Beginner"/>, with a taste and with more coins and experience than
-/// anybody can earn, because it would take years otherwise.
+/// Creates the neighbours' hospitals. Uses the simulated player of <see cref="Beginner"/>, but with a style for each neighbour, and with more
+/// coins and experience than anybody can earn, because it would otherwise take years.
 /// </summary>
 public static class Settler
 {

@@ -7,16 +7,17 @@ using Wendmoor.ReputationSystem;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Finds goods and achievements that are lost, doubled or created from nothing between scenes and features. <c>ledger 7 20</c> goes to the ward,
-/// on visits, home and away, twenty times with the seed 7, and does a few things in between. Anything that has changed on the way is logged as an
-/// error. The next such line also compares the final count, so that <c>restart</c> and <c>close</c> can be written between them.
+/// Finds goods and achievements that are lost, doubled or created from nothing between scenes and features. <c>ledger 7 20</c> makes twenty trips
+/// with the seed 7: to the ward, to other players, home, or away from the game for a while. It does a few things in between, and logs an error if
+/// a trip has changed what the player owns. The final count is kept for the next <c>ledger</c> command, so that <c>restart</c> and <c>close</c>
+/// can be written between them.
 /// </summary>
 static class Ledger
 {
     const int MostDeeds = 9, Second = 30, Neighbours = 40;
     const string Medal = " among the medals", ShutBox = "bought box that is still shut";
 
-    /// <summary>The things to do, as they are written in plays. Those that aren't possible where the player is are left out.</summary>
+    /// <summary>The things to do, as they are written in plays. Those that aren't possible in the current scene are left out.</summary>
     static readonly string[] deeds =
     [
         "prize decoration;||2#R#dynamic", "prize booster;||1#RSB#dynamic", "prize medicine;||3#R#dynamic", "prize positiveEnergy;||5#dynamic coin;||90#coin1",
@@ -42,7 +43,7 @@ static class Ledger
         if (File.Exists(Book)) Compare(JsonSerializer.Deserialize<Dictionary<string, long>>(File.ReadAllText(Book))!, "a new start", []);
         var near = Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours);
         while (!near.IsCompleted) yield return 1;
-        // There is most to do in hospitals that want help.
+        // There is most to do in the hospitals of players who want help.
         string[] people = ["SuperWise", "puddle-lane", .. near.Result.Where(static one => one.HasPlantationHelpRequest || one.HasEpidemyHelpRequest
             || one.HasTreatmentHelpRequest).Select(static one => one.GetSaveID()!)];
         for (; ways > 0; ways--)
@@ -84,7 +85,7 @@ static class Ledger
         foreach (var (tag, amount) in BaseGameState.StoredObjects) Add($"{tag} in storage", amount);
         foreach (var (booster, amount) in BoosterManager.Instance.boosterStorage.Index()) Add($"booster {booster}", amount);
         var record = SaveLoadController.OwnRecord!;
-        // This doesn't use the lists of the map, because they may be what is wrong.
+        // This doesn't use the lists of the map, because the error may be in those lists.
         if (!VisitingController.Visiting)
             foreach (var thing in Map.Object.AllInChildren<RotatableObject>(inactiveToo: true))
                 if (thing.IsAlive() && thing.state != RotatableObject.State.fresh) Add($"{thing.Tag} in the {(IsInWard ? "ward" : "hospital")}", 1);
@@ -118,7 +119,7 @@ static class Ledger
     static void Compare(Dictionary<string, long> before, string way, List<string> done)
     {
         var now = Count();
-        // If a level was reached elsewhere, its gifts come at home, so the counts differ.
+        // The gifts for a level that was reached elsewhere are given at home, so the counts differ.
         if (now["hospital's level"] != before["hospital's level"]) return;
         // If a bought box was opened on the way, its contents are new.
         var isOpened = now[ShutBox] < before[ShutBox];

@@ -56,7 +56,7 @@ public static partial class RebuildTrial
         }
     }
 
-    /// <summary>Whether the player has nothing open, nothing in hand and nothing selected by keyboard. None of that would be restored.</summary>
+    /// <summary>Whether nothing is open, being carried or selected by keyboard. None of that would be restored.</summary>
     static bool IsQuiet() =>
         Engine.Current.Scenes.IsLoaded && !Engine.Current.Ui.Focus.IsVisible && AreaMapController.Map is { Dragged: null, VisitingMode: false }
         && AreaMapController.HomeMapLoaded

@@ -14,7 +14,7 @@ public static partial class DevelopSaveLoadController
 {
     const string OldOnes = "records/shelf";
 
-    /// <summary>The newest version comes first.</summary>
+    /// <summary>All versions, beginning with the newest one.</summary>
     public static VersionSave[] Versions =>
     [
         new(LoadingGame.version, [.. Files(HospitalRecords.Folder).OrderBy(NumberIn).ThenBy(static name => name, StringComparer.Ordinal)]),

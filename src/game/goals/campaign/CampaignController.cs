@@ -9,7 +9,7 @@ public enum CampaingType { Default = 0, LevelGoals = 1, Objectives = 2 }
 /// </summary>
 public sealed class CampaignController(ObjectiveParser goals)
 {
-    /// <summary>The campaigns for everybody who has none of their type yet.</summary>
+    /// <summary>The campaigns that are given to players who have none of the same type yet.</summary>
     static readonly string[] offered = ["ObjectivesDynamic"];
 
     readonly OrderedDictionary<string, string> campaigns = [];

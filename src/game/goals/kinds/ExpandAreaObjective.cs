@@ -17,7 +17,7 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
         if (bought.area == area || bought.area == HospitalArea.Clinic && area == HospitalArea.Hospital) UpdateObjective(bought.amount);
     }
 
-    /// <summary>Returns the land that a goal means. For the hospital, this is the land of the clinic.</summary>
+    /// <summary>Returns the land that a goal refers to. For the hospital, this is the land of the clinic.</summary>
     static HospitalArea LandOf(HospitalArea area) => area == HospitalArea.Hospital ? HospitalArea.Clinic : area;
 
     protected override bool IsDoneAlready => HospitalAreasMapController.HospitalMap?.GetAreaToBuyCounter(LandOf(area)) == 0;

@@ -21,7 +21,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     readonly Button infoObject;
     readonly Label titleText, rewardText;
 
-    /// <summary>The label of the button. It's hidden while the goals are shown, because it would cover the first one.</summary>
+    /// <summary>The label of the button. It's hidden while the goals are shown, because it would cover the first goal.</summary>
     readonly Element name;
 
     readonly ScrollView scrollRect;

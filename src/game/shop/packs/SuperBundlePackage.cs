@@ -4,7 +4,7 @@ namespace Wendmoor.Shop;
 
 /// <summary>
 /// A pack with fixed contents, as described in content/economy/super-bundles.json: <c>product#name#diamonds#start#end#active#rewards</c>. The
-/// code that sells the pack decides when. The dates only have to be well formed.
+/// dates have to be well formed but aren't used, because the code that sells the pack decides when it is on sale.
 /// </summary>
 public sealed class SuperBundlePackage
 {

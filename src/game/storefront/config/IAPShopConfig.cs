@@ -19,8 +19,8 @@ public enum IAPShopCoinPackageID
 public enum IAPShopBundleColor { none = 0, yellow = 1, green = 2, red = 3 }
 
 /// <summary>
-/// A pack on a shelf, which is set as <c>place among the packs;place among the special offers;diamonds;colour;product;point with its picture</c>.
-/// A place of -1 hides the pack.
+/// A pack on a shelf, which is set as <c>place among the packs;place among the special offers;diamonds;colour;product;decision point with its
+/// picture</c>. A place of -1 hides the pack.
 /// </summary>
 public sealed record IAPShopBundleData(
     IAPShopBundleID ID, int orderInFeaturesSection, int orderInSpecialOffersSection, int costInDiamonds,
@@ -39,7 +39,7 @@ public sealed record IAPShopBundleData(
     }
 }
 
-/// <summary>A pack of coins, which is set as <c>place;diamonds;multiple of the base amount for packs;product;point with its picture</c>.</summary>
+/// <summary>A pack of coins, which is set as <c>place;diamonds;multiple of the base amount for packs;product;decision point with its picture</c>.</summary>
 public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, int costInDiamonds, float multiplier, string iapProductId = "",
     string decisionPoint = "")
 {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>The current offers, which are set remotely as <c>"offer_tea": "point of its picture;place;second of its end;turn"</c>.</summary>
+/// <summary>
+/// The current offers, which are set remotely as <c>"offer_tea": "decision point with its picture;place;end in seconds since 1970;turn"</c>.
+/// </summary>
 public sealed class TimedOffersDeltaConfig
 {
     const string OFFER_PARAM_PREFIX = "offer_", UI_BADGE_PARAM = "main_UI_badge", SHOW_ON_LOAD_INTERVAL_PARAM = "interval_for_offers";

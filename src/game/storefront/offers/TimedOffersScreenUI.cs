@@ -40,7 +40,7 @@ public sealed class TimedOffersScreenUI : UIElement
 
     void OnSwipe(SwipeDirection direction)
     {
-        // The question before a payment may be open above this screen.
+        // The popup that asks the player to confirm a payment may be open above this screen.
         if (!IsVisible || UIController.Current?.TopPopUp != this) return;
         if (direction is SwipeDirection.left) Turn(1);
         else if (direction is SwipeDirection.right) Turn(-1);

@@ -56,7 +56,7 @@ public sealed class GlobalEventChestsManager
     }
 
     /// <summary>
-    /// Returns how many things there may be on the land now. At first that is all of them, and any that were picked up come back. If a record
+    /// Returns how many things there may be on the land now. At first this is the maximum, and any that were picked up come back. If a record
     /// allows fewer, one is added for each interval.
     /// </summary>
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent cause)
@@ -86,7 +86,7 @@ public sealed class GlobalEventChestsManager
         return true;
     }
 
-    /// <summary>Picks up one of the things. If the event ended just now, its things have disappeared and nothing is counted.</summary>
+    /// <summary>Picks up one of the things. If the event has just ended, its things have disappeared and nothing is counted.</summary>
     public void Take(SceneObject chest)
     {
         AllFeatures.Of<Town>().Events.Update();

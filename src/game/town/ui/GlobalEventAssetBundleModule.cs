@@ -16,7 +16,7 @@ sealed class GlobalEventAssetBundleModule
 
     readonly Dictionary<GameObjectName, Element> gameObjects = [];
 
-    /// <returns>The same object each time, whatever its first parent was; null if this town doesn't have it.</returns>
+    /// <returns>The same object each time, whatever its first parent was; null for objects that the page doesn't have.</returns>
     public Element? GetGameObject(GameObjectName name, SceneObject parent)
     {
         if (gameObjects.TryGetValue(name, out var known) && known.IsAlive()) return known;
