@@ -65,7 +65,6 @@ sealed class BubbleBoyMinigameUI : Element
         }
     }
 
-    /// <summary>Offers the next bubble.</summary>
     void Offer()
     {
         if (game is null) return;

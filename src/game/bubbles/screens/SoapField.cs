@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// Seven bubbles in the air. They drift around their places, push each other, whirl when they are mixed, and pop. Each one is a button, but
-/// <see cref="BubbleBoyMinigameUI"/> decides what a press does and which prizes the bubbles contain.
+/// Seven bubbles in the air. They drift around their places, push each other, whirl when they are mixed, and pop. Each one is a button.
+/// <see cref="BubbleBoyMinigameUI"/> handles the presses, and passes the prizes that the bubbles show.
 /// </summary>
 sealed class SoapField : Element
 {

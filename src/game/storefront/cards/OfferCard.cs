@@ -7,7 +7,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 {
     Guid DiamondTransactionMakerID;
 
-    /// <summary>The price in diamonds, or 0 if the offer isn't sold for diamonds.</summary>
+    /// <summary>The price in diamonds, unless the offer is sold for money or given for a film.</summary>
     public int costInDiamonds { get; } = costInDiamonds;
     public IAPShopSection section { get; } = section;
 

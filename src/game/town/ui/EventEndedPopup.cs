@@ -84,7 +84,6 @@ public sealed class EventEndedPopup : UIElement
         new PrizeBox(title, won.Reward.Picture ?? "", [gift]) { Closed = closed, IsOpen = gift is not BundleGiftableResource }.Unwrap();
     }
 
-    /// <summary>Shows made-up content.</summary>
     internal void ShowSample(GlobalEventData cause)
     {
         Fill(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), cause);
