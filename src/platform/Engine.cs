@@ -190,7 +190,7 @@ public sealed class Engine : IDisposable
 }
 
 /// <summary>
-/// A value of which each run of the program has its own, created on first use. The game uses this in place of static objects.
+/// A value that exists once in each run of the program, and is created on first use. The game uses this in place of static objects.
 /// <code>static readonly PerRun&lt;ScoreBoard&gt; board = new(() => new());</code>
 /// </summary>
 public sealed class PerRun<T>(Func<T> create) where T : class

@@ -18,9 +18,7 @@ sealed class FinePicture : IDisposable
 {
     const int Slices = 32;
 
-    /// <summary>
-    /// On larger screens, four samples for each pixel would fill the memory of a weak machine, so neighbouring pixels share theirs there.
-    /// </summary>
+    /// <summary>On larger screens, four samples for each pixel would fill the memory of a weak machine, so neighbouring pixels share samples.</summary>
     const int MostFinePixels = 2560 * 1440;
 
     readonly int columns, rows, samples, width, height;
@@ -101,7 +99,7 @@ sealed class FinePicture : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    /// <summary>Lets everything that moves hide what the given program draws.</summary>
+    /// <summary>Lets everything that moves hide what the given shader draws.</summary>
     public void MayHide(ShaderProgram program)
     {
         program.Set("moved", 3, target.Depths);

@@ -55,7 +55,7 @@ sealed class ModelPictures : IDisposable
         while (sheet.Wanted.Count > 0 && (IslandPicture.Has(sheet.Wanted[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame));
         if (sheet.Wanted.Count == 0)
         {
-            // These take up eight megabytes, and may not be needed again for a long time.
+            // The intermediate pictures take up eight megabytes, and may not be needed again for a long time.
             large?.Dispose();
             bare?.Dispose();
             island?.Dispose();

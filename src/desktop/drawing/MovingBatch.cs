@@ -26,7 +26,6 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
     /// <summary>The opacity of everything that is added next.</summary>
     public float Opacity { get; set; } = 1;
 
-    /// <summary>Begins a new frame.</summary>
     public void Begin(IsoCamera camera)
     {
         Mesh.Clear();

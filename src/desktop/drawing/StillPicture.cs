@@ -47,7 +47,7 @@ sealed class StillPicture : IDisposable
             new(Math.Max(Left, other.Left), Math.Max(Low, other.Low), Math.Min(Right, other.Right), Math.Min(High, other.High));
     }
 
-    /// <param name="Rough">Encloses everything that has been painted since the block was last fine.</param>
+    /// <param name="Rough">Encloses everything that has been painted since the block last had smooth edges.</param>
     readonly record struct Slot(int U, int V, State State, Part Rough);
 
     readonly int columns, rows;
@@ -78,7 +78,7 @@ sealed class StillPicture : IDisposable
     public StillPicture(int width, int height, DrawStill draw)
     {
         (Width, Height, this.draw) = (width, height, draw);
-        // One block more than would fit, because the screen seldom starts at the edge of a block.
+        // There is one block more than would fit, because the screen seldom starts at the edge of a block.
         (columns, rows) = (BlockOf(width * Finest + 2 * Sway) + 2, BlockOf(height * Finest + 2 * Sway) + 2);
         slots = new Slot[columns, rows];
         sheet = new PictureTarget(columns * Block, rows * Block);
@@ -165,14 +165,14 @@ sealed class StillPicture : IDisposable
         }
     }
 
-    /// <summary>Lets the still world hide what the given program draws over it. Things that sway hide it as if they stood still.</summary>
+    /// <summary>Lets the still world hide what the given shader draws over it. Things that sway hide it as if they stood still.</summary>
     public void MayHide(ShaderProgram program)
     {
         program.Set("standing", 2, sheet.Depths);
         TellPlace(program);
     }
 
-    /// <summary>Tells the program where the screen is in the sheet, which wraps around at its edges.</summary>
+    /// <summary>Tells the shader where the screen is in the sheet, which wraps around at its edges.</summary>
     void TellPlace(ShaderProgram program)
     {
         program.Set("corner", corner);

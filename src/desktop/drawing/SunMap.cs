@@ -49,7 +49,7 @@ sealed class SunMap : IDisposable
 
     public (int Width, int Depth) Tiles { get; }
 
-    /// <summary>The corner on the map, and the size of one tile as a fraction of the whole.</summary>
+    /// <summary>The position on the map at which this texture begins, and the size of one tile as a fraction of the texture.</summary>
     public Vector4 Area { get; }
     public uint Texture => result.Colours;
 
@@ -80,7 +80,7 @@ sealed class SunMap : IDisposable
         End();
     }
 
-    /// <summary>Continues with what is left of a large change: everything that this view can see or, if there is nothing, one other sheet.</summary>
+    /// <summary>Paints what is left of a large change: all sheets that this view can see or, if there are none, one other sheet.</summary>
     public void GoOn(in View view, Action<Vector2, Vector2> drawCasters)
     {
         if (old == 0) return;

@@ -10,7 +10,7 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
 {
     const float PanPerPicture = 10;
 
-    /// <summary>The milliseconds after which a frame is late, so that players see the hospital halt.</summary>
+    /// <summary>If a frame takes longer than this many milliseconds, players notice that the picture stops.</summary>
     const int LatePicture = 50;
 
     public void AddTo(PlayVocabulary plays) => plays.Add("measure", Measure);

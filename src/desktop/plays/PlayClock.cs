@@ -29,7 +29,9 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
         RingTimers();
     }
 
-    /// <summary>Creates a timer that follows this calendar, because the machine's own timers would fire at a different moment in every play.</summary>
+    /// <summary>
+    /// Creates a timer that follows this calendar, because the machine's own timers would fire at a different moment in each run of the play.
+    /// </summary>
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
         var timer = new Timer(this, callback, state);

@@ -16,13 +16,13 @@ sealed class PlayScript
     public int Height { get; private set; } = 720;
     public string? Language { get; private set; } = "English";
 
-    /// <summary>Whether the game begins by greeting a new player. Other plays start after that.</summary>
+    /// <summary>Whether the play begins with the greeting of a new player. Otherwise, the greeting is already over.</summary>
     public bool Welcomes { get; private set; }
 
-    /// <summary>Whether the new player sees the game's name before that.</summary>
+    /// <summary>Whether the play begins even earlier, with the game's title.</summary>
     public bool ShowsTitle { get; private set; }
 
-    /// <summary>Whether the tutorial is on. It is off in other plays.</summary>
+    /// <summary>Whether the tutorial is on. It is off unless the play asks for it.</summary>
     public bool Teaches { get; private set; }
 
     /// <summary>Whether the play begins at the shelf of test hospitals, with the workbench at hand.</summary>

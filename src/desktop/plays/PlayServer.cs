@@ -44,7 +44,7 @@ static class PlayServer
         try { return PlayProgram.Run(request.File, inWindow: false, hurries: false, request.Rebuilds); }
         catch (Exception problem)
         {
-            // This would have ended a program of its own. Here it must not end the other plays.
+            // If the play had a program of its own, this exception would end it. Here, it must not end the other plays.
             Console.Error.WriteLine($"{request.File} ended the program: {problem}");
             return 1;
         }

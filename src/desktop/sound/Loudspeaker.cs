@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Wendmoor.Desktop.Sound;
 
-/// <summary>Sends the mixed sound to the machine's sound card. Without one, the game is silent and doesn't mention it.</summary>
+/// <summary>Sends the mixed sound to the machine's sound card. If there is none, the game is silent and shows no error.</summary>
 sealed unsafe class Loudspeaker : IDisposable
 {
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]

@@ -11,10 +11,12 @@ namespace Wendmoor.Desktop.Window;
 /// <summary>The program's window and its loop, which runs thirty game steps per second and draws as many frames in between as the display shows.</summary>
 sealed class GameWindow : IDisposable
 {
-    // The most time that the game makes up for. If the machine has paused, the game continues from where it was instead of racing to catch up.
+    // The most time, in seconds, that the game makes up for at once. If the machine has paused, the game continues from where it was instead of
+    // racing to catch up.
     const float LongestCatchUp = 4 * Engine.StepSeconds;
 
-    // The same limit for a window behind others. Some desktops draw it only once per second, and the hospital in it still has to keep time.
+    // The most time, in seconds, that the game makes up for while its window is behind others. Some desktops draw such a window only once per
+    // second, and the hospital in it still has to keep time.
     const float LongestUnwatched = 2;
 
     // The longest wait for the last save, in seconds. A server that doesn't answer must not keep the window open.

@@ -11,10 +11,10 @@ sealed class SpentPresses
     /// <summary>The longest time in seconds between a release and the next press for the two to belong together.</summary>
     const float DoubleSeconds = 0.4f;
 
-    /// <summary>Players who keep pressing for more than this many seconds after the last accepted press mean it.</summary>
+    /// <summary>If players are still pressing this many seconds after the last accepted press, they do it on purpose.</summary>
     const float LongestRow = 1;
 
-    /// <summary>How many pixels the hand may move between two clicks that are meant for the same place.</summary>
+    /// <summary>How many pixels the pointer may move between two clicks that are meant for the same place.</summary>
     const float Near = 24;
 
     // Escape and the arrow keys aren't included. Players who press them again want to go on in the same way, and these keys never pay for anything.

@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Modelling;
 /// <param name="Build">Called when the picture is first needed.</param>
 /// <param name="Yaw">The direction of the view, in degrees to the side; 0 looks straight at the front (−z), and 45 is the map's own view.</param>
 /// <param name="Pitch">How far the view looks down, in degrees.</param>
-/// <param name="Rim">A dark rim makes small things readable on any background. Rooms look better without one.</param>
+/// <param name="Rim">Whether the picture has a dark rim, which makes small things readable on any background. Rooms look better without one.</param>
 /// <param name="Part">The part that fills the picture, such as the head in a portrait; if null, the whole model.</param>
 public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitch = 16, bool Rim = true, Bounds? Part = null)
 {

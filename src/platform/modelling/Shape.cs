@@ -15,7 +15,7 @@ public enum Stir : sbyte
     Water = 127,
 }
 
-/// <summary>The one vertex layout of the world: 20 bytes.</summary>
+/// <summary>The vertex format of everything in the world, which takes 20 bytes.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
 {

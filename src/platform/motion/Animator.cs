@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform;
 
-/// <summary>A condition on a parameter, for a transition.</summary>
+/// <summary>A condition that a parameter must meet for a transition.</summary>
 public readonly record struct Condition(string Parameter, Func<float, bool> Holds)
 {
     public static Condition Is(string parameter, bool value = true) => new(parameter, now => now != 0 == value);

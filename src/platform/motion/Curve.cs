@@ -13,7 +13,6 @@ public sealed class Curve
     public IReadOnlyList<CurveKey> Keys => keys;
     public float Duration => keys.Length == 0 ? 0 : keys[^1].Time;
 
-    /// <summary>Creates a straight line.</summary>
     public static Curve Line(float fromTime, float from, float toTime, float to)
     {
         var slope = toTime == fromTime ? 0 : (to - from) / (toTime - fromTime);

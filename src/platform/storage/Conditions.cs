@@ -53,7 +53,7 @@ static partial class Conditions
         return new Test(Name(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
     }
 
-    /// <summary>Parses the older form, which the persistence layer sends for a query by hash key alone.</summary>
+    /// <summary>Parses conditions in their older form, which the persistence layer sends for a query by hash key alone.</summary>
     public static Test[] Parse(Dictionary<string, Condition> keys) => [.. keys.Select(key =>
         key.Value.ComparisonOperator.Value == "EQ"
             ? new Test(key.Key, "=", key.Value.AttributeValueList[0])

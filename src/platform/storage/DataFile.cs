@@ -41,7 +41,7 @@ public sealed class DataFile : IDisposable
         try
         {
             connection.Open();
-            // FULL, because with NORMAL a power cut may destroy the last saves. It takes 3 ms for 100 KB instead of 0.6.
+            // The mode is FULL, because with NORMAL a power cut could destroy the last saves. Writing 100 KB then takes 3 ms instead of 0.6.
             connection.Run("PRAGMA busy_timeout=5000; PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL;");
             var version = Convert.ToInt32(connection.Ask("PRAGMA user_version"), CultureInfo.InvariantCulture);
             if (version > Version) throw new NewerDataException(path, version);
@@ -70,7 +70,7 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    // The check above doesn't notice if a part of the last page is missing.
+    // SQLite's own check doesn't notice if a part of the last page is missing.
     static bool IsCutOff(string path, SqliteConnection connection) =>
         new FileInfo(path).Length % Convert.ToInt64(connection.Ask("PRAGMA page_size"), CultureInfo.InvariantCulture) != 0;
 

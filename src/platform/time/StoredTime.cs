@@ -24,15 +24,15 @@ public sealed class StoredTime(long told)
 
     public static implicit operator StoredTime(long told) => new(told);
 
-    /// <summary>Returns when something began. If that is in the future, it begins now.</summary>
+    /// <summary>Returns when something began. A time in the future is replaced by the present one.</summary>
     public long Since(long now) => NotAfter(now);
 
     /// <summary>Returns when something ends, which is never further away than its length.</summary>
     public long Until(long now, long length) => NotAfter(now + length);
 
     /// <summary>
-    /// Returns when something began, from a time in the preferences in whole seconds. Returns 0 if there is none. If it is in the future, it
-    /// begins now.
+    /// Returns when something began, from a time in the preferences in whole seconds. Returns 0 if there is none. A time in the future is
+    /// replaced by the present one.
     /// </summary>
     public static int Since(string preference, int now)
     {

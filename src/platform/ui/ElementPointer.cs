@@ -67,7 +67,7 @@ public partial class Element
     protected internal virtual void OnTyped(string text) { }
     protected internal virtual void OnFocused(bool hasFocus) { }
 
-    /// <summary>Whether the element is active and neither it nor anything above it ignores the player.</summary>
+    /// <summary>Whether the element is active, and it and all its parents are interactive.</summary>
     public bool Answers
     {
         get
@@ -96,7 +96,7 @@ public partial class Element
             if (i < Children.Count && (Children[i] as Element)?.Hit(point) is { } hit) return hit;
         if (!BlocksPointer && !TakesPointer) return null;
         if (isInside) return this;
-        // Small elements can still be hit with a thumb.
+        // Small elements respond in a larger area, so that a thumb can still hit them.
         if (!TakesFocus) return null;
         var missing = Vector2.Max(Vector2.Zero, new Vector2(Theme.SmallestTarget) - Extent) / 2;
         return own.X >= -missing.X && own.Y >= -missing.Y && own.X < Extent.X + missing.X && own.Y < Extent.Y + missing.Y ? this : null;

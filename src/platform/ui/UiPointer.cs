@@ -30,7 +30,7 @@ public sealed class UiPointer
 
     Vector2 Pixel => input.Touches.Count > 0 ? input.Touches[0].Position : input.Pointer;
 
-    /// <summary>The shape for whatever is under the pointer now.</summary>
+    /// <summary>The present shape of the pointer, which depends on what is under it.</summary>
     public PointerShape Shape { get; private set; }
 
     /// <summary>The element that was pressed and not yet released.</summary>

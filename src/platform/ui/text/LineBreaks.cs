@@ -32,8 +32,8 @@ static class LineBreaks
     public static bool IsWithinWord(int character, int before) => IsKatakana(character) && IsKatakana(before);
 
     /// <summary>
-    /// Returns the start of the last part of a paragraph, which is divided only if there is no other way, so that no line holds a single
-    /// character: two characters, the ending of a Japanese sentence with the characters it belongs to, or the last few words in Thai.
+    /// Returns the start of the last part of a paragraph: two characters, the ending of a Japanese sentence with the characters it belongs to, or
+    /// the last few words in Thai. Lines aren't broken within this part unless there is no other way, so that no line holds a single character.
     /// </summary>
     public static int LastPieceOf(ReadOnlySpan<char> paragraph)
     {
