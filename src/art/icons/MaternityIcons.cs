@@ -24,7 +24,7 @@ public static class MaternityIcons
         Disc(50, 88, 20, 0xB9C9E3), Disc(50, 45, 35, Fill.Of(0xC3A2FF, 0x8A63EC)), Path("M 17 38 Q 50 56 83 38 L 85 47 Q 50 66 15 47 Z", Colour.White, 1),
         Disc(38, 27, 7, 0xE9DCFF), Path("M 8 74 Q 14 82 22 86 L 18 91 Q 9 86 3 78 Z", 0x8A63EC, 1), Path("M 92 74 Q 86 82 78 86 L 82 91 Q 91 86 97 78 Z", 0x8A63EC, 1));
 
-    /// <summary>The birth: the moon of the mobile, and a star that has just arrived.</summary>
+    /// <summary>The birth: a moon, and a star that has just arrived.</summary>
     public static readonly IconArt Moon = new(
         Path("M 60 10 Q 26 18 26 52 Q 28 84 62 90 Q 20 98 8 62 Q 2 20 44 8 Q 54 6 60 10 Z", Fill.Of(0xFFE48A, 0xFFBC33), 3),
         new IconLayer(new Outline().Star(68, 46, 24, 11), Fill.Of(0xFFF3B8, 0xFFD24F), 4));

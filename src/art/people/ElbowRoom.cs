@@ -46,8 +46,8 @@ sealed class ElbowRoom
     }
 
     /// <summary>
-    /// Moves both people sideways. If one of them walks, sideways is relative to that person's direction. If both stand, it is relative to the
-    /// screen.
+    /// Moves two people apart sideways. If one of them walks, sideways is relative to that person's direction. If both stand, it is relative to
+    /// the screen.
     /// </summary>
     static void Part(Person a, Person b, Vector2 way)
     {

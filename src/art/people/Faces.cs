@@ -7,8 +7,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The head and its face, with one face for each mood, modelled around the neck. The eyes are large and flat on the skin because from the map's
-/// distance a face is only twenty pixels wide, and five of them have to show the mood.
+/// The head and its face, with one face for each mood, modelled around the neck. The eyes are large and flat on the skin because a face is only
+/// twenty pixels wide from the map's distance, and the mood must still be visible.
 /// </summary>
 static class Faces
 {

@@ -89,7 +89,7 @@ public sealed class Person : MovingModel
         return true;
     }
 
-    /// <summary>Waves or hops for a moment. Afterwards the person continues as before.</summary>
+    /// <summary>Reacts to a tap for a moment, usually with a wave. Afterwards the person continues as before.</summary>
     public void Answer()
     {
         answered = Engine.Current.Clock.Time;

@@ -119,7 +119,7 @@ public static class Wardrobe
 
     /// <summary>
     /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and nobody
-    /// else gets it.
+    /// else in the hospital gets it.
     /// </summary>
     static readonly HeadLook bob = new(Curls, People.HairOf(0, 2));
     const int BobsHead = 7;

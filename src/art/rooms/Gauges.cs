@@ -3,7 +3,9 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>A standing glass that shows how full something is. It is green while there is space, and red when it is full.</summary>
+/// <summary>
+/// A standing glass that shows how full something is. It is green while there is space, orange when it is almost full, and red when it is full.
+/// </summary>
 public static class Gauges
 {
     const int Steps = 5;
