@@ -595,7 +595,7 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
-    public void A_tooltip_goes_with_the_panel_whose_contents_it_explains()
+    public void A_tooltip_closes_with_the_panel_whose_contents_it_explains()
     {
         var panel = hub.Hover<Tea>();
         panel.Initialize();
