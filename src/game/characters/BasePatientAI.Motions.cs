@@ -24,7 +24,7 @@ public abstract partial class BasePatientAI
         if (anim is null) return;
         // Sitting people are animated at a slower speed, which must not carry over to walking.
         if (anim.Animation != state) anim.Speed = 1;
-        if (!anim.Play(state, fromStart)) Log.Warning($"Animator - exception: people know no \"{state}\".");
+        if (!anim.Play(state, fromStart)) Log.Warning($"Animator - exception: people have no animation \"{state}\".");
     }
 
     public void SetRandomHurrayAnimation() => Play(BaseGameState.RandomNumber(0, 10) switch

@@ -10,7 +10,7 @@ public static class GameStart
     public static void Begin(Engine engine, StartOptions options)
     {
         Log.TellsAll = DevelopGameParameters.Current.EnableDebugLog;
-        Log.Info($"The player's data lies in {options.DataFolder}.");
+        Log.Info($"The player's data is in {options.DataFolder}.");
         StartOptions.Current = options with { TriedHospital = options.TriedHospital ?? DevelopSaveHolder.OfBuild };
         PlayerData.Open(options.DataFolder);
         CloudTables.WarmUp();

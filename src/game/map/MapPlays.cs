@@ -9,8 +9,9 @@ static class MapPlays
     public static void Teach(AreaMapController map)
     {
         var plays = PlayVocabulary.Current;
-        plays.AddTarget("object", line => Find(map, line.Word("an object, as BlueDoc#1")));
-        plays.AddTarget("plot", line => (map.Ground.Object.Get<SaleSigns>()?.Places ?? []).Skip(line.Whole("a plot's number") - 1).Cast<Vector3?>().FirstOrDefault()
+        plays.AddTarget("object", line => Find(map, line.Word("an object, such as BlueDoc#1")));
+        plays.AddTarget("plot", line =>
+            (map.Ground.Object.Get<SaleSigns>()?.Places ?? []).Skip(line.Whole("a plot's number") - 1).Cast<Vector3?>().FirstOrDefault()
             ?? throw new PlayFailure("there aren't that many plots for sale"));
         plays.AddPrint("reminders", static _ => LocalNotificationController.Instance.Preview());
         plays.AddPrint("objects", _ => Named(map).Select(thing => $"{thing.Name} {thing.Object.position} {thing.Object.actualRotation} {thing.Object.state}"));

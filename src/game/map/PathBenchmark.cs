@@ -28,7 +28,7 @@ public static class PathBenchmark
         }
         times.Sort();
         return $"{Walks} walks of {tiles / (double)Walks:0} tiles between {places.Count} places: {times[times.Count / 2]:0.0} ms (best {times[0]:0.0}), "
-            + $"{bytes / (double)tiles:0.0} bytes a tile of the way";
+            + $"{bytes / (double)tiles:0.0} bytes per tile";
     }
 
     /// <summary>Returns all tiles that people can walk to from a tile.</summary>

@@ -63,7 +63,7 @@ public sealed class EventTests : IDisposable
                 return () => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(null!);
             }
         },
-        { "an event of nobody's", static listeners =>
+        { "an event without an owner", static listeners =>
             {
                 var gameEvent = new GameEvent();
                 foreach (var listener in listeners) gameEvent.AddListener(listener);

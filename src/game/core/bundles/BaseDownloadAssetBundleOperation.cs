@@ -47,7 +47,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
             when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
         {
             // The pauses keep a server with problems from being asked a thousand times a minute.
-            Log.Warning($"WWW {GetAssetBundleName()} download had an error: {exception.Message} It is tried again in {pause} s.");
+            Log.Warning($"WWW {GetAssetBundleName()} download had an error: {exception.Message} Trying again in {pause} s.");
             Routines.After(pause, ProcessIfInternetConnection);
             pause = Math.Min(pause * 2, LongestPause);
             return;

@@ -42,7 +42,7 @@ public static class AllFeatures
 
     /// <summary>Returns the function that makes a building of the site; null if no feature has the building.</summary>
     public static Func<SuperObject>? Building(string className) =>
-        Gather("has no buildings", static feature => feature.Buildings).Find(building => building.Class == className).Make;
+        Gather("could not list its buildings", static feature => feature.Buildings).Find(building => building.Class == className).Make;
 
     /// <summary>Returns everything that the features sell. This is read in the background, before there is a game.</summary>
     /// <param name="make">Creates new instances, because those of the game belong to its thread.</param>
@@ -56,8 +56,8 @@ public static class AllFeatures
             var place = new StackTrace(cause, fNeedFileInfo: true).GetFrames()
                 .FirstOrDefault(static frame => FeatureAround(frame.GetMethod()?.DeclaringType) is not null);
             throw new InvalidDataException($"""
-                {FeatureAround(place?.GetMethod()?.DeclaringType)?.Name ?? "A feature"} fails while it is made or says what it sells, {Path.GetFileName(place?.GetFileName())} line {place?.GetFileLineNumber()}: {cause.Message}
-                Neither the game nor its numbers are there yet. Read them in {nameof(Feature.Enter)} or where they are used, not in a field: "int Cups => ..." instead of "int cups = ...".
+                {FeatureAround(place?.GetMethod()?.DeclaringType)?.Name ?? "A feature"} fails while it is created or lists what it sells, {Path.GetFileName(place?.GetFileName())} line {place?.GetFileLineNumber()}: {cause.Message}
+                At this point, neither the game nor its content has been loaded. Read numbers in {nameof(Feature.Enter)} or where they are used, not in a field: "int Cups => ..." instead of "int cups = ...".
                 """, problem);
         }
     }
@@ -67,16 +67,16 @@ public static class AllFeatures
 
     public static BaseRoomInfo? TypeOf(string tag) => All.SelectMany(static feature => feature.Types).FirstOrDefault(type => type.Tag == tag);
 
-    public static HashSet<DailyTask.DailyTaskType> DailyTasks => [.. Gather("has no daily tasks", static feature => feature.DailyTasks)];
+    public static HashSet<DailyTask.DailyTaskType> DailyTasks => [.. Gather("could not list its daily tasks", static feature => feature.DailyTasks)];
 
-    public static int WantedOf(MedicineRef goods) => Gather<int>("wants nothing", feature => [feature.WantedOf(goods)]).Sum();
+    public static int WantedOf(MedicineRef goods) => Gather<int>("could not say how many items it needs", feature => [feature.WantedOf(goods)]).Sum();
 
     public static IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => All.SelectMany(static feature => feature.Screens);
     public static IEnumerable<(string Name, Action<BaseUIController> Show)> Sights => All.SelectMany(static feature => feature.Sights);
 
-    public static IEnumerable<Setting> Settings => Gather("has no switch in the settings", static feature => feature.Settings);
+    public static IEnumerable<Setting> Settings => Gather("could not list its settings", static feature => feature.Settings);
 
-    public static IEnumerable<Habit> Habits => Gather("brings no habits", static feature => feature.Habits);
+    public static IEnumerable<Habit> Habits => Gather("could not list its habits", static feature => feature.Habits);
 
     public static List<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings
     {
@@ -85,7 +85,7 @@ public static class AllFeatures
             Renew();
             // There is no scene yet.
             state.Value.Here = Scenes.All;
-            return Gather("is set by nobody from outside", static feature => feature.RemoteSettings);
+            return Gather("could not list its remote settings", static feature => feature.RemoteSettings);
         }
     }
 
@@ -106,13 +106,13 @@ public static class AllFeatures
     public static void Show(BaseUIController hub)
     {
         Each("could not be shown", feature => feature.Show(hub));
-        Each("could not teach plays its words", static feature => feature.Teach(PlayVocabulary.Current));
+        Each("could not add its commands for plays", static feature => feature.Teach(PlayVocabulary.Current));
     }
 
     public static void Settle(AreaMapController map, Save? save)
     {
         state.Value.Unsettled.Clear();
-        Each("could not settle on the site", feature =>
+        Each("could not be set up on the site", feature =>
         {
             state.Value.Unsettled.Add(feature);
             feature.Settle(map, save);
@@ -144,9 +144,9 @@ public static class AllFeatures
         }
     });
 
-    public static List<Reminder> Reminders => Gather("reminds the player of nothing", static feature => feature.Reminders);
+    public static List<Reminder> Reminders => Gather("could not list its reminders", static feature => feature.Reminders);
 
-    public static void WriteCard(PublicSaveModel card) => Each("is missing on the player's card", feature => feature.WriteCard(card));
+    public static void WriteCard(PublicSaveModel card) => Each("could not write its part of the player's card", feature => feature.WriteCard(card));
 
     public static void EmulateTime(TimePassedObject away) => Each("could not catch up", feature => feature.EmulateTime(away));
     public static void Clear()
@@ -155,20 +155,21 @@ public static class AllFeatures
         Each("could not leave the hospital", static feature => feature.Clear());
     }
 
-    public static void WriteOnVisit(Save save) => Each("is saved without its news", feature =>
+    public static void WriteOnVisit(Save save) => Each("could not write its part of the record, which stays as it was", feature =>
     {
         if (state.Value.HaveRead.Contains(feature)) feature.WriteOnVisit(save);
     });
 
     public static void Write(Save save)
     {
-        var texts = Gather("is saved without its news", static feature => MayWrite(feature) ? feature.Writes : []).OrderBy(static text => text.Part);
+        var texts = Gather("could not write its part of the record, which stays as it was", static feature => MayWrite(feature) ? feature.Writes : [])
+            .OrderBy(static text => text.Part);
         foreach (var (part, write) in texts)
         {
             try { write(save); }
             catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException) && !Content.Stops(problem))
             {
-                Log.Error($"The hospital is saved without news of its {part}", problem);
+                Log.Error($"{part}: this part of the record could not be written, so it stays as it was", problem);
                 AnalyticsController.instance.ReportException("save_catch", problem);
             }
         }

@@ -26,7 +26,7 @@ static class LoadingPlays
         {
             var name = line.Word("a language");
             if (Languages.CodeOf(name) is null)
-                throw new PlayFailure($"\"{name}\" is none of {string.Join(", ", Languages.All.Select(language => language.Name))}");
+                throw new PlayFailure($"\"{name}\" isn't one of {string.Join(", ", Languages.All.Select(language => language.Name))}");
             LanguageManager.ApplyLanguage(name, true);
         });
         plays.Add("experience", static line => BaseGameState.Running!.AddExperience(line.Whole("an amount of experience"), EconomySource.DebugCheats));

@@ -103,6 +103,6 @@ sealed class NoDisplay : IPlayerDisplay
     public void OfferLand(IMapArea land) { }
     public void Show(Action<BaseUIController> show) { }
     public void OpenShop(Action? makeWay) { }
-    public void Alert(AlertType type, string? message) => Log.Warning($"The alert {type} has no screen to show on: {message}");
-    public void AlertOf(Exception failure) => Log.Warning($"No screen tells the player: {failure.Message}");
+    public void Alert(AlertType type, string? message) => Log.Warning($"There is no screen to show the alert {type}: {message}");
+    public void AlertOf(Exception failure) => Log.Warning($"There is no screen to tell the player about this problem: {failure.Message}");
 }

@@ -26,7 +26,7 @@ public sealed class GameEvent
     /// </summary>
     public void Invoke(object? sender, EventArgs? args)
     {
-        const string moment = "an event of nobody's";
+        const string moment = "an event without an owner";
         Listeners.Tell(standardListeners, (sender, args), static (listener, news) => listener(news.sender, news.args), moment);
         Listeners.Tell(eventListeners, (sender, args, it: this), static (listener, news) => listener(news.sender, news.it, news.args), moment);
         Listeners.Tell(noargListeners, moment);

@@ -30,7 +30,7 @@ public class ScriptableVar<T>
     public void RemoveOnValueChanged(Action<T> listener) => listeners -= listener;
     public void ClearListeners() => listeners = null;
 
-    public void Invoke(T newValue) => Listeners.Tell(listeners, newValue, "a shared value's change");
+    public void Invoke(T newValue) => Listeners.Tell(listeners, newValue, "a change of a shared value");
 }
 
 public sealed class BoolVar : ScriptableVar<bool>;

@@ -46,7 +46,7 @@ public sealed partial class GameArea
         {
             // The hospital must be loaded even if one of its objects fails.
             try { thing.OnLoadEnded(); }
-            catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} failed when it should start working", problem); }
+            catch (Exception problem) when (!Content.Stops(problem)) { Log.Error($"{thing.Tag} failed to start working", problem); }
         }
     }
 }

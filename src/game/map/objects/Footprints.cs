@@ -52,7 +52,8 @@ public sealed class Footprints
     {
         var ground = ClassOf(type.@class);
         if ((type.InnerWallType ?? ground.walls?.InnerWallType) == WallType.None)
-            throw new InvalidDataException($"\"{type.Tag}\" has no walls: its ground \"{ground.name}\" leaves their look to each room. Say \"walls\" in its record.");
+            throw new InvalidDataException(
+                $"\"{type.Tag}\" needs a style of walls, because its footprint \"{ground.name}\" defines none. Add \"walls\" to its record.");
         return Templates(type.Tag, ground, area, type.InnerWallType, rotation => made => Dress(made, type.Tag, ground, rotation));
     }
 

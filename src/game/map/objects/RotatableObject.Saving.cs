@@ -33,7 +33,7 @@ public partial class RotatableObject
         try { lastText = SaveToString(); }
         catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException) && !Content.Stops(problem))
         {
-            Log.Error($"{Tag} is saved without news of what is in it", problem);
+            Log.Error($"{Tag} could not write its own part of the save, so its last text is kept", problem);
             lastText = CommonPart() + LastOwnPart;
         }
         return Tag + AreaMapController.PARSING_SPLIT + lastText;
