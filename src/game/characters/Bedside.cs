@@ -46,7 +46,7 @@ public sealed class Bedside
     /// Returns whether the player still has to close the message that thanks those who helped with a patient's cure. The reward for the cure
     /// waits until then.
     /// </summary>
-    public Func<HospitalCharacterInfo, bool> IsThankedFor { get; set; } = static _ => false;
+    public Func<HospitalCharacterInfo, bool> ThanksArePending { get; set; } = static _ => false;
 
     /// <summary>Called when a visiting player has tapped a patient's bed, or the emergency building, which stands for the first patient.</summary>
     public Action<HospitalCharacterInfo?>? VisitorCame { get; set; }

@@ -32,7 +32,7 @@ public sealed class BedsideHelp : Feature
                 ? HelpStatus.None
                 : Asking.GetRequestForPatient(who) is { IsComplete: true } ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
         helped.Clear();
-        bedside.IsThankedFor = who =>
+        bedside.ThanksArePending = who =>
             helped.Contains(who) || who == thanked && UIController.Current?.KnownPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
         bedside.VisitorCame = who => BaseGameState.Display.Show(hub => Help(hub, who));
         NotificationCenter.Instance.PatientCuredInPatientCard.Notification += Left;

@@ -65,18 +65,18 @@ public sealed class DonationTests : PlayedGame
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
             // Payments for other patients don't wait until these three helpers have been thanked.
-            Assert.Equal((true, false), (bedside.IsThankedFor(who), bedside.IsThankedFor(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
+            Assert.Equal((true, false), (bedside.ThanksArePending(who), bedside.ThanksArePending(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
             Until(() =>
             {
-                Assert.True(bedside.IsThankedFor(who));
+                Assert.True(bedside.ThanksArePending(who));
                 return UIController.get.KnownPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
             });
-            Assert.True(bedside.IsThankedFor(who));
+            Assert.True(bedside.ThanksArePending(who));
             Step(60);
             Assert.Equal(0, Flying());
             UIController.get.Popup<TreatmentHelpSummaryUI>().Exit();
-            Assert.False(bedside.IsThankedFor(who));
+            Assert.False(bedside.ThanksArePending(who));
             Until(static () => Flying() > 0);
         });
     }

@@ -67,8 +67,8 @@ public sealed partial class HospitalBed
         var work = MathF.Max(UntilCured, delay);
         AllFeatures.Of<Ward>().CheersUntil = Engine.Current.Clock.Time + work + Joy;
         Part(patient, isCured: true, work);
-        var isThankedFor = AllFeatures.Of<Ward>().Bedside.IsThankedFor;
-        var pay = new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, From = here, Waits = () => isThankedFor(who) };
+        var thanksArePending = AllFeatures.Of<Ward>().Bedside.ThanksArePending;
+        var pay = new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, From = here, Waits = () => thanksArePending(who) };
         player.Give(pay, BedPatientCured);
         player.Give(pay with { Type = ResourceType.Coin, Amount = reward.Coins, Delay = delay + 0.6f }, BedPatientCured);
         player.Give(new Gift(ResourceType.PositiveEnergy, germs) { Delay = delay + 0.1f, From = here }, BacteriaCured);
