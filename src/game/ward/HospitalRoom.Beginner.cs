@@ -1,7 +1,7 @@
 namespace Wendmoor.Wards;
 
 // Suggests the next step to a player who has never cured a bed patient.
-public sealed partial class HospitalRoom : ILeadsOn
+public sealed partial class HospitalRoom : IGuidesBeginners
 {
     public RotatableObject? NextStep
     {

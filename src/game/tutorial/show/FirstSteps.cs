@@ -130,7 +130,7 @@ public sealed class FirstSteps(Reception reception) : Component
             ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1 && ward.PriceInCoins(1) <= player.GetCoinAmount());
     }
 
-    static IEnumerable<ILeadsOn> LeadOn(AreaMapController map) => map.Placed.OfType<ILeadsOn>();
+    static IEnumerable<IGuidesBeginners> LeadOn(AreaMapController map) => map.Placed.OfType<IGuidesBeginners>();
 
     /// <summary>Returns things that a room can't continue without, and that the player can buy.</summary>
     static IEnumerable<ShopRoomInfo> Lacking(AreaMapController map) =>

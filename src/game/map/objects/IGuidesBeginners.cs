@@ -1,7 +1,7 @@
 namespace Wendmoor.Map;
 
 /// <summary>A room that can tell beginners how to make progress with it.</summary>
-public interface ILeadsOn
+public interface IGuidesBeginners
 {
     /// <summary>The object to tap next, either the room itself or another one; null if the player only has to wait.</summary>
     RotatableObject? NextStep { get; }
