@@ -28,7 +28,7 @@ public partial class RotatableObject
         if (!map.IsBuiltOnSite(info)) head = head with { Now = State.working };
         var made = new SceneObject("Rotatable Object", map.Object).Add(info.infos.roomController.Make());
         made.InitializeFromSave(body, head, info, timePassed);
-        return made.LeaveIfDummy() ? null : made;
+        return made.StoreIfDummy() ? null : made;
     }
 
     /// <summary>
@@ -36,7 +36,7 @@ public partial class RotatableObject
     /// while the player is holding the object.
     /// </summary>
     /// <returns>Whether the object was removed from the map.</returns>
-    internal bool LeaveIfDummy()
+    internal bool StoreIfDummy()
     {
         if (!IsDummy) return false;
         if (FindPlace())
