@@ -67,7 +67,7 @@ public static class PublicSaveConnector
     // Anybody may have written the card, so correct what can't be right.
     static PublicSaveModel Clean(PublicSaveModel card)
     {
-        (card.Name, card.Level) = (HospitalNames.Known(card.Name), BaseGameState.KnownLevel(card.Level));
+        (card.Name, card.Level) = (HospitalNames.Valid(card.Name), BaseGameState.ValidLevel(card.Level));
         return card;
     }
 }

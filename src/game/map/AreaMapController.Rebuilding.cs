@@ -141,7 +141,7 @@ public abstract partial class AreaMapController
     ExternalRoom[] houses = [];
 
     // An id without matching land would make every later save fail.
-    protected static List<int> Known(List<int>? ids, Section section)
+    protected static List<int> ValidIds(List<int>? ids, Section section)
     {
         var known = (ids ?? []).Where(id => id >= 0 && id < section.areas.Length).Distinct().ToList();
         if (known.Count != (ids?.Count ?? 0)) Log.Warning($"Bought land: {string.Join(", ", ids!)} contains ids that don't exist; they are left out.");

@@ -13,7 +13,7 @@ public sealed partial class HospitalAreasMapController
 
     protected override void ReadLand(Save save) =>
         (UnlockedLaboratoryAreas, UnlockedClinicAreas) = (save.UnlockedLaboratoryAreas, save.UnlockedClinicAreas) =
-            (Known(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!), Known(save.UnlockedClinicAreas, mapConfig.HospitalClinic!));
+            (ValidIds(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!), ValidIds(save.UnlockedClinicAreas, mapConfig.HospitalClinic!));
 
     protected override void ReconstructAreas()
     {

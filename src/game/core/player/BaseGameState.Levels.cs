@@ -9,7 +9,7 @@ public abstract partial class BaseGameState
     protected const int HighestLevel = 100_000;
 
     /// <summary>Returns the nearest valid level, because data from other players may contain any number.</summary>
-    public static int KnownLevel(int level) => Math.Clamp(level, 1, HighestLevel);
+    public static int ValidLevel(int level) => Math.Clamp(level, 1, HighestLevel);
 
     bool isLevellingUp;
 

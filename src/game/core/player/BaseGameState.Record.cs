@@ -11,7 +11,7 @@ public abstract partial class BaseGameState
     /// Returns the saved experience, up to a limit. A player who gathered it while no levels could be gained gets those levels at once, but a
     /// damaged number must not bring thousands.
     /// </summary>
-    protected int KnownExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, LevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
+    protected int ValidExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, LevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
 
     protected void SaveShared(Save save)
     {

@@ -32,7 +32,7 @@ public sealed partial class GameState
         isTreatmentRoomBlocked = null;
         (Version, maxGameVersion) = (save.version, save.maxGameVersion);
         hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
-        ExperienceAmount = KnownExperience(save.Experience);
+        ExperienceAmount = ValidExperience(save.Experience);
         GameplayTimer = save.GameplayTimer;
         HospitalName = save.HospitalName;
         LoadShared(save);

@@ -22,7 +22,7 @@ public static class HospitalNames
     }
 
     /// <summary>Returns a name from elsewhere as this game would have allowed it to be typed. Null stays null, and an empty name stays empty.</summary>
-    public static string? Known(string? written)
+    public static string? Valid(string? written)
     {
         if (written is null) return null;
         // No name can be longer than this, and cleaning takes time.

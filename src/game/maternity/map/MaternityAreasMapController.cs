@@ -69,7 +69,7 @@ public sealed class MaternityAreasMapController : AreaMapController
     protected override IOmniSceneSaveMerger MakeMerger() => new MaternitySceneSaveMerger();
 
     protected override void ReadLand(Save save) =>
-        bought = save.UnlockedMaternityWardClinicAreas = Known(save.UnlockedMaternityWardClinicAreas, mapConfig.MaternityWardClinic!);
+        bought = save.UnlockedMaternityWardClinicAreas = ValidIds(save.UnlockedMaternityWardClinicAreas, mapConfig.MaternityWardClinic!);
 
     protected override void ReconstructAreas()
     {

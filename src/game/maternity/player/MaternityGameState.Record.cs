@@ -9,7 +9,7 @@ public sealed partial class MaternityGameState
         (Version, HospitalName) = (save.version, save.HospitalName);
         (hospitalLevel, HospitalExperience) = (Math.Clamp(save.Level, 1, HighestLevel), Math.Max(0, save.Experience));
         maternityLevel = Math.Clamp(save.MaternityLevel, 1, HighestLevel);
-        ExperienceAmount = KnownExperience(save.MaternityExperience);
+        ExperienceAmount = ValidExperience(save.MaternityExperience);
         (IsMaternityFirstLoopCompleted, SampleVariable, hasPlayground) = (save.MaternityIsFirstLoopCompleted, save.SampleVariable, save.PlaygroundLevel > 0);
         LoadShared(save);
         (OtherMapBadgesToShow, BadgedMachines) = (save.BadgesToShow, ReadBadges(save.BadgesToShowMaternity));

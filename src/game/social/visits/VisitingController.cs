@@ -146,7 +146,7 @@ public sealed partial class VisitingController
             BaseGameState.Display.Alert(AlertType.NEW_VERSION);
             return;
         }
-        save.HospitalName = HospitalNames.Known(save.HospitalName);
+        save.HospitalName = HospitalNames.Valid(save.HospitalName);
         // Repair the record and bring it to the current format before giving up anything of the player's hospital.
         try
         {
@@ -158,7 +158,7 @@ public sealed partial class VisitingController
             StayHome(problem);
             return;
         }
-        save.Level = BaseGameState.KnownLevel(save.Level);
+        save.Level = BaseGameState.ValidLevel(save.Level);
         if (RunVisiting(save) && OpenPharmacy) OpenPharmacyOnVisit?.Invoke();
     }
 
