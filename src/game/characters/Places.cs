@@ -28,7 +28,7 @@ public sealed class Places(Func<IsoObjectPrefabData.SpotData, Vector2i> at, Acti
     int FirstFree => taken.IndexOf(false, 0, Math.Min(taken.Count, Count));
 
     /// <summary>Sets where the places are from now on. Anybody who has a place keeps it.</summary>
-    public void Become(IEnumerable<IsoObjectPrefabData.SpotData> places)
+    public void SetSpots(IEnumerable<IsoObjectPrefabData.SpotData> places)
     {
         spots.Clear();
         spots.AddRange(places);

@@ -44,7 +44,7 @@ public sealed class WorkQueue(int first, int unpriced = 0)
         });
 
     /// <summary>Sets the number of places, for example from a save, and keeps it within the limits.</summary>
-    public void Become(int places) => size = Possible(places);
+    public void SetSize(int places) => size = Possible(places);
 
     int Possible(int places) => Math.Clamp(places, least, Most);
 

@@ -5,7 +5,7 @@ public class PlacesTests
     static Places Make(Action<int>? offer = null)
     {
         var places = new Places(static spot => new Vector2i(spot.x, spot.y), offer);
-        places.Become([new(1, 0, 0, default), new(2, 0, 0, default), new(3, 0, 0, default)]);
+        places.SetSpots([new(1, 0, 0, default), new(2, 0, 0, default), new(3, 0, 0, default)]);
         return places;
     }
 
@@ -34,7 +34,7 @@ public class PlacesTests
         var places = Make(offered.Add);
         Assert.True(places.Take(1));
         Assert.False(places.Take(1) || places.Take(3) || places.Hold(-1));
-        places.Become([.. Enumerable.Range(5, 4).Select(static x => new IsoObjectPrefabData.SpotData(x, 0, 0, default))]);
+        places.SetSpots([.. Enumerable.Range(5, 4).Select(static x => new IsoObjectPrefabData.SpotData(x, 0, 0, default))]);
         Assert.Equal((false, true, new Vector2i(6, 0)), (places.IsFree(1), places.IsFree(3), places.TileOf(1)));
         places.Return(1);
         places.Return(9);

@@ -27,7 +27,7 @@ public sealed partial class Reception
         var id = map.engineController.AddObjectToEngine(kind.Template ??= new ObjectTemplate("chairs", kind.Ground(), made => Furnish(made, kind)));
         chairs = map.AddObject(position.x + places.chairPos.x - 2, position.y + places.chairPos.y, id);
         Log.Info(chairs is null ? $"Error: {id}" : $"Reception.MakeChairs() - added chairs to map {id}");
-        Chairs.Become(kind.Ground().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
+        Chairs.SetSpots(kind.Ground().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
     }
 
     static void Furnish(SceneObject made, ReceptionPlaces.Chairs kind)
@@ -43,7 +43,7 @@ public sealed partial class Reception
     {
         if (actualLevel == 0) return;
         var (door, kerb) = (EntranceSpot, PeoplePlaces.Read().SpawnPoints.Select(static spot => spot.y).ToArray());
-        Queue.Become(Enumerable.Range(0, BeforeTheBend).Select(i => new IsoObjectPrefabData.SpotData(door.x + 6 - i, door.y + 1, i, Vector2.UnitX))
+        Queue.SetSpots(Enumerable.Range(0, BeforeTheBend).Select(i => new IsoObjectPrefabData.SpotData(door.x + 6 - i, door.y + 1, i, Vector2.UnitX))
             .Concat(Enumerable.Range(0, QueueLength).Select(i => door.y - i).Where(y => !kerb.Contains(y)).Take(QueueLength - BeforeTheBend)
                 .Select((y, i) => new IsoObjectPrefabData.SpotData(door.x - 2, y, BeforeTheBend + i, -Vector2.UnitY))));
     }

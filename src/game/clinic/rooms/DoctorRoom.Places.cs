@@ -25,7 +25,7 @@ public sealed partial class DoctorRoom
                 case SpotTypes.Door: entrance = new Vector2i(spot.x, spot.y); break;
                 case SpotTypes.Machine: machine = new Vector2i(spot.x, spot.y); break;
             }
-        Seats.Become(actualData.spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
+        Seats.SetSpots(actualData.spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
     }
 
     /// <summary>Takes the first free seat and returns its number; -1 if there is none.</summary>

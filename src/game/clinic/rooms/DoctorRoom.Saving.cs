@@ -28,7 +28,7 @@ public sealed partial class DoctorRoom
             return;
         }
         var fields = tail.Split('/', StringSplitOptions.RemoveEmptyEntries);
-        Places.Become(Whole(0, 0));
+        Places.SetSize(Whole(0, 0));
         cureAmount = Whole(1, 0);
         CuredPatients = Math.Max(Whole(4, 0), 0);
         mastery.LoadFromString(str, CuredPatients);

@@ -248,7 +248,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (str.Split(';') is not [_, var own, ..]) return;
         var fields = own.Split('/');
         var (places, medicines) = ReadContents(fields);
-        Places.Become(places);
+        Places.SetSize(places);
         if (SaveText.Read(fields[^1], out int produced) && fields.Length > 3) ProducedMedicines = Math.Max(produced, 0);
         // The mastery must be read before the first medicine begins, because it affects how long that takes.
         masterableProperties!.LoadFromString(str, ProducedMedicines);

@@ -147,7 +147,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     {
         base.LoadFromString(str, timePassed, actionsDone);
         var own = str.Split(';').ElementAtOrDefault(1)?.Split('/');
-        Queue.Places.Become(Queue.Places.Read(own?.ElementAtOrDefault(0)));
+        Queue.Places.SetSize(Queue.Places.Read(own?.ElementAtOrDefault(0)));
         BloodTestAnalyzed = SaveText.Read(own?.ElementAtOrDefault(1), out int done) ? Math.Max(done, 0) : 0;
     }
 

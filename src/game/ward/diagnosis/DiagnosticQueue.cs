@@ -45,7 +45,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         patient.queueID = Math.Max(place, 0);
         var behind = patients.FindIndex(other => other.queueID > patient.queueID);
         patients.Insert(behind < 0 ? patients.Count : behind, patient);
-        Places.Become(Math.Max(Places.Size, patients.Count));
+        Places.SetSize(Math.Max(Places.Size, patients.Count));
         return true;
     }
 
@@ -85,7 +85,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
             patient.CancelDiagnose();
             GiveBack();
         }
-        Places.Become(0);
+        Places.SetSize(0);
     }
 
     /// <summary>Refunds the energy for an examination that doesn't take place.</summary>

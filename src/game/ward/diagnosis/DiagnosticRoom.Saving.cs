@@ -17,7 +17,7 @@ public sealed partial class DiagnosticRoom
     {
         base.LoadFromString(str, timePassed, actionsDone);
         var (size, diagnosed) = ReadTail(str);
-        Queue.Places.Become(Math.Max(size, Queue.Patients.Count));
+        Queue.Places.SetSize(Math.Max(size, Queue.Patients.Count));
         DiagnosedPatients = diagnosed;
         masterableProperties!.LoadFromString(str, DiagnosedPatients);
     }
