@@ -12,16 +12,16 @@ public sealed partial class CharacterCreator
         const int Tries = 8;
         var looks = RandomLooks(race, (int)GenderTypes.Woman, type);
         for (var i = 0; i < Tries && isTaken?.Invoke(looks) == true; i++) looks = RandomLooks(race, (int)GenderTypes.Woman, type);
-        return Dress(MakeAnew("Mother", record), looks, vip: false, isKid: false);
+        return Dress(MakeUnpooled("Mother", record), looks, vip: false, isKid: false);
     }
 
-    public SceneObject DefinedMother(string biography, BaseCharacterInfo record) => Defined(MakeAnew("Mother", record), biography, PersonType.Mother);
+    public SceneObject DefinedMother(string biography, BaseCharacterInfo record) => Defined(MakeUnpooled("Mother", record), biography, PersonType.Mother);
 
     /// <summary>Creates a baby of its mother's race. Its surname is hers, so it isn't stored.</summary>
     public SceneObject CreateBaby(BaseCharacterInfo mother)
     {
         var looks = RandomLooks(mother.Race, BaseGameState.RandomNumber(0, 2), PersonType.Baby);
-        var baby = MakeAnew("Baby", new BabyCharacterInfo(mother));
+        var baby = MakeUnpooled("Baby", new BabyCharacterInfo(mother));
         var info = baby.Get<BaseCharacterInfo>()!;
         Name(info, looks);
         (info.Surname, info.BloodType, info.Likes, info.Age) = ("", identities.GetRandomBloodType(), identities.GetBabyRandomLikes(), 0);
@@ -31,13 +31,13 @@ public sealed partial class CharacterCreator
 
     public SceneObject DefinedBaby(string biography, BaseCharacterInfo mother)
     {
-        var baby = MakeAnew("Baby", new BabyCharacterInfo(mother));
+        var baby = MakeUnpooled("Baby", new BabyCharacterInfo(mother));
         if (baby.Get<BaseCharacterInfo>()!.ReadBiography(biography)) return Show(baby, baby.Get<BaseCharacterInfo>()!.Looks);
         baby.Destroy();
         return CreateBaby(mother);
     }
 
-    SceneObject MakeAnew(string name, BaseCharacterInfo info)
+    SceneObject MakeUnpooled(string name, BaseCharacterInfo info)
     {
         var person = new SceneObject(name, Object) { Active = false };
         person.Add(info);

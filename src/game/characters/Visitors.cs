@@ -3,7 +3,7 @@ namespace Wendmoor.Characters;
 /// <summary>Brings in a visitor now and then, so that the place is never deserted. Visitors don't want anything and aren't saved.</summary>
 public sealed class Visitors(CharacterCreator creator) : Component
 {
-    const int AtOnce = 7, OneInSoManyIsAKid = 6;
+    const int AtOnce = 7, VisitorsPerKid = 6;
 
     int here;
 
@@ -21,7 +21,7 @@ public sealed class Visitors(CharacterCreator creator) : Component
 
     void Invite()
     {
-        var isKid = BaseGameState.RandomNumber(OneInSoManyIsAKid) == 0;
+        var isKid = BaseGameState.RandomNumber(VisitorsPerKid) == 0;
         var person = isKid ? creator.RandomKid() : creator.RandomPatient(male: BaseGameState.RandomNumber(2) == 0);
         here++;
         person.Add(new Visitor { isKid = isKid, Left = () => here-- })
@@ -32,14 +32,14 @@ public sealed class Visitors(CharacterCreator creator) : Component
 /// <summary>A visitor who comes in, looks at a few places and goes home. Some only pass by.</summary>
 public sealed class Visitor : PersonWithStates
 {
-    const int OneInSoManyPassesBy = 4;
+    const int VisitorsPerPasserBy = 4;
 
     public Action? Left { get; init; }
 
     public override void Initialize(Vector2i pos)
     {
         base.Initialize(pos);
-        AI.State = BaseGameState.RandomNumber(OneInSoManyPassesBy) == 0 ? new GoingHome(this) : new GoingToLook(this, BaseGameState.RandomNumber(1, 4));
+        AI.State = BaseGameState.RandomNumber(VisitorsPerPasserBy) == 0 ? new GoingHome(this) : new GoingToLook(this, BaseGameState.RandomNumber(1, 4));
     }
 
     protected override void GeneralCharacterReset()

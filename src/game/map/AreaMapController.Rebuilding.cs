@@ -25,7 +25,7 @@ public abstract partial class AreaMapController
         HomeMapLoaded = !visitingMode;
         LookAtStart();
         VisitingController.Instance.canVisit = true;
-        ShowWhereWeAre(save);
+        UpdateMainScreen(save);
     }
 
     protected virtual void LookAtStart()
@@ -35,7 +35,7 @@ public abstract partial class AreaMapController
         if (VisitingMode) engineController.MainCamera?.Move(new(-2.7f, 0, 0.5f));
     }
 
-    void ShowWhereWeAre(Save save) => BaseGameState.Display.Show(hub =>
+    void UpdateMainScreen(Save save) => BaseGameState.Display.Show(hub =>
     {
         if (!VisitingMode && hub.Visit is null) return;
         if (VisitingMode) hub.SetVisitingUI(save.HospitalName ?? "", save.Level, save.ID ?? ""); else hub.SetStandardUI();

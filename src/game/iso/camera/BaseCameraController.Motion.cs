@@ -93,7 +93,7 @@ public abstract partial class BaseCameraController
     /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. Over long distances, the view gets wider on the way.</param>
     public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom)
     {
-        if (Vector3.Distance(LookingAt, destination) < 0.5f || !IsLetLoose()) return;
+        if (Vector3.Distance(LookingAt, destination) < 0.5f || !CanMoveView()) return;
         if (BlockUser && !ShowTutorials())
         {
             StopCameraMoveAnywayAndUnblockPlayerInteraction();
@@ -118,7 +118,7 @@ public abstract partial class BaseCameraController
     /// </summary>
     public event Action? HeldStill;
 
-    bool IsLetLoose()
+    bool CanMoveView()
     {
         if (!Settings.MoveEnabled) Listeners.Tell(HeldStill);
         return Settings.MoveEnabled;
