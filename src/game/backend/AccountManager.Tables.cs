@@ -42,7 +42,7 @@ public sealed partial class AccountManager
 
     /// <summary>Restores an earlier row, unless somebody has changed it again.</summary>
     public static void PutBack(ProviderModel row, ProviderModel instead) =>
-        Answer(ProviderConnector.Replace(row, instead), "the account as it was", null, null);
+        Answer(ProviderConnector.Replace(row, instead), "the restored account", null, null);
 
     /// <summary>Writes only the level, because another device may be linking the account to another hospital at this moment.</summary>
     public static void PostLevel(ProviderModel provider) => Answer(ProviderConnector.SaveLevelAsync(provider), "the account's level", null, null);

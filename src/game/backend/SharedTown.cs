@@ -24,7 +24,7 @@ public static class SharedTown
     public static async Task<string> Found(BackendSettings settings)
     {
         if (settings.TablesAddress.Length == 0 || new Uri(settings.TablesAddress).IsFile)
-            throw new InvalidOperationException("content/services/backend.json has no address of tables.");
+            throw new InvalidOperationException("content/services/backend.json has no address for the tables.");
         var (id, secret) = (Environment.GetEnvironmentVariable("AWS_ACCESS_KEY_ID"), Environment.GetEnvironmentVariable("AWS_SECRET_ACCESS_KEY"));
         AWSCredentials keys = id is null || secret is null ? new BasicAWSCredentials("local", "local")
             : Environment.GetEnvironmentVariable("AWS_SESSION_TOKEN") is { Length: > 0 } token

@@ -148,7 +148,7 @@ public sealed class Neighbourhood : Feature
             try { await habit.Furnish(id, hospital); }
             catch (Exception problem) when (!Content.Stops(problem))
             {
-                Log.Warning($"{who.name} is shown without what {habit.GetType().Name} brings: {problem.Message}");
+                Log.Warning($"{who.name} is shown without the additions of {habit.GetType().Name}: {problem.Message}");
             }
         }
         return hospital;

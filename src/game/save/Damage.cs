@@ -13,7 +13,7 @@ public static class Damage
         catch (Exception problem) when (problem is FormatException or OverflowException or ArgumentException or IndexOutOfRangeException
             or KeyNotFoundException or InvalidOperationException or NullReferenceException)
         {
-            Log.Warning($"\"{text}\" cannot be read whole: {problem.Message}");
+            Log.Warning($"\"{text}\" can't be read completely: {problem.Message}");
         }
     }
 }

@@ -49,7 +49,7 @@ public static class GivenUpRecords
             if (!waiting.Split('\n', StringSplitOptions.RemoveEmptyEntries).All(static text => TryWrite(SaveLoadController.FromJson(text)))) return;
             Preferences.Delete(Waiting(id));
         }
-        catch (UnreadableRecordException problem) { Log.Warning($"A hospital that was set aside stays among the preferences. {problem.Message}"); }
+        catch (UnreadableRecordException problem) { Log.Warning($"A hospital that was set aside is still in the preferences. {problem.Message}"); }
     }
 
     static bool TryWrite(Save record)
@@ -66,7 +66,7 @@ public static class GivenUpRecords
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"A hospital of level {record.Level} is set aside among the preferences: {refusal.Message}");
+            Log.Warning($"A hospital of level {record.Level} was set aside in the preferences, because it could not be written as a file: {refusal.Message}");
             return false;
         }
     }

@@ -249,7 +249,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         steps += OnUserDataLoad;
         steps += SetAsidePopup.TellNews;
         steps += PlayerData.KeepCopy;
-        Listeners.Tell(steps, "the begin of play");
+        Listeners.Tell(steps, "the start of play");
     }
 
     /// <summary>

@@ -11,7 +11,7 @@ public sealed partial class Save
     internal static Save Read(JsonElement record, JsonSerializerOptions options)
     {
         var save = new Save { Level = 0 };
-        if (record.ValueKind != JsonValueKind.Object) throw new UnreadableRecordException("it is no object");
+        if (record.ValueKind != JsonValueKind.Object) throw new UnreadableRecordException("it isn't an object");
         foreach (var field in Fields)
         {
             if (!record.TryGetProperty(field.Name, out var value)) continue;

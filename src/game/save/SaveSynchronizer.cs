@@ -347,7 +347,7 @@ public sealed class SaveSynchronizer
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Info($"Whether the hospital was played elsewhere isn't known: {failure.GetBaseException().Message}");
+            Log.Info($"It isn't known whether the hospital was played elsewhere: {failure.GetBaseException().Message}");
         }
     }
 

@@ -131,7 +131,7 @@ public sealed partial class AccountManager
     {
         End(service, isConnected: true, entryPoint);
         Say("ACCOUNT/LINKED");
-        Listeners.Tell(Linked, service, "the link of an account");
+        Listeners.Tell(Linked, service, "a linked account");
     }
 
     void EndWith(Exception problem, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)

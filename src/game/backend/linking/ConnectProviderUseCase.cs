@@ -71,7 +71,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
             if (mayAsk && row is not null && await OtherOf(row, save) is { } other) return other;
             if (await Settle(row, save, left)) return null;
         }
-        throw new ServiceException("Other devices link the account all the time.");
+        throw new ServiceException("Other devices keep linking the account at the same time.");
     }
 
     /// <summary>

@@ -27,7 +27,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     public void Initialize(bool isVisiting)
     {
         Routines.StopTagged(this);
-        if (isVisiting) Listeners.Tell(onGiversUpdate, [], "an absence");
+        if (isVisiting) Listeners.Tell(onGiversUpdate, [], "the start of a visit");
         else Routines.Run(GetGiftsInInterval(), tag: this, realTime: true);
     }
 

@@ -99,7 +99,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     async void SendAgain(string saveID, string name)
     {
         try { await Post(saveID, name, isNew: false); }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"A present stays here: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"A present could not be sent again: {failure.GetBaseException().Message}"); }
     }
 
     sealed class UnsavedException() : Exception("The hospital can't be saved now.");

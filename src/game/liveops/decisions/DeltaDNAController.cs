@@ -33,7 +33,7 @@ public sealed partial class DeltaDNAController
         OutsideServices.Current.Analytics.Behind.Upload();
     }
 
-    public void RegisterForPushNotifications() => Log.Info("Push messages can't reach this machine; none will come.");
+    public void RegisterForPushNotifications() => Log.Info("Push messages can't be received on this machine.");
 
     // The economy -----------------------------------------------------------------------------------------------------
 

@@ -69,7 +69,7 @@ public sealed class LocalNotificationController
         if (isAway) return;
         isAway = true;
         try { SetAllNotifications(); }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("Nothing will remind the player this time", problem); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("The reminders could not be planned this time", problem); }
     }
 
     public void PlayerIsBack()

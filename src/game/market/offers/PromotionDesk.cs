@@ -19,6 +19,6 @@ public static class PromotionDesk
     {
         if (!IsOpen || string.IsNullOrEmpty(order.UUID)) return;
         try { await request(); }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"The promotions stay as they are: {problem.GetBaseException().Message}"); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"The promotions could not be updated: {problem.GetBaseException().Message}"); }
     }
 }

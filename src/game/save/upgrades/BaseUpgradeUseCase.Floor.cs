@@ -12,7 +12,7 @@ public abstract partial class BaseUpgradeUseCase
         /// <summary>The area that is searched, tile by tile, for a place to put the tank.</summary>
         static readonly Rectangle Search = new(53, 49, 18, 14);
 
-        static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records are upgraded where there is a map.");
+        static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records can only be upgraded while there is a map.");
 
         // The maternity ward's map has no laboratory, but a linked account may lead from there to an old hospital.
         readonly Section laboratory = (Map.mapConfig.Laboratory ?? Content.Read<MapConfiguration>("map/hospital.json").Laboratory)!;

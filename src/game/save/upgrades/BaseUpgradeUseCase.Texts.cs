@@ -75,7 +75,7 @@ public abstract partial class BaseUpgradeUseCase
 
     /// <summary>The player's current tutorial step; null if the record doesn't say, in which case the player's level decides.</summary>
     protected static StepTag? LessonOf(Save save) => string.IsNullOrEmpty(save.TutorialStepTag) ? null
-        : SaveText.Read(save.TutorialStepTag, out StepTag lesson) ? lesson : throw new FormatException($"there is no lesson \"{save.TutorialStepTag}\"");
+        : SaveText.Read(save.TutorialStepTag, out StepTag lesson) ? lesson : throw new FormatException($"there is no tutorial step \"{save.TutorialStepTag}\"");
 
     protected static void MoveLesson(Save save, IReadOnlyDictionary<StepTag, StepTag> moved)
     {

@@ -46,7 +46,7 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
         var worth = 0L;
         foreach (var field in fields.Skip(FirstCure(fields)))
         {
-            var (medicine, amount) = HospitalCharacterInfo.ReadNeed(field) ?? throw new FormatException($"somebody needs \"{field}\"");
+            var (medicine, amount) = HospitalCharacterInfo.ReadNeed(field) ?? throw new FormatException($"the medicine \"{field}\" can't be read");
             worth += (long)medicine.maxPrice * amount;
             if (GameData.Current.Shop.Find(medicine.DiagnosedInTag) is IExaminesPatients room) worth += CoinsForEnergy * room.GetPositiveEnergyCost();
         }

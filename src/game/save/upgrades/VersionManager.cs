@@ -55,7 +55,7 @@ public static class VersionManager
                 try { upgraded = step.Upgrade(upgraded, visitingPurpose); }
                 catch (Exception problem) when (!Content.Stops(problem))
                 {
-                    throw new UnreadableRecordException($"the step to version {version} can't go on: {problem.Message}", problem);
+                    throw new UnreadableRecordException($"the step to version {version} failed: {problem.Message}", problem);
                 }
             }
             upgraded.version = version.ToString(CultureInfo.InvariantCulture);

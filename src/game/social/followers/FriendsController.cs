@@ -29,7 +29,7 @@ public sealed class FriendsController
     {
         if (saveID == whose) return;
         (whose, likedFollowers, LastFollowingRefreshTime) = (saveID, [], DateTime.MinValue);
-        Listeners.Tell(OnLikedRefresh, "other likes");
+        Listeners.Tell(OnLikedRefresh, "the likes of another hospital");
     }
 
     public List<IFollower> likedFollowers { get; private set; } = [];
@@ -67,7 +67,7 @@ public sealed class FriendsController
             FriendsConnector.DeleteFollowingAsync(Me, visitingSaveID), "Could not remove following player: ",
             FriendsConnector.DeleteFollowerAsync(visitingSaveID, Me), "Could not remove follower player: ");
         if (likedFollowers.Find(liked => liked.GetSaveID() == visitingSaveID) is { } gone) likedFollowers.Remove(gone);
-        Listeners.Tell(OnLikedRefresh, "a like being taken back");
+        Listeners.Tell(OnLikedRefresh, "a removed like");
         Changed(likedFollowers.Count > 0);
     }
 

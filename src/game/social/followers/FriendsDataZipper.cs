@@ -50,7 +50,7 @@ public static class FriendsDataZipper
         AddIfDontExist(now.Friends, now.InGame());
         (now.Invited, now.Pending) = (now.SentByMe().Count(), now.SentByOthers().Count());
         now.Zipped = [now.Wise, .. InOrder(now.Friends.Values)];
-        Listeners.Tell(now.OnZipped, "friends being put together");
+        Listeners.Tell(now.OnZipped, "the new list of friends");
     }
 
     // Friends -------------------------------------------------------------------------------------------------------------

@@ -23,7 +23,7 @@ sealed class PleaMemory
         {
             if (text.Length > 0 && JsonSerializer.Deserialize<Text>(text) is { Since: not null } known) (Since, next, First, hurried) = known;
         }
-        catch (JsonException) { Log.Warning($"Can't read since when help has been requested: {text}"); }
+        catch (JsonException) { Log.Warning($"Can't read how long help has been requested: {text}"); }
     }
 
     public static PleaMemory Of(PleaKind kind, string playerID) => new($"help:{kind}:{playerID}");

@@ -16,7 +16,7 @@ static class VisitPlays
 
     static IEnumerable<int> Go(string id)
     {
-        if (!Way.Call(id, VisitingEntryPoint.Friends)) throw new PlayFailure($"nobody can visit \"{id}\" now");
+        if (!Way.Call(id, VisitingEntryPoint.Friends)) throw new PlayFailure($"\"{id}\" can't be visited now");
         foreach (var step in Plays.Until(static () => !Way.VisitingScheduled && !Way.RestoringScheduled, "the visit")) yield return step;
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != id) throw new PlayFailure($"the visit to \"{id}\" has failed");
         foreach (var step in Plays.UntilReady()) yield return step;

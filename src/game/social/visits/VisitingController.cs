@@ -211,8 +211,8 @@ public sealed partial class VisitingController
         AnalyticsController.instance.ReportException("visitng_reset", new InvalidOperationException());
         End();
         Log.Warning(
-            $"No visit: the player's hospital was written: {BaseGameState.saveFilePrepared}, its id is {CognitoEntry.Print(own?.ID)}, the player's "
-            + $"{CognitoEntry.SaveID}.");
+            $"The visit can't begin. Hospital saved: {BaseGameState.saveFilePrepared}; id of its record: {CognitoEntry.Print(own?.ID)}; "
+            + $"id of the player's save: {CognitoEntry.SaveID}.");
         if (own is null || BaseGameState.saveFilePrepared) LoadingGame.Restart(); else Say("VISIT/NOT_NOW");
         return false;
     }
