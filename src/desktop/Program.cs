@@ -96,7 +96,7 @@ static class Program
 
     static int FoundTown()
     {
-        try { return Say(SharedTown.Found(Content.Read<BackendSettings>("services/backend.json")).GetAwaiter().GetResult()); }
+        try { return Say(SharedTown.Prepare(Content.Read<BackendSettings>("services/backend.json")).GetAwaiter().GetResult()); }
         catch (Exception problem)
             when (problem is InvalidOperationException or UriFormatException or Amazon.Runtime.AmazonClientException or Amazon.Runtime.AmazonServiceException
                 or HttpRequestException)

@@ -102,7 +102,7 @@ public sealed class CloudTables
     /// <summary>
     /// Sends a request as another player would, even if this player has no connection. It blocks its thread, so it is only for developers.
     /// </summary>
-    internal static T AskBesides<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
+    internal static T AskAsOthers<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
         request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
     /// <exception cref="UnreadableItemException">The stored item can't be converted to this type. A copy of it is kept.</exception>

@@ -24,7 +24,7 @@ public static class SaveConnector
     /// Sets the source of records for players who haven't stored any. If the hospitals of all neighbours were stored, they would make the
     /// player's file large, and every start copies that file.
     /// </summary>
-    public static void HandOut(Func<string, Task<Save?>> record) => others.Value.Record = record;
+    public static void SetFallback(Func<string, Task<Save?>> record) => others.Value.Record = record;
 }
 
 public static class UserConnector
@@ -78,7 +78,7 @@ public static class ConfigConnector
     /// <summary>Returns a row of settings, or null if shared tables lack it, which means that nobody has prepared them for players.</summary>
     public static Task<ConfigModel?> LoadAsync(string key)
     {
-        if (BackendSettings.Current.SharesTables) return Laid<ConfigModel>(key, isNeeded: true);
+        if (BackendSettings.Current.SharesTables) return WithDefaults<ConfigModel>(key, isNeeded: true);
         // Loading waits for a row before anything else, and these rows are available long before the tables.
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
@@ -87,10 +87,10 @@ public static class ConfigConnector
     /// <summary>Returns a row of settings that only one feature reads, such as that of the weekly events.</summary>
     /// <param name="file">The content file in which each row is stored under its key.</param>
     public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.SharesTables
-        ? Laid<T>(key, isNeeded: false)
+        ? WithDefaults<T>(key, isNeeded: false)
         : OutsideServices.Current.Tables.Ask(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
 
-    static Task<T?> Laid<T>(string key, bool isNeeded) where T : class => CloudTables.Ask(async tables =>
+    static Task<T?> WithDefaults<T>(string key, bool isNeeded) where T : class => CloudTables.Ask(async tables =>
     {
         var row = await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false);
         if (row is null && isNeeded) return null;

@@ -21,7 +21,7 @@ public static class SharedTown
     /// Prepares the tables with the developer's own keys, from the environment variables that other tools for these tables use too. An emulator
     /// accepts any keys.
     /// </summary>
-    public static async Task<string> Found(BackendSettings settings)
+    public static async Task<string> Prepare(BackendSettings settings)
     {
         if (settings.TablesAddress.Length == 0 || new Uri(settings.TablesAddress).IsFile)
             throw new InvalidOperationException("content/services/backend.json has no address for the tables.");
@@ -31,11 +31,11 @@ public static class SharedTown
                 ? new SessionAWSCredentials(id, secret, token) : new BasicAWSCredentials(id, secret);
         using var client = new AmazonDynamoDBClient(keys,
             new AmazonDynamoDBConfig { ServiceURL = settings.TablesAddress, AuthenticationRegion = settings.IdentityPoolID.Split(':')[0] });
-        return await Found(client);
+        return await Prepare(client);
     }
 
     /// <returns>A message that says what was created.</returns>
-    public static async Task<string> Found(AmazonDynamoDBClient client)
+    public static async Task<string> Prepare(AmazonDynamoDBClient client)
     {
         List<string> made = [];
         foreach (var table in CloudTable.All)
@@ -51,7 +51,7 @@ public static class SharedTown
         foreach (var table in CloudTable.All)
             while (await Describe(client, table.Name) is not { TableStatus.Value: "ACTIVE" }) await Task.Delay(500);
         foreach (var row in ShippedSettings.Rows)
-            if (await Bring(client, row)) made.Add($"the settings \"{row[Key].AsString()}\"");
+            if (await AddMissing(client, row)) made.Add($"the settings \"{row[Key].AsString()}\"");
         return made.Count == 0 ? "Nothing was missing." : $"Made: {string.Join(", ", made)}.";
     }
 
@@ -64,7 +64,7 @@ public static class SharedTown
     const string Key = nameof(ConfigModel.Key);
 
     /// <summary>Writes those settings that the stored row lacks, or all of them if there is no row.</summary>
-    static async Task<bool> Bring(AmazonDynamoDBClient client, Document row)
+    static async Task<bool> AddMissing(AmazonDynamoDBClient client, Document row)
     {
         if (row.ContainsKey(nameof(ConfigModel.SocialFriendsPoolinSeconds))) row[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = BetweenLooks;
         var key = new Dictionary<string, AttributeValue> { [Key] = new(row[Key].AsString()) };

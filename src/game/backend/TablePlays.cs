@@ -47,7 +47,7 @@ static class TablePlays
         }
         foreach (var key in (string?[])[table.Hash, table.Range])
             if (key is not null && !row.ContainsKey(key)) throw new PlayFailure($"a row of {table.Name} needs \"{key}\"");
-        CloudTables.AskBesides(tables => tables.BatchWriteItemAsync(new BatchWriteItemRequest
+        CloudTables.AskAsOthers(tables => tables.BatchWriteItemAsync(new BatchWriteItemRequest
         {
             RequestItems = new() { [table.Name] = [new WriteRequest(new PutRequest(row))] },
         }));
@@ -56,8 +56,8 @@ static class TablePlays
     static IEnumerable<string> Print(TableInfo table, string? hash)
     {
         var rows = hash is null
-            ? CloudTables.AskBesides(tables => tables.ScanAsync(new ScanRequest(table.Name))).Items
-            : CloudTables.AskBesides(tables => tables.QueryAsync(new QueryRequest(table.Name)
+            ? CloudTables.AskAsOthers(tables => tables.ScanAsync(new ScanRequest(table.Name))).Items
+            : CloudTables.AskAsOthers(tables => tables.QueryAsync(new QueryRequest(table.Name)
             {
                 KeyConditionExpression = "#h = :h",
                 ExpressionAttributeNames = new() { ["#h"] = table.Hash },

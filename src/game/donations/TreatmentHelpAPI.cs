@@ -19,7 +19,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
     /// <summary>Returns the player's own requests as they will be when all notes have reached the tables.</summary>
     public async Task<List<TreatmentHelpPackage>> DownloadOwn(string saveID)
     {
-        await NewsOfOthers.HaveCome;
+        await NewsOfOthers.HaveArrived;
         while (true)
         {
             var before = asked.Changes + withdrawn.Changes;

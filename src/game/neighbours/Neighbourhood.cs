@@ -24,20 +24,20 @@ public sealed class Neighbourhood : Feature
     public override void Enter(SceneObject scene)
     {
         if (BackendSettings.Current.SharesTables) return;
-        SaveConnector.HandOut(Hospital);
+        SaveConnector.SetFallback(Hospital);
         Strangers.Source = Near;
         Faces.Introduce(Street.Residents.Select(static who => who.id));
-        NewsOfOthers.Await();
-        Engine.Current.Paused += NewsOfOthers.Await;
+        NewsOfOthers.Expect();
+        Engine.Current.Paused += NewsOfOthers.Expect;
         Engine.Current.Resumed += LiveOn;
         LiveOn();
     }
 
     public override void Leave()
     {
-        Engine.Current.Paused -= NewsOfOthers.Await;
+        Engine.Current.Paused -= NewsOfOthers.Expect;
         Engine.Current.Resumed -= LiveOn;
-        NewsOfOthers.Come();
+        NewsOfOthers.SetArrived();
     }
 
     Routine? living;
@@ -56,7 +56,7 @@ public sealed class Neighbourhood : Feature
         {
             var round = CatchUp();
             while (!round.IsCompleted) yield return Routines.NextFrame;
-            NewsOfOthers.Come();
+            NewsOfOthers.SetArrived();
             yield return Routines.RealSeconds(BetweenLooks);
         }
     }

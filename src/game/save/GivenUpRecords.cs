@@ -41,7 +41,7 @@ public static class GivenUpRecords
     static string Waiting(string id) => $"{id}:{Folder}";
 
     /// <summary>Tries again to write the records that could not be written to the folder, for example because the disk was full.</summary>
-    public static void BringOut(string id)
+    public static void WriteWaiting(string id)
     {
         if (Preferences.GetString(Waiting(id)) is not { Length: > 0 } waiting) return;
         try

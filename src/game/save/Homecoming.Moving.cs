@@ -83,7 +83,7 @@ public sealed partial class Homecoming
                 return played;
             }
         });
-        row.GoOnFrom(saveID, record);
+        row.ContinueFrom(saveID, record);
         record.ID = saveID;
         return record;
     }

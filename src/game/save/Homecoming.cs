@@ -32,7 +32,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     /// <returns>False if the game returns to the loading scene.</returns>
     public async Task<bool> LoadGame(bool restoreFromVisiting, Save? own = null)
     {
-        if (TakesAlong()) return true;
+        if (TryPlayCarried()) return true;
         var player = await CognitoEntry.IdentityKnown;
         if (GivenRecord is { } given)
         {
@@ -69,13 +69,13 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
                 CognitoEntry.SetSaveID(id);
             stored = null;
         }
-        if (stored is null && failures == 0 && MustNotBeginAnew())
+        if (stored is null && failures == 0 && MustNotStartOver())
             return --RetryCounter > 0 ? await LoadGame(restoreFromVisiting, own) : Refuse("savedynamo.fix_failed");
         return PlayNewest(stored, restoreFromVisiting, own);
     }
 
     /// <summary>After a change of scene, loads the record that was carried along. It is the newest, so there is no need to ask the tables.</summary>
-    bool TakesAlong()
+    bool TryPlayCarried()
     {
         if (carried is not { } record) return false;
         carried = null;
@@ -93,7 +93,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         }
     }
 
-    static bool MustNotBeginAnew()
+    static bool MustNotStartOver()
     {
         AnalyticsController.instance.ReportBug("savedynamo.save_is_null");
         if (BundleManager.Instance.config is not { EnableResetHospitalFix: true }
@@ -117,7 +117,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         // This comes before anything is written, so that the newer game finds everything as it was.
         if (IsOfNewerGame(cloud) || IsOfNewerGame(cached)) return LeaveToNewerGame();
         if (isDamaged) SaveLoadController.KeepDamaged(id);
-        GivenUpRecords.BringOut(id);
+        GivenUpRecords.WriteWaiting(id);
         // A damaged record may have lost its id.
         cached?.ID = id;
         // After a visit, the record continues from the row that was known when the visit began, not from the row that is in the tables now.
@@ -164,7 +164,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         var found = StillCopy.Of(record);
         try
         {
-            row.GoOnFrom(id, found);
+            row.ContinueFrom(id, found);
             Play(Prepared(record), restoreFromVisiting, isOther);
             if (!isHere) HospitalRow.NoteWealth(id, found);
             return true;
@@ -186,7 +186,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         {
             if (SaveLoadController.LoadSaveFromCopy(id) is not { } last) return false;
             if (IsOfNewerGame(last)) return LeaveToNewerGame();
-            row.GoOnFrom(id, last);
+            row.ContinueFrom(id, last);
             Play(Prepared(last), restoreFromVisiting);
         }
         catch (Exception problem) when (!Content.Stops(problem))
@@ -243,7 +243,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     void Begin(AreaMapController map, Save record, bool restoreFromVisiting)
     {
         (failures, IsMoving, VisitingController.Instance.RestoringScheduled) = (0, false, false);
-        Action steps = () => Practise(map, record);
+        Action steps = () => WarmUpSaving(map, record);
         steps += () => SuccessGameLoad(restoreFromVisiting);
         steps += static () => PublicSaveManager.Instance?.UpdatePublicSave();
         steps += OnUserDataLoad;
@@ -256,7 +256,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     /// Writes the record once into a copy that is discarded. The first save of a run takes much longer than later ones, and the loading screen
     /// hides the delay.
     /// </summary>
-    static void Practise(AreaMapController map, Save record) => map.SaveGame(StillCopy.Of(record));
+    static void WarmUpSaving(AreaMapController map, Save record) => map.SaveGame(StillCopy.Of(record));
 
     void SuccessGameLoad(bool restoreFromVisiting)
     {

@@ -59,7 +59,7 @@ public sealed class HospitalRow(Action<Save> secured)
     readonly Dictionary<string, string> builtOn = [];
 
     /// <summary>Notes that this run continues from the given record. Called before that record is loaded.</summary>
-    public void GoOnFrom(string id, Save record) => builtOn[id] = RowStamp.Of(record).Run == run ? record.BuiltOn ?? "" : RowStamp.PastOf(record);
+    public void ContinueFrom(string id, Save record) => builtOn[id] = RowStamp.Of(record).Run == run ? record.BuiltOn ?? "" : RowStamp.PastOf(record);
 
     /// <summary>Notes in the record that this run saved it, and what it continues from.</summary>
     public void Sign(Save record)

@@ -2,7 +2,7 @@ namespace Wendmoor.Social;
 
 /// <summary>
 /// Keeps track of whether the tables contain everything that others did while the player was away. If the game plays the neighbours itself, it
-/// first has to simulate that time. Code that checks for help must wait for <see cref="HaveCome"/>, or it might take back a plea that a neighbour
+/// first has to simulate that time. Code that checks for help must wait for <see cref="HaveArrived"/>, or it might take back a plea that a neighbour
 /// is about to answer.
 /// </summary>
 public static class NewsOfOthers
@@ -11,14 +11,14 @@ public static class NewsOfOthers
     static readonly PerRun<State> state = new(static () => new());
 
     /// <summary>Completes when the tables contain everything up to the player's return. There is a new task each time the player has been away.</summary>
-    public static Task HaveCome => state.Value.Awaited?.Task ?? Task.CompletedTask;
+    public static Task HaveArrived => state.Value.Awaited?.Task ?? Task.CompletedTask;
 
     /// <summary>Called when the player leaves, and when the game begins.</summary>
-    public static void Await()
+    public static void Expect()
     {
-        if (HaveCome.IsCompleted) state.Value.Awaited = new();
+        if (HaveArrived.IsCompleted) state.Value.Awaited = new();
     }
 
     /// <summary>Called when the news has arrived, or when it never will.</summary>
-    public static void Come() => state.Value.Awaited?.TrySetResult();
+    public static void SetArrived() => state.Value.Awaited?.TrySetResult();
 }

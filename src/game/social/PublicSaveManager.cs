@@ -85,7 +85,7 @@ public sealed class PublicSaveManager : Component
     {
         if (PublicSaveModel is not { } card) return true;
         if (IsBetter(bestWonReward!, card.BestWonItem)) card.BestWonItem = bestWonReward;
-        else if (InItsTime(card.BestWonItem!, bestWonReward!) is var shown && shown != card.BestWonItem) card.BestWonItem = shown;
+        else if (NoLongerThan(card.BestWonItem!, bestWonReward!) is var shown && shown != card.BestWonItem) card.BestWonItem = shown;
         else return false;
         return true;
     }
@@ -97,7 +97,7 @@ public sealed class PublicSaveManager : Component
     /// Returns the prize that is shown. If it would be shown for longer than one that was won just now, its end is brought forward, because all
     /// prizes are shown for the same length of time.
     /// </summary>
-    static string InItsTime(string shown, string newest)
+    static string NoLongerThan(string shown, string newest)
     {
         if (EndOf(shown) is not { } end || EndOf(newest) is not { } latest || end <= latest) return shown;
         var fields = shown.Split(';');

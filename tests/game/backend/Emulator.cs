@@ -99,7 +99,7 @@ public sealed class Emulator : IDisposable
     {
         using var client = new AmazonDynamoDBClient(new BasicAWSCredentials("local", "local"),
             new AmazonDynamoDBConfig { ServiceURL = Address, AuthenticationRegion = Pool.Split(':')[0] });
-        return await SharedTown.Found(client);
+        return await SharedTown.Prepare(client);
     }
 
     public void Dispose()

@@ -142,7 +142,7 @@ public sealed class DonationTests : PlayedGame
     [Fact]
     public void The_tables_are_only_queried_while_a_patient_is_waiting() => Run(static () =>
     {
-        Answer(NewsOfOthers.HaveCome);
+        Answer(NewsOfOthers.HaveArrived);
         // This request is answered after the first automatic one, so that one is finished too.
         Pleas(CognitoEntry.SaveID!);
         Step(30);

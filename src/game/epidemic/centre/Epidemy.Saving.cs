@@ -125,7 +125,7 @@ public sealed partial class Epidemy
     /// <summary>Tells the player the news, but only after the news of friends who have helped.</summary>
     IEnumerator<float> TellMissed()
     {
-        while (!SaveLoadManager.timeEmulated || !NewsOfOthers.HaveCome.IsCompleted) yield return Routines.NextFrame;
+        while (!SaveLoadManager.timeEmulated || !NewsOfOthers.HaveArrived.IsCompleted) yield return Routines.NextFrame;
         BaseGameState.Display.Tell($"{missed}");
         missed = null;
     }

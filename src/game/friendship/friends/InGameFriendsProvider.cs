@@ -16,7 +16,7 @@ public sealed class InGameFriendsProvider
 
     // An answer to an earlier request must not undo what the player has done since.
     int question;
-    bool isAsking, isDeaf, hasLeft;
+    bool isAsking, hasWarned, hasLeft;
 
     /// <summary>Raised when friends or invitations have changed.</summary>
     public event Action? OnInGameFriendsChange;
@@ -103,7 +103,7 @@ public sealed class InGameFriendsProvider
             var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(me);
             // Players can't be their own friends.
             rows.RemoveAll(row => row.SaveID == me);
-            isDeaf = false;
+            hasWarned = false;
             if (asked != question || stay.IsOver) return;
             var (isChanged, newcomers) = Merge(rows);
             newcomers.AddRange(nameless);
@@ -117,8 +117,8 @@ public sealed class InGameFriendsProvider
         catch (Exception problem) when (!Content.Stops(problem))
         {
             // One warning is enough for an evening without a connection.
-            if (!isDeaf) Log.Warning($"Can't fetch the player's friends: {problem.GetBaseException().Message}");
-            isDeaf = true;
+            if (!hasWarned) Log.Warning($"Can't fetch the player's friends: {problem.GetBaseException().Message}");
+            hasWarned = true;
         }
         finally { isAsking = false; }
     }

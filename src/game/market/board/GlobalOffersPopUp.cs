@@ -100,7 +100,7 @@ public sealed class GlobalOffersPopUp : UIElement
             return;
         }
         Exit(true);
-        if (AccountManager.HasInternetConnection()) PharmacyPopUpController.SayShut(problem);
+        if (AccountManager.HasInternetConnection()) PharmacyPopUpController.ExplainClosing(problem);
         else BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION);
     }
 

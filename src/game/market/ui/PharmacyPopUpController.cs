@@ -144,11 +144,11 @@ public sealed partial class PharmacyPopUpController : UIElement
     {
         if (!IsVisible) return;
         Exit(true);
-        SayShut(problem);
+        ExplainClosing(problem);
     }
 
     /// <summary>Tells the player why a screen closes whose content couldn't be fetched.</summary>
-    internal static void SayShut(Exception problem)
+    internal static void ExplainClosing(Exception problem)
     {
         if (CloudTables.HasAnswered(problem)) BaseGameState.Display.Say(Texts.Get("MARKET/SHUT"));
         else BaseGameState.Display.AlertOf(problem);

@@ -30,8 +30,8 @@ public sealed class Lookout(float seconds, Func<Task> look)
     {
         while (true)
         {
-            var (news, next) = (NewsOfOthers.HaveCome, Engine.Current.Clock.Time + seconds);
-            while (Engine.Current.Clock.Time < next && news == NewsOfOthers.HaveCome) yield return Routines.Seconds(Math.Min(seconds, 1));
+            var (news, next) = (NewsOfOthers.HaveArrived, Engine.Current.Clock.Time + seconds);
+            while (Engine.Current.Clock.Time < next && news == NewsOfOthers.HaveArrived) yield return Routines.Seconds(Math.Min(seconds, 1));
             var answer = Look();
             while (!answer.IsCompleted) yield return Routines.NextFrame;
         }

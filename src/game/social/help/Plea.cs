@@ -71,7 +71,7 @@ public static class Pleas<T> where T : Plea, new()
     /// <summary>Returns everything that the player is asking for, including the help that arrived while they were away.</summary>
     public static async Task<List<T>> Own()
     {
-        await NewsOfOthers.HaveCome;
+        await NewsOfOthers.HaveArrived;
         return await Of(Me);
     }
 
