@@ -178,6 +178,27 @@ public sealed class StallTests : PlayedGame
         Assert.Empty(Player.PendingPharmacyDeleteOrderTransactions);
     }
 
+    /// <summary>The note about the offer stays in the record until the next list shows that it was put up.</summary>
+    [Fact]
+    public void Whoever_leaves_before_the_tables_answer_keeps_the_offer()
+    {
+        using var engine = Start();
+        Player.hospitalLevel = 12;
+        Player.AddResource(extract, 3, canExceedLimit: true, EconomySource.DebugCheats);
+        Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
+        OutsideServices.Current.Tables.State = ServiceState.Slow;
+        var posting = Market.Stalls.Post(new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 });
+        Step(3);
+        LoadingGame.Restart();
+        Until(static () => BaseGameState.Running is null);
+        Assert.False(posting.IsCompleted);
+        Assert.True(Answer(posting));
+        Assert.Null(BaseGameState.Running);
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Until(static () => AreaMapController.HomeMapLoaded && Player.PendingPharmacyAddOrderTransactions.Count == 0);
+        Assert.Equal((1, 1), (Player.GetCureCount(extract), Rows().All.Count()));
+    }
+
     void Act(Chance dice)
     {
         OutsideServices.Current.Tables.State = dice.Below(8) switch

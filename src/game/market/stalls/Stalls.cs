@@ -30,7 +30,8 @@ public sealed class Stalls(PharmacyManager manager)
     }
 
     /// <summary>Whether the offer was put up but the tables haven't answered. The next list shows whether it is there.</summary>
-    public static bool IsUncertain(PharmacyOrder order) => Player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
+    public static bool IsUncertain(PharmacyOrder order) =>
+        BaseGameState.Running is GameState player && player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
     /// <summary>Does the same as <see cref="Alone{T}"/> for an offer that was seen in the tables, which proves that it was put up.</summary>
     static Task<T?> AloneWithSeen<T>(PharmacyOrder order, Func<Task<T>> action)
@@ -43,9 +44,17 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>
     /// Asks the tables for something that is already in the record. Without an answer the note stays, and the next list shows what has happened.
+    /// An answer that arrives after the player has left the hospital counts as none, because the record isn't loaded any more.
     /// </summary>
     /// <param name="isFinal">Whether the action stands even if the tables refuse it.</param>
     static async Task<Answer> Ask(Func<Task> request, bool isFinal = false)
+    {
+        var stay = Stay.AtHome;
+        var answer = await Try(request, isFinal);
+        return stay.IsOver ? Answer.None : answer;
+    }
+
+    static async Task<Answer> Try(Func<Task> request, bool isFinal)
     {
         try
         {
@@ -205,9 +214,9 @@ public sealed class Stalls(PharmacyManager manager)
         const int ThreeHours = 10800;
         manager.PauseUserOffersRefresh();
         PharmacyOrderAdvertised? renewed = null;
-        await Ask(async () => renewed = await manager.AdvertiseOrder(order, (long)ServerTime.getTime() + ThreeHours));
+        var answer = await Ask(async () => renewed = await manager.AdvertiseOrder(order, (long)ServerTime.getTime() + ThreeHours));
         if (renewed is null) manager.ResumeUserOffersRefresh();
-        else
+        else if (answer == Answer.Done)
         {
             Player.LastPromotionOfferAdd = (long)ServerTime.getTime();
             MarkToSave();

@@ -60,7 +60,7 @@ public sealed partial class PharmacyPopUpController
         // The counter moves once, when the coins have arrived and the tables have answered.
         void Count()
         {
-            if (--open == 0) GameState.Get().UpdateCounter(ResourceType.Coin, coins);
+            if (--open == 0) BaseGameState.Running?.UpdateCounter(ResourceType.Coin, coins);
         }
     }
 
