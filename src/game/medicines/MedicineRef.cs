@@ -108,6 +108,6 @@ public readonly record struct MedicineAmount(MedicineRef medicine, int amount);
 /// <summary>Tools that are part of a pack.</summary>
 public readonly record struct MedicineGift(int medicineID, int medicineAmount)
 {
-    /// <summary>Returns the gift as an item of a pack's text.</summary>
+    /// <summary>Returns the tools in the text format of a pack, such as "Medicine!Special(2)!3".</summary>
     public string GetMedicineCode() => $"Medicine!Special({medicineID})!{medicineAmount}";
 }

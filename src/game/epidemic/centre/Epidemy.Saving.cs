@@ -140,7 +140,7 @@ public sealed partial class Epidemy
 
     /// <summary>A position in the cycle of outbreaks.</summary>
     /// <param name="HasChanged">Whether another phase has begun in the meantime.</param>
-    /// <param name="IsNew">Whether it hasn't been announced yet what the phase asks for.</param>
+    /// <param name="IsNew">Whether the medicines announced earlier are out of date, so that new ones have to be chosen.</param>
     public readonly record struct Phase(bool IsOutbreak, double Left, bool HasChanged = false, bool IsNew = false)
     {
         /// <param name="left">The seconds left of the previous phase. If negative, it has been over for that long.</param>

@@ -54,7 +54,7 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
     {
         if (IsUnderWay(host, place))
         {
-            // A player who taps again wants to know what has happened.
+            // The player has tapped again, so find out at once whether the first tap has helped.
             Refresh();
             return false;
         }

@@ -31,7 +31,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     static GardenNumbers Numbers => GardenNumbers.Current;
     static GameState Player => GameState.Get();
 
-    // This is a double because a float would lose a thirtieth of a second when added to a few hours.
+    // This is a double because a float couldn't count single frames exactly after a few hours.
     double timeFromSeed;
 
     /// <summary>The patch's column and row.</summary>
