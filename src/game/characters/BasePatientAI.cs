@@ -28,7 +28,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     /// <summary>The visible figure of the person.</summary>
     public Person? anim { get; private set; }
 
-    /// <summary>Puts the person on a tile, ready for the first order.</summary>
+    /// <summary>Puts the person on a tile, ready to be told where to go.</summary>
     public virtual void Initialize(Vector2i pos)
     {
         if (engineController is null) base.Initialize();

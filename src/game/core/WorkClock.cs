@@ -24,7 +24,7 @@ public sealed class WorkClock(Func<double> length)
 
     public bool IsFinished => IsRunning && done >= length();
 
-    /// <param name="done">The seconds that had already been worked, according to a save.</param>
+    /// <param name="done">The number of seconds that had already passed when the work was saved.</param>
     public void Start(double done = 0) => (this.done, IsRunning) = (done, true);
 
     public void StartWithLeft(double left) => Start(length() - left);

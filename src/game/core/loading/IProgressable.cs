@@ -8,10 +8,10 @@ public interface IProgressable
 
     void SetProgressTitle(string title);
 
-    /// <summary>Returns one end of the range that the steps fill on the bar, as a percentage.</summary>
+    /// <summary>Returns the percentage of the bar at which the steps begin.</summary>
     int GetMinProgress();
 
-    /// <inheritdoc cref="GetMinProgress"/>
+    /// <summary>Returns the percentage of the bar at which the steps are complete.</summary>
     int GetMaxProgress();
 
     /// <summary>Called by a step when it is done.</summary>

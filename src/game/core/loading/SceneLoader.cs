@@ -13,7 +13,7 @@ public sealed class SceneLoader(string sceneName) : Component
     /// <summary>Returns the name of the intermediate scene on the way to another one.</summary>
     public static string RedirectTo(string sceneName) => "RedirectTo" + sceneName;
 
-    /// <summary>Registers a scene that can be reached in this way.</summary>
+    /// <summary>Registers a scene that players can enter through this loading screen.</summary>
     public static void Register(Engine engine, string sceneName) => engine.Scenes.Register(RedirectTo(sceneName), () => Build(sceneName));
 
     static IEnumerator<float> Build(string sceneName)

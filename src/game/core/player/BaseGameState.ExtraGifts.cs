@@ -65,7 +65,10 @@ public abstract partial class BaseGameState
     public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor) =>
         Give(new Gift(extraMedicine, 1) { Delay = 0.5f, From = position }, EconomySource.BonusItem);
 
-    /// <summary>Returns a tool for one storage, usually one that the player has few of, or a shovel.</summary>
+    /// <summary>
+    /// Returns a tool for one storage, or a shovel. Beginners get missing tools first. After that, tools of which the player has more are
+    /// slightly more likely.
+    /// </summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)
     {
         var tools = ByAmountHeld(target switch

@@ -41,10 +41,12 @@ public static class Guides
     /// <summary>Whether the player wants to play the tutorial.</summary>
     public static bool ShowTutorials { get => AreThere && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
 
-    /// <summary>Whether the tutorial is showing the player what to click. Nothing that can wait opens over it.</summary>
+    /// <summary>Whether the tutorial is showing the player what to click. Meanwhile, no screen opens that can wait.</summary>
     public static bool IsPointing => state.Value.IsPointing();
 
-    /// <summary>Whether somebody is speaking or about to speak. This is over within a minute, and until then nothing at all opens by itself.</summary>
+    /// <summary>
+    /// Whether somebody is speaking or about to speak. This usually doesn't take long, and until it is over, nothing at all opens by itself.
+    /// </summary>
     public static bool IsSpeaking => state.Value.IsSpeaking();
 
     /// <summary>Called by the tutorial to define when it is pointing and when somebody is speaking.</summary>

@@ -22,7 +22,7 @@ public abstract partial class BaseCameraController
         }
     }
 
-    /// <summary>Whether the view is kept within these corners of the ground.</summary>
+    /// <summary>Whether the view is kept between <see cref="MoveRestrictionFrom"/> and <see cref="MoveRestrictionTo"/>.</summary>
     public bool MoveRestrictionEnabled { get; set; }
     public Vector2 MoveRestrictionFrom { get; set; }
     public Vector2 MoveRestrictionTo { get; set; } = new(100, 100);

@@ -18,7 +18,7 @@ public sealed record IsoWallData
     public PathType[] doorPathTypes { get; init; } = [PathType.Default];
 }
 
-/// <summary>A style of wall. Saves and content files refer to it by name.</summary>
+/// <summary>A style of wall. Content files refer to it by name.</summary>
 public enum WallType
 {
     BlueDoctor, GreenDoctor, PinkDoctor, PurpleDoctor, RedDoctor, SkyBlueDoctor, SunnyYellowDoctor, WhiteDoctor, YellowDoctor,

@@ -40,7 +40,7 @@ public class Decoration : RotatableObject
         // There is one seat for each tile of the decoration's length.
         if (isSpot) spotsFull = new bool[Math.Max(actualData.tilesX, actualData.tilesY)];
         UpdateColor(false);
-        // While the player is holding it, it doesn't hide anybody.
+        // A decoration that the player is holding doesn't hide anybody.
         if (Object.Get<InHand>() is null) FadeBeforePeople();
     }
 

@@ -15,7 +15,7 @@ public sealed partial class RotatableSimpleController
         // The click or key that took the object out of the drawer must not also put it down and pay for it.
         Hands.Spend();
         rotatableObject.map.Dragged = this;
-        // The arrow keys now move the object instead.
+        // The arrow keys now move the object instead of the focus.
         Engine.Current.Ui.Focus.LetGo();
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         Engine.Current.PictureBegins += Follow;
@@ -219,7 +219,7 @@ public sealed partial class RotatableSimpleController
         map.DisableMutalForStaticDoor();
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (true, true);
         UIController.Current?.drawer?.ResetDrawerDragableObject();
-        // The drawer may reopen under the pointer.
+        // The drawer may reopen under the pointer, and must not receive the same click.
         Hands.Spend();
         Listeners.Tell(stoppedDraggingEvent);
     }

@@ -78,7 +78,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();
     }
 
-    /// <summary>Whether a tap does anything, in the player's own hospital or in another one.</summary>
+    /// <summary>Whether the object responds to taps in the hospital that is shown.</summary>
     bool Answers => !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
 
     IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Answers ? [body.Middle] : [];

@@ -56,7 +56,7 @@ public abstract partial class AreaMapController
         Listeners.Tell(FloorPainted, area, from);
     }
 
-    /// <summary>Returns the area with which a hall is painted. The hall at the reception is painted with the clinic.</summary>
+    /// <summary>Returns the area whose paint a hall shares; null if it has none. The hall at the reception shares the clinic's.</summary>
     internal static HospitalArea? PaintedWith(Floor floor) => floor.IsRoom ? null : floor.Walls switch
     {
         WallType.ClinicCorridor or WallType.Reception => HospitalArea.Clinic,
