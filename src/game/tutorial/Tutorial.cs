@@ -104,8 +104,8 @@ sealed class Tutorial : Feature
         if (TutorialChain.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
         var pace = TutorialProgressChecker.GetInstance();
         if (isBehind) return pace.GetTutorialStepToLevel(level);
-        // A level is saved immediately, but the tutorial moves on a moment later. Players who were cut off in between continue where the level
-        // would have led.
+        // A level is saved immediately, but the tutorial moves on a moment later. Players whose game ended in between continue with the step to
+        // which the level would have led.
         return pace.StepAfter(tag, level) is { } led && chain!.GetStepId(tag) is >= 0 and var reached && reached < chain.GetStepId(led) ? led : tag;
     }
 
@@ -120,11 +120,11 @@ sealed class Tutorial : Feature
         else (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? "");
     })];
 
-    // The step "wise_2" is the visit itself.
+    // The step "wise_2" takes place during the visit, so it counts as done.
     public override void WriteOnVisit(Save save)
     {
         if (save.TutorialStepTag == "wise_2") save.TutorialStepTag = "emma_about_wise";
-        // The record already contains what the pages have paid.
+        // The record already contains the rewards for pages that the player has read, so it must also say that they have been read.
         if (engine is { IsDestroyed: false }) save.NonLinearCompletion = engine.GetParsedNonLinearCompletion();
     }
 }

@@ -105,8 +105,8 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     public static bool IsAway => VisitingController.Visiting && !IsPlayedAway(Guides.Chain.CurrentStepTag);
 
     /// <summary>
-    /// Called when the hospital is taken down. Whatever the step listens for and points at is in that hospital, so the step is removed and begins
-    /// again at home. Nothing that happens in another hospital counts.
+    /// Called when the hospital is unloaded. Whatever the step listens for and points at is in that hospital, so the step is removed and begins
+    /// again at home, unless it takes place on a visit. Nothing that happens in another hospital counts.
     /// </summary>
     public void LeaveHospital()
     {

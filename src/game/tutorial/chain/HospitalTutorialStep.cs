@@ -3,7 +3,7 @@ using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.TutorialChain;
 
-/// <summary>The people who speak.</summary>
+/// <summary>The speakers of the tutorial.</summary>
 public enum TutorialCharacter
 {
     None, Emma1, Emma2, Wise1, Wise2, BobWrite1, BobWrite2, Driver, Kid, Newspaper, VIP_LeoHealthy, VIP_LeoSick, BubbleBoy, BobBacteria, OliviaLetter,
@@ -15,7 +15,7 @@ public enum StepInfoType { FullScreenPopup, InGamePopup, TutorialAnimation, None
 /// <summary>What the camera moves to.</summary>
 public enum CameraTargetingType { None, TargetVector3Position, TargetRotatableObject, PatientDiagnosis }
 
-/// <summary>The short films of the panel that shows how something is done.</summary>
+/// <summary>The animations in the panel that shows how something is done.</summary>
 public enum TutorialAnimationClips { None, BuildDoctor, ProbeTableCollect, ProbeTableSeed, DeliverElixirToDoctor, ProduceCures, MoveAndRotateObjects }
 
 /// <summary>One step of a chain.</summary>
@@ -30,22 +30,24 @@ public sealed class HospitalTutorialStep
     /// <summary>What the step waits for before it is shown.</summary>
     public Condition NecessaryCondition { get; init; }
 
-    /// <summary>For steps that wait for experience: the level and the points on it at which the step comes.</summary>
+    /// <summary>For steps that wait for experience: the level, and the experience points within that level, at which the step is shown.</summary>
     public int Level { get; init; }
     public int Points { get; init; }
 
-    /// <summary>Whether the step continues by itself within a minute.</summary>
+    /// <summary>Whether the step soon continues by itself, for example because a patient is on the way.</summary>
     public bool ComesSoon { get; init; }
 
     /// <summary>Returns whether the player has already done what the step asks for.</summary>
     public Func<bool> IsDone { get; init; } = static () => false;
 
-    /// <summary>The event that ends the step. In the hospital this is only for information, because the step's own actions do the listening.</summary>
+    /// <summary>
+    /// The event that ends the step. This is only for information, because the conductor listens for the event that is given in the script.
+    /// </summary>
     public NotificationType NotificationType { get; set; }
 
     public HospitalTutorialStep? NextStep { get; set; }
 
-    /// <summary>Given when the player leaves the step.</summary>
+    /// <summary>The number of coins that the player gets for completing the step.</summary>
     public int CoinsReward { get; init; }
     public int ExperienceReward { get; init; }
 
@@ -53,7 +55,7 @@ public sealed class HospitalTutorialStep
 
     public StepInfoType StepInfoType { get; init; }
 
-    /// <summary>Whether somebody speaks although this class shows nothing, because the engine's modules do.</summary>
+    /// <summary>Whether somebody speaks during the step. The engine's modules show this, so <see cref="StepInfoType"/> is None.</summary>
     public bool IsShownByModules { get; init; }
 
     public TutorialCharacter TutorialCharacter { get; init; }

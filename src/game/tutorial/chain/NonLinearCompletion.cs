@@ -3,8 +3,8 @@ using System.Text;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// Notes which pages that can come at any time have come. Saved as "NL_boosters*True*NL_gifts*False*". For a page that has come but hasn't been
-/// read, the value is "Unread", so that neither the page nor what it pays is lost.
+/// Keeps track of the pages that can come at any time: which have come, and which have been read. Saved as "NL_boosters*True*NL_gifts*False*".
+/// For a page that has come but hasn't been read, the value is "Unread", so that neither the page nor its reward is lost.
 /// </summary>
 public sealed class NonLinearCompletion
 {

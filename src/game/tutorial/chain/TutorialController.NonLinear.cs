@@ -6,7 +6,7 @@ public abstract partial class TutorialController
     Routine? showing;
     readonly HashSet<StepTag> late = [];
 
-    /// <summary>Notes which of these steps have come.</summary>
+    /// <summary>Keeps track of which steps that can come at any time are done.</summary>
     public NonLinearCompletion Completion { get; } = new();
 
     /// <summary>Raised when a step that can come at any time should be shown.</summary>
@@ -15,7 +15,7 @@ public abstract partial class TutorialController
     /// <summary>Raised when a step that can come at any time counts as done, whether it has been shown or not.</summary>
     public event Action<StepTag>? NonLinearStepCompleted;
 
-    /// <summary>Raised when the player has read a page for the first time. Only then does it pay.</summary>
+    /// <summary>Raised when the player has read a page for the first time. Only then is the reward given.</summary>
     public event Action<StepTag>? PageRead;
 
     /// <param name="parsedDict">A text written by <see cref="GetParsedNonLinearCompletion"/>; if null, all of these steps can come again.</param>
@@ -65,13 +65,13 @@ public abstract partial class TutorialController
         yield return Routines.NextFrame;
         while (Guides.ShowTutorials && NonLinearStepsList.FirstOrDefault(step => Completion.IsUnread(step.StepTag)) is { } step)
         {
-            // The page would cover what the player is being asked to do.
+            // The page waits, because it would cover what the player is being asked to do.
             if (VisitingController.Visiting || IsSpeaking || Ui is { } ui && ui.ShouldWait())
             {
                 late.UnionWith(NonLinearStepsList.Select(static step => step.StepTag).Where(Completion.IsUnread));
                 yield return Routines.Seconds(1);
             }
-            // A page that had to wait has nothing to do with a popup that is open by now.
+            // A page that had to wait also waits for open popups to close, because it has nothing to do with them.
             else if (IsPageUp || late.Contains(step.StepTag) && UIController.Current?.isAnyPopupActive() == true) yield return Routines.Seconds(1);
             else
             {

@@ -17,7 +17,7 @@ public abstract partial class TutorialController : Component, IGuide
     /// <summary>The chain of the current scene; null in a scene without one.</summary>
     public static TutorialController? Instance => slot.Value.Chain is { IsDestroyed: false } chain ? chain : null;
 
-    // The player's position; null without a record. After a jump to a step that is in no list, the position stays the same and isLost is set.
+    // The player's position; null while no record is loaded. After a jump to a step that is in no list, the position stays the same and isLost is set.
     int? place;
     bool isLost;
     float enteredAt;
@@ -40,7 +40,9 @@ public abstract partial class TutorialController : Component, IGuide
     public IReadOnlyList<HospitalTutorialStep> TutorialStepsList { get; private set; } = [];
     public IReadOnlyList<HospitalTutorialStep> NonLinearStepsList { get; private set; } = [];
 
-    /// <summary>Whether the lesson is about to continue by itself. This ends after a while, even if the person it is waiting for hasn't arrived.</summary>
+    /// <summary>
+    /// Whether the lesson is about to continue by itself. After a while this becomes false, even if the person it is waiting for hasn't arrived.
+    /// </summary>
     public bool GoesOnSoon => currentTutorialStep.ComesSoon && Engine.Current.Clock.Time - enteredAt < Soon;
     const float Soon = 120;
 
@@ -75,7 +77,7 @@ public abstract partial class TutorialController : Component, IGuide
     /// <summary>Begins the current step, or continues it.</summary>
     protected abstract void SetTutorialStep();
 
-    /// <summary>Removes whatever a step has staged.</summary>
+    /// <summary>Called before a step begins, so that a chain can remove anything that the last step has put on the map.</summary>
     protected virtual void ResetTutorialSpecialAnimsPos() { }
 
     public virtual void SubscribeToStepCondition(Condition condition) => NotificationListener.Instance?.Subscribe(condition);
@@ -103,7 +105,7 @@ public abstract partial class TutorialController : Component, IGuide
         }
     }
 
-    /// <summary>Called before another record is loaded, so that the next step begins afresh, whichever it is.</summary>
+    /// <summary>Called before another record is loaded. The next step then begins from the start, even if it has the same tag.</summary>
     public void Leave()
     {
         ConditionFulified = false;
@@ -163,7 +165,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     protected void InvokeNewStepEvent(HospitalTutorialStep stepInfo) => Listeners.Tell(TutorialStepStarted, stepInfo, "a step of the tutorial");
 
-    /// <summary>Whether the current step may be shown, because it isn't waiting for anything, or no longer.</summary>
+    /// <summary>Whether the current step may be shown, because it isn't waiting for anything, or what it was waiting for has happened.</summary>
     public bool IsShown => currentTutorialStep.NecessaryCondition == Condition.NoCondition || ConditionFulified;
 
     protected void ShowCurrentStepPopupInformation()

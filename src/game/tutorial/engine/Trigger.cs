@@ -5,7 +5,7 @@ namespace Wendmoor.TutorialSystem;
 
 public enum ConditionalOperation { Equal, NotEqual, GreaterThan, LessThan, GreaterThanOrEqual, LessThanOrEqual }
 
-/// <summary>What the arguments of an event must contain: <c>new("level", GreaterThanOrEqual, "5")</c></summary>
+/// <summary>A condition for the arguments of an event, such as <c>new("level", GreaterThanOrEqual, "5")</c>.</summary>
 /// <param name="name">A member of the event's arguments, or of one of its members, such as "obj.Tag".</param>
 public sealed record SingletonArg(string name, ConditionalOperation operationType, string expectedValue)
 {

@@ -15,7 +15,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     /// <summary>Steps that can't be continued after a pause, and the steps to continue from instead.</summary>
     static readonly Dictionary<StepTag, StepTag> initializationTagMap = new()
     {
-        // The card is closed by now. From the new step on, everything that has already been done is skipped.
+        // The patient's card is closed after a pause. Steps after emma_on_Xray are skipped if the player has already done what they ask for.
         [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray,
         [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
     };
@@ -27,7 +27,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     public static TutorialController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
     /// <summary>
-    /// Notes which pages that can come at any time have come. Other pages with a reward are noted here too, because a page pays only once.
+    /// Keeps track of which pages that can come at any time have come. Other pages with a reward are included, because a page pays only once.
     /// </summary>
     public NonLinearCompletion Completion => chain.Completion;
 
@@ -171,7 +171,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         }
     }
 
-    /// <summary>Runs an action later, unless the stage ends before that.</summary>
+    /// <summary>Runs an action later, unless the player leaves the step before that.</summary>
     public void InvokeTriggerableDelayed(Action method, float delay)
     {
         if (delay <= 0) method();

@@ -30,7 +30,7 @@ public sealed class TutorialStep
     TutorialStepStage? CurrentStage => GetCurrentStage < stages.Length ? stages[GetCurrentStage] : null;
 
     /// <summary>Begins the step. The callbacks of an earlier start are dropped.</summary>
-    /// <param name="stage">The stage to begin with. Earlier ones are skipped, and only their permanent end actions are run.</param>
+    /// <param name="stage">The stage to begin with. Of those before it, the permanent end actions run and, except for the first, the start actions.</param>
     public void StartStep(Action<TutorialStep> onEnd, Action<TutorialStep, int> onStageChange, int stage)
     {
         UnsubscribeListeners();
@@ -119,7 +119,7 @@ public sealed class TutorialStepStage
     public List<Func<bool>> conditions { get; } = [];
     public List<Trigger> triggers { get; } = [];
 
-    /// <summary>How several triggers are combined, and how several conditions are.</summary>
+    /// <summary>How several triggers are combined. <see cref="conditionLogicalOperator"/> says the same for conditions.</summary>
     public LogicalOperator triggerLogicalOperator { get; set; }
     public LogicalOperator conditionLogicalOperator { get; set; }
 }

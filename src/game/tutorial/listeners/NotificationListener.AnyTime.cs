@@ -88,7 +88,7 @@ public sealed partial class NotificationListener
         }, endsWithStep: false);
     }
 
-    // What newspapers pay when they are closed, once ----------------------------------------------------------------------
+    // Rewards for newspapers, which are given when they are closed --------------------------------------------------------
 
     public void SubscribeNewspaperRewardDiamond() => Await(Events.NewspaperRewardDiamond, static _ =>
         Game.Instance.gameState().Give(new Gift(ResourceType.Diamonds, DiamondsOfNewspaper), EconomySource.Tutorial), endsWithStep: false);

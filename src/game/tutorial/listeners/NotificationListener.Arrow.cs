@@ -5,12 +5,12 @@ using static Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialChain;
 
-// Steps about somebody who must be there first. The step's pointer in the script defines who this is.
+// Steps about a particular person, which wait until this person has come. The step's pointer in the script defines who it is.
 public sealed partial class NotificationListener
 {
     static ArrowOnMapSettings? Pointer => Chain.GetCurrentStepData().Pointer;
 
-    /// <summary>Waits until what the step is about is there, points at it, and then shows the step.</summary>
+    /// <summary>Waits until the person or object that the step is about is there, points at it, and then shows the step.</summary>
     [WaitsFor(SetTutorialArrow)]
     public void SubscribeTutorialArrowSetNotification()
     {

@@ -100,7 +100,7 @@ public sealed partial class NotificationListener
 
     public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 
-    /// <summary>Whether the player has everything for this, without buying anything for diamonds.</summary>
+    /// <summary>Whether the player has the coins for a room or house, and the tools for a renovation, without having to buy any.</summary>
     internal static bool HasAllFor(string tag) => CanAfford(tag) && House(tag) is not { LacksTools: true };
 
     [Until(BlueDoctorsOfficeAdded)] public void SubscribeBlueDoctorOfficeNotification() => AwaitRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");

@@ -8,7 +8,7 @@ namespace Wendmoor.TutorialChain;
 // Tables and machines, and then everything that comes from outside: the market, friends and parcels.
 public sealed partial class NotificationListener
 {
-    /// <summary>How many of the first tables have to be emptied and filled before the step is over.</summary>
+    /// <summary>How many tables have to be emptied, or filled, before the step is over.</summary>
     const int Tables = 6;
 
     static IEnumerable<ProbeTable> AllTables => ProbeTableTool.fillable.OfType<ProbeTable>();
@@ -20,7 +20,7 @@ public sealed partial class NotificationListener
     [Until(ProductionStarted)]
     public void SubscribeProductionStartedNotification() => AwaitTables(Events.ProductionStarted, static table => table.ReadyToFill());
 
-    /// <summary>Waits until there is no table left to do, or enough are done. The player's tool is put away before the next step begins.</summary>
+    /// <summary>Waits until enough tables are done, or none is left to do. The next step begins when the player has put the tool away.</summary>
     void AwaitTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isLeft, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
     {

@@ -17,7 +17,7 @@ public sealed partial class NotificationListener
     static IEnumerable<HospitalBed> TakenBeds =>
         Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
 
-    /// <summary>Returns the bed of the patient that a step is about. If this is a patient to be examined, it is the last of them.</summary>
+    /// <summary>Returns the bed of the patient that a step is about. If several patients need an examination, this is the last of them.</summary>
     internal static HospitalBed? BedOf(TargetType whom) => TakenBeds.Where(bed => IsMeant(bed, whom)) is var meant && whom == TargetType.PatientDiagnosis
         ? meant.LastOrDefault() : meant.FirstOrDefault();
 

@@ -128,7 +128,10 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Skips the lesson if the player has sent a patient to the machine without being told, or has cured one without it.</summary>
+    /// <summary>
+    /// Skips the lesson about the X-ray machine if the player has sent a patient there without being told, or has cured a patient who has already
+    /// been examined.
+    /// </summary>
     public void SubscribeKnowsXRay()
     {
         Await(Events.PatientSentToXRay, static _ => Skip(), stays: true);
@@ -145,8 +148,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Gives the player the coins for the first seed, so that nobody has to buy any. Players who have sown before already know how, for example
-    /// if they are repeating the tutorial.
+    /// Gives the player the coins for the first seed, so that nobody has to buy coins for it. Players who have sown before already know how, for
+    /// example if they are repeating the tutorial.
     /// </summary>
     [Until(FirstPlantPlanted)]
     public void SubscribeFirstPlantPlanted()

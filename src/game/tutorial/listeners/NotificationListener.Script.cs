@@ -19,14 +19,14 @@ public sealed partial class NotificationListener
         from mark in method.GetCustomAttributes<ListensAttribute>()
         select KeyValuePair.Create(mark.Word, method.CreateDelegate<Action<NotificationListener>>()));
 
-    /// <summary>Whether a step can wait for this, or end with it.</summary>
+    /// <summary>Whether a step can wait for this condition, or end with this event.</summary>
     public static bool Knows(Enum word) =>
         word is Condition.NoCondition or NotificationType.None || word is Condition condition && LevelOf(condition) is not null || listeners.ContainsKey(word);
 
     /// <summary>Listens for what a step waits for before it is shown.</summary>
     public void Subscribe(Condition condition)
     {
-        // The condition is checked again at home.
+        // The condition is checked again when the player is back home.
         if (TutorialSystem.TutorialConductor.IsAway) return;
         if (LevelOf(condition) is not var (level, comesAnyTime)) listeners.GetValueOrDefault(condition)?.Invoke(this);
         else if (comesAnyTime) SubscribeLevelReachedAndClosedNonLinear(level);

@@ -13,7 +13,7 @@ public sealed partial class NotificationListener
     [Until(VIPTeaseMedicopter)] public void SubscribeVIPTeaseMedicopterNotification() => Await(Events.VIPTeaseMedicopter, Advance);
     [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Await(Events.MedicopterTookOff, ConfirmAndSet);
 
-    /// <summary>Waits for Leo, who sets off as soon as somebody is waiting for him.</summary>
+    /// <summary>Sends for Leo, the first guest, and waits until he has arrived.</summary>
     [WaitsFor(VIPLeoReachedPosition)]
     public void SubscribeCharacterReachedDestinationNotification()
     {
@@ -182,11 +182,11 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.VipUpgradeTutorial2Closed)]
     public void SubscribeVipUpgradeTutorial2Closed() => GoOnFrom(StepTag.NL_vip_upgrade_2, Events.VipUpgradeTutorial2Closed, StepTag.NL_vip_upgrade_3);
 
-    /// <summary>Continues when the page about what can be seen there has been closed.</summary>
+    /// <summary>Continues when the page about the upgrades has been closed.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial3Closed)]
     public void SubscribeVipUpgradeTutorial3Closed() => GoOnFrom(StepTag.NL_vip_upgrade_3, Events.VipUpgradeTutorial3Closed, StepTag.NL_vip_upgrade_4);
 
-    /// <summary>Continues when the player has turned to the other page.</summary>
+    /// <summary>Continues when the player has turned to the other page of the upgrades.</summary>
     [WaitsFor(Condition.VipUpgradeTutorial4Closed)]
     public void SubscribeVipUpgradeTutorial4Closed() => GoOnFrom(StepTag.NL_vip_upgrade_4, Events.VipUpgradeTutorial4Closed, StepTag.NL_vip_upgrade_5);
 

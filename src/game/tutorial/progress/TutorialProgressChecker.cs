@@ -2,7 +2,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Levels set the pace of the tutorial. Each has its own step, and players who reach the level continue from there.</summary>
+/// <summary>Levels set the pace of the tutorial. Most have a step of their own, from which players who reach the level continue.</summary>
 public sealed class TutorialProgressChecker
 {
     static readonly PerRun<TutorialProgressChecker> instance = new(static () => new());
@@ -32,7 +32,7 @@ public sealed class TutorialProgressChecker
     }
 
     /// <summary>
-    /// Returns the step to which reaching a level leads. Null if the level has no step of its own, or if the present lesson has to end first.
+    /// Returns the step to which reaching a level leads. Null if the level has no step of its own, or if the current lesson has to end first.
     /// </summary>
     public StepTag? StepAfter(StepTag present, int level) => levelToSteptagDictionary.TryGetValue(level, out var led)
         && !(Script.steps.SkipWhile(step => step.tag != present).ToArray() is [{ isHeardOut: true }, .. var rest]

@@ -35,7 +35,7 @@ static class Operations
         ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
         // The building may still be wrapped.
         ["Is.Finished"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.renewing },
-        // This can be any mother, whatever her state.
+        // This can be any mother who has reached her bed.
         ["Is.MotherInBed"] = () => Mothers.Here.All.Any(static mother => mother.Tag != MaternityPatientStateTag.GTWR),
         ["Has.Cured"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountDoctor >= patients,
         ["Has.CuredInBed"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountBed >= patients,

@@ -30,7 +30,7 @@ public sealed class ScriptedCall
         if (parts.Groups["delay"] is { Success: true } delay) Delay = float.Parse(delay.Value, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The time before the call is run, in seconds.</summary>
     public float Delay { get; }
 
     /// <summary>Whether the call gives something that nobody should get twice.</summary>

@@ -6,11 +6,11 @@ using Condition = Wendmoor.TutorialChain.Condition;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The tutorial as it is written in content/tutorial.json: the steps in their order, and the steps that can come at any time. Both guides are
-/// made from it, so they can't disagree. The maternity ward has a script of its own.
+/// The tutorial as it is written in content/tutorial.json: the steps in their order, and the steps that can come at any time. The chain and the
+/// engine are both made from it, so they can't disagree. The maternity ward has a script of its own.
 /// </summary>
 /// <param name="finalStep">The step at which the tutorial is over.</param>
-/// <param name="stepPriorToWise">The step that sends the player to the neighbour's hospital, and the one after the visit.</param>
+/// <param name="stepPriorToWise">The step that sends the player to the neighbour's hospital; stepRightAfterWise is the one after the visit.</param>
 public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None,
     StepTag stepRightAfterWise = StepTag.None)
 {
@@ -62,15 +62,14 @@ public sealed class ScriptedStep
 
     public Condition waitsFor { get; init; }
 
-    /// <summary>For steps that wait for "ExpAmountChanged": the level and the points on it at which the step comes.</summary>
+    /// <summary>For steps that wait for "ExpAmountChanged": the level, and the experience points within that level, at which the step is shown.</summary>
     public int level { get; init; }
     public int points { get; init; }
 
     public NotificationType until { get; init; }
 
     /// <summary>
-    /// Whether the step continues by itself within a minute, for example because a patient is on the way to a bed. Nothing that can wait opens
-    /// before that.
+    /// Whether the step soon continues by itself, for example because a patient is on the way to a bed. Nothing that can wait opens before that.
     /// </summary>
     public bool comesSoon { get; init; }
 
@@ -82,18 +81,18 @@ public sealed class ScriptedStep
     public int experience { get; init; }
 
     /// <summary>
-    /// What is unlocked from this step on. These calls are repeated at every start of the program, so they may only unlock things and never give
-    /// anything: <c>["GameState.UnblockPanacea"]</c>
+    /// Calls that unlock something from this step on. They are repeated at every start of the program, so they may only unlock things and never
+    /// give anything: <c>["GameState.UnblockPanacea"]</c>
     /// </summary>
     public string[] opens { get; init; } = [];
 
     /// <summary>
-    /// What happens when the step is shown or, for a step that can come at any time, when its page has been read:
+    /// Calls that are run when the step is shown or, for a step that can come at any time, when its page has been read:
     /// <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
     /// </summary>
     public string[] does { get; init; } = [];
 
-    /// <summary>Removes whatever the step has staged, however the step ended.</summary>
+    /// <summary>Calls that undo what the step has set up, however the step ended.</summary>
     public string[] after { get; init; } = [];
 
     /// <summary>If all of these are true, the step is skipped, because it has already been done: <c>["Is.Standing(BlueDoc)"]</c></summary>
@@ -119,7 +118,7 @@ public sealed class ScriptedStep
     /// <summary>Whether somebody speaks during the step.</summary>
     [JsonIgnore] public bool IsSpoken => cloud is not null || page is not null;
 
-    /// <summary>Everything that the step shows, as the module and its settings.</summary>
+    /// <summary>Everything that the step shows, as pairs of a module and its settings.</summary>
     public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Shown => new (Type, TutorialModuleSettings?)[]
     {
         (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page),

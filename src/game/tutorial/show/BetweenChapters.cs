@@ -11,7 +11,7 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
     const int Pause = 2, Silence = 5, Speaks = 9;
     const float WayHome = 1.2f;
 
-    /// <summary>The first level with goals. Before that, the player needs to have the words on the screen.</summary>
+    /// <summary>The first level with goals. Before that, somebody has to tell the player what leads to the next level.</summary>
     const int FirstGoals = 3;
 
     protected override void OnStarted() => Run(Watch());

@@ -10,7 +10,7 @@ public static class ClearPlace
     // How much it costs to hide an area of each kind.
     const float Marked = 300, Pressed = 4, Read = 2, Seen = 1;
 
-    /// <param name="now">The present position. It is kept as long as next to nothing is hidden there.</param>
+    /// <param name="now">The current position. It is kept unless another one is clearly better.</param>
     /// <returns>The upper left corner of the place.</returns>
     public static Vector2 For(Vector2 size, Vector2? now, IEnumerable<Rect> marked)
     {

@@ -9,13 +9,13 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 static class FirstMothers
 {
-    /// <summary>Keeps the hand from covering the button's text.</summary>
+    /// <summary>The position of the hand relative to the button, so that it doesn't cover the text.</summary>
     static readonly Vector2 beside = new(96, 14);
 
-    /// <summary>Whether the player only has to wait in all rooms.</summary>
+    /// <summary>Whether there is nothing to do in any room except wait.</summary>
     public static bool AreResting => HaveTheWord && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0;
 
-    // Before that, the lessons are in charge.
+    // Until the first mother is in bed, the lessons guide the player.
     static bool HaveTheWord => Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
 
     public static Mark? Next()

@@ -179,7 +179,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (place?.Invoke() is { } there) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(there with { Y = 0 }, 0.8f, false, false, 7);
     }
 
-    /// <summary>Places the arrow above the target. While that is out of view, the arrow is next to the sign and points towards the target.</summary>
+    /// <summary>Places the arrow above the target. While the target is out of view, the arrow is next to the sign and points towards the target.</summary>
     void Hop()
     {
         if (arrow is not { IsDestroyed: false } shown) return;

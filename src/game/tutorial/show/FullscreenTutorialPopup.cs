@@ -5,7 +5,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>A page with a large figure who speaks, or a newspaper. A tap closes it.</summary>
 public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
 {
-    /// <summary>In seconds. Gives the player time to see who is there before a tap counts.</summary>
+    /// <summary>How many seconds pass before a tap counts, so that the player has time to see who is speaking.</summary>
     const float Opens = 1.7f;
 
     readonly Dictionary<StepTag, Routine> asked = [];

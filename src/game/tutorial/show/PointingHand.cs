@@ -30,7 +30,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
     (Rect At, Vector2 Tip, float Turn) stance;
     (StepTag Step, Element? Element, Vector3 Place) led;
 
-    /// <summary>Where the fingertip is now, and the button that leads there while that is out of view.</summary>
+    /// <summary>
+    /// The position of the fingertip; null while no hand is shown. <see cref="WayThere"/> is the button that leads to a target out of view.
+    /// </summary>
     internal Vector2? Tip => hand is { IsDestroyed: false, Active: true } drawn ? drawn.Offset : null;
     internal Element? WayThere => wayThere is { IsDestroyed: false } way ? way : null;
 
@@ -167,7 +169,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     void ShowWay(Vector2 to, Vector2 screen)
     {
         const float Wide = 76;
-        // Goals, panels and buttons are further out.
+        // This leaves room for the goals, panels and buttons at the edges of the screen.
         var margin = new Vector2(400, 200);
         wayThere ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Signs.Right, Clicked = GlideThere }
             .Centre(At.TopLeft, Wide, Wide);
@@ -176,7 +178,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var reach = MathF.Min(room.X / MathF.Max(1, MathF.Abs(way.X)), room.Y / MathF.Max(1, MathF.Abs(way.Y)));
         var direction = Vector2.Normalize(way);
         var at = middle + way * reach;
-        // An object that is being carried has buttons of its own.
+        // An object that is being moved has its own buttons, which the arrow must not cover.
         if (UIController.Current?.ActiveHover is HandHover { Holder.Area: var buttons })
             while (buttons.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)) && at == Vector2.Clamp(at, new Vector2(Wide), screen - new Vector2(Wide)))
                 at += direction * 4;

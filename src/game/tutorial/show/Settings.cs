@@ -47,7 +47,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
         Builds = tag,
         Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", BuysLand, "PatientZeroPopUp/OK", "BottomLeft/Build"],
         Offsets = [default, default, new(-118, 0)],
-        // Players who are holding the object over others are about to move on anyway.
+        // Players who are holding the object over others will move on anyway, so the hand doesn't point at the button that cancels.
         AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],
         Says = ["BUILD_PLACE", "BUILD_BLOCKED", "BUILD_TAKE", "BUILD_LAND_BUY"],
     };
@@ -71,7 +71,7 @@ public sealed class ArrowOnMapSettings : TutorialModuleSettings
 
 public enum OverridenLocKey { None, OBJECTIVE_TEXT, BUILD_DOCTOR_FINISH }
 
-/// <summary>Somebody who speaks beside the game.</summary>
+/// <summary>A small speaker with a speech bubble, who talks while the game goes on.</summary>
 public sealed class InGameCloudSettings : TutorialModuleSettings
 {
     public bool InGameTapToContinueShown { get; init; }
@@ -89,7 +89,7 @@ public sealed class InGameCloudSettings : TutorialModuleSettings
     public Vector2? InGameCloudPos { get; init; }
 }
 
-/// <summary>Somebody who fills the screen until the player taps.</summary>
+/// <summary>A page with a large speaker, which fills the screen until the player taps.</summary>
 public sealed class FullscreenTutorialSettings : TutorialModuleSettings
 {
     public TutorialCharacter Character { get; init; }

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A small figure with a speech bubble, beside the game. A click on the face folds the bubble away or unfolds it.</summary>
+/// <summary>A small speaker with a speech bubble, shown while the game goes on. A click on the face folds the bubble away or unfolds it.</summary>
 sealed class SpeechCloud : Element
 {
     const float Face = 108, Overlap = 22;

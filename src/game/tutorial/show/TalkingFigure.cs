@@ -40,7 +40,7 @@ sealed class TalkingFigure : Picture
         return all;
     }
 
-    /// <summary>People who are ill don't hold anything.</summary>
+    /// <summary>The version of the body and the arms to draw. People who are ill don't hold anything.</summary>
     SpeakersFace Hand => isIll ? SpeakersFace.Suffers : SpeakersFace.Smiles;
 
     SpeakersFace[] Faces => isIll ? [SpeakersFace.Suffers] : [SpeakersFace.Smiles, SpeakersFace.Speaks, SpeakersFace.Blinks];

@@ -11,7 +11,7 @@ sealed class TapSheet : Panel
 
     readonly Action tapped;
 
-    /// <summary>Shown from the moment when a tap counts.</summary>
+    /// <summary>An element that is shown as soon as a tap counts.</summary>
     public Element? Hint { get; set; }
 
     protected override bool TakesPointer => true;

@@ -8,7 +8,7 @@ public sealed class TutorialAnimation : Component
 {
     const float Width = 420, Height = 300, ClosesAfter = 4, Cycle = 2.6f;
 
-    /// <summary>What is taken, where from and where to, each as a picture of an object in the game.</summary>
+    /// <summary>For each animation, its title and the pictures of what is taken, from where and to where.</summary>
     static readonly Dictionary<TutorialAnimationClips, (string Title, string From, string Taken, string To)> clips = new()
     {
         [TutorialAnimationClips.BuildDoctor] = ("BUILD_DOCTOR_TITLE", "", "BlueDoc", ""),

@@ -3,7 +3,7 @@ using Wendmoor.Drawer;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A hand on the first of several elements that can be seen.</summary>
+/// <summary>A hand that points at the first visible element of several.</summary>
 public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 {
     const float LooksForRoomEvery = 2;
@@ -37,7 +37,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 
     public IEnumerable<Mark> Marks => Now is { } now ? [now.Mark] : [];
 
-    /// <summary>The present mark, and what the speaker says about it if that isn't the step's own text.</summary>
+    /// <summary>The current mark, and what the speaker says about it if that isn't the step's own text.</summary>
     internal (Mark Mark, string Says)? Now
     {
         get

@@ -3,7 +3,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Somebody who speaks beside the game, and keeps clear of everything that has to be touched.</summary>
+/// <summary>A small speaker who talks while the game goes on, and keeps clear of everything that the player has to touch.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 {
     const float LooksEvery = 0.3f, Listens = 8, Stays = 2, WaitsForMark = 12, WaitsOverPopup = 0.9f;
@@ -35,7 +35,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// </summary>
     bool isPatient, isInterrupted;
 
-    /// <summary>Whether something is still to be said. Taps before that don't count as having read it.</summary>
+    /// <summary>Whether the speaker is about to say something. Taps before that don't count as having read it.</summary>
     public bool IsComing { get; private set; }
 
     public bool AsksToContinue => clickBlocker.IsAlive();

@@ -9,7 +9,7 @@ using Wendmoor.Wards;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The layer of guidance that both guides of the tutorial share: the hand that points at objects and people, blinking elements, pages and the
+/// The layer of guidance that the tutorial's chain and engine share: the hand that points at objects and people, blinking elements, pages and the
 /// taps on them, and the clean-up between two steps.
 /// </summary>
 public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMarks
@@ -159,7 +159,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Whether somebody is speaking or about to speak, or something that should be clicked is marked.</summary>
     public bool IsPointing => Guides.ShowTutorials && (IsMidLesson || InGameCloud.IsShown || StepMarks.Any());
 
-    /// <summary>Whether the present words only need a click, or the next ones are about to follow.</summary>
+    /// <summary>Whether the lesson only waits for a click, or is about to continue by itself.</summary>
     internal bool IsMidLesson => InGameCloud.IsComing || InGameCloud.AsksToContinue || fullscreenPopUp.PopupActive || tutorialMicroscope.IsOpen
         || TutorialChain.TutorialController.Instance is { GoesOnSoon: true };
 
@@ -220,7 +220,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         if (FullscreenTutorialMode && isKey) OnPointerClick();
         else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && IsHeard(input.Pointer))) TapAnywhere();
         else if (TapAnywhereMode && input.WasReleased(MouseButton.Left)) InGameCloud.ShowWhereToClick();
-        // An object in the player's hand takes the keys, except while a popup is open.
+        // While the player is moving an object, the keys are meant for that, unless a popup is open.
         else if (isKey && !InGameCloud.AsksToContinue && (!IsHandFull || UIController.Current?.isAnyPopupActive() == true)) TapMarked();
     }
 
@@ -313,7 +313,9 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Returns what is marked while no step marks anything.</summary>
     public Func<Mark?>? Between { get; set; }
 
-    /// <summary>Whether the hand points at that mark too. If not, the code that provides the mark shows an arrow of its own.</summary>
+    /// <summary>
+    /// Whether the hand also points at the mark from <see cref="Between"/>. If not, the code that provides the mark shows an arrow of its own.
+    /// </summary>
     public bool PointsBetween { get; set; }
 
     public IEnumerable<Mark> Marks => AllMarks.Any() || Between?.Invoke() is not { } between ? AllMarks : [between];
