@@ -56,7 +56,7 @@ public sealed class Can : RotatableWithoutAddToMap
         }
     }
 
-    /// <param name="OnSuccess">Called when the floor has been painted, with whether the colour was already owned.</param>
+    /// <param name="OnSuccess">Called when the floor has been painted. The argument is whether the player already owned the colour.</param>
     public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         if (!this.IsAlive()) return;

@@ -26,10 +26,10 @@ public sealed class HospitalCustomizationSaveData
     public string currentSignName { get; set; } = FirstSign;
     public string currentFlagName { get; set; } = HospitalFlagInfo.None;
 
-    /// <summary>Those bought with diamonds, in the order of purchase.</summary>
+    /// <summary>The signs that the player has bought with diamonds, in the order of purchase.</summary>
     public List<string> ownedSigns { get; } = [];
 
-    /// <inheritdoc cref="ownedSigns"/>
+    /// <summary>The flags that the player has bought with diamonds, in the order of purchase.</summary>
     public List<string> ownedFlags { get; } = [];
 
     /// <summary>All colours that the player can use, whether free or bought.</summary>

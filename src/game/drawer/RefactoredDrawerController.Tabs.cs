@@ -102,7 +102,7 @@ public sealed partial class RefactoredDrawerController
     {
         var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
         if (type?.infos is not ShopRoomInfo room || room.unlockLVL > room.CurrentLevel) return false;
-        // The tutorial leads to one type, and "Build" on a card may mean just that.
+        // If the tutorial leads to one type, only that type can be shown. The "Build" button on a card may refer to it.
         if (IsLedByTutorial && type != FocusedType()) return false;
         if (!IsVisible) ToggleVisible();
         if (!IsVisible) return false;

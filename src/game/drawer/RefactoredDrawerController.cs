@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Drawer;
 
 /// <summary>
-/// The build menu. It slides in from the left, shows all types by the area that they belong to, and puts what the player pulls out into their
-/// hand.
+/// The build menu. It slides in from the left and shows all types by the area that they belong to. The player pulls an object out of it onto the
+/// map.
 /// </summary>
 public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 {
@@ -96,8 +96,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         if (!IsVisible && isBlocked || hub.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }) return;
         if (!IsVisible && AreaMapController.Map?.Dragged is { } held)
         {
-            // A player who opens the drawer while carrying something wants something else, so that is put back first. If it came from the drawer,
-            // putting it back already opens the drawer.
+            // A player who opens the drawer while carrying an object wants something else, so the object is put back first. If it came from the
+            // drawer, putting it back already opens the drawer.
             held.RefuseDrop();
             if (IsVisible) return;
         }

@@ -15,8 +15,8 @@ public sealed partial class SoundsController
     public static SoundsController Instance => instance.Value;
 
     /// <summary>
-    /// There is no volume control, so the balance must suit everybody. At this volume, a click can be heard even over the loudest bar of the
-    /// music.
+    /// The volume of the music, from 0 to 1. There is no volume control, so the balance must suit everybody. At this volume, a click can be heard
+    /// even over the loudest bar of the music.
     /// </summary>
     const float MusicVolume = 0.5f;
 

@@ -46,7 +46,7 @@ public abstract class DraggedPicture : Component
     /// <summary>Called in every frame, and once more when the player lets go.</summary>
     protected virtual void Moved() { }
 
-    /// <summary>Called when the player has dropped the thing here.</summary>
+    /// <summary>Called when the player has dropped the thing.</summary>
     protected virtual void Dropped() { }
 
     void LetGo(Vector2 at)

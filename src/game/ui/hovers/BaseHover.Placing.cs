@@ -62,7 +62,7 @@ public abstract partial class BaseHover
         else if (mode == HoverMode.FollowGameObject && tr.IsAlive()) SetWorldPosition(tr.WorldPosition);
     }
 
-    /// <summary>Places the panel below the target, or above it if there is more room.</summary>
+    /// <summary>Places the panel below the target, or above it if it doesn't fit below and there is more room above.</summary>
     void SetWorldPosition(Vector3 worldPosition)
     {
         if (isAdjustedForBounds) return;
@@ -110,7 +110,7 @@ public abstract partial class BaseHover
     Vector2 CornerAt(Vector3 place, Vector2 size) =>
         new(Engine.Current.Ui.CanvasAt(place).X - size.X / 2, IsAbove ? AboveOf(place) - size.Y : BelowOf(place));
 
-    /// <param name="shift">How far the map will have moved by then.</param>
+    /// <param name="shift">How far the map is about to move across the screen.</param>
     bool BelongsAbove(Vector3 place, Vector2 shift)
     {
         var (limits, size, _) = Fit();

@@ -38,7 +38,7 @@ public sealed class Pages : Element
 
     public int Count => Math.Max(1, (total + perPage - 1) / perPage);
 
-    /// <summary>Whether the dots are above the items. They are kept away from the edge towards which the items point.</summary>
+    /// <summary>Whether the dots are above the items. They are kept away from the edge over which the player drags tools to the map.</summary>
     public bool DotsAreAbove { get => dotsAreAbove; set { if (dotsAreAbove == value) return; dotsAreAbove = value; LayOut(); } }
 
     /// <param name="calls">Whether an item needs attention. The arrows show on which side there is one.</param>

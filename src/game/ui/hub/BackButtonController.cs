@@ -13,8 +13,8 @@ public interface IBackKeyOverlay
 }
 
 /// <summary>
-/// Gives Escape one meaning at a time: it closes whatever is on top, or offers to leave the game if nothing is open. Enter and Space press the
-/// button of a popup that has only one way on. If there are several, they show the keyboard ring.
+/// Gives Escape one meaning at a time: it closes whatever is on top, or offers to leave the game if nothing is open. If a popup offers only one
+/// way to continue, Enter and Space press its button. If there are several, they show the keyboard ring.
 /// </summary>
 public sealed class BackButtonController : Component
 {
@@ -23,7 +23,7 @@ public sealed class BackButtonController : Component
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
-    /// <summary>The element to which Enter alone has moved the keyboard ring, rather than a choice of the player.</summary>
+    /// <summary>The element that got the keyboard ring only because the player pressed Enter, and not because the player selected it.</summary>
     Element? offered;
 
     /// <summary>A panel that opens within this many seconds after Enter was opened by it.</summary>

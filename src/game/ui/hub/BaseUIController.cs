@@ -45,7 +45,7 @@ public abstract partial class BaseUIController : Component
         BaseGameState.HoldsCelebration.Add(IsCelebrationHeld);
     }
 
-    // An alert closes the popup that has held the celebration back so far, and opens a moment later.
+    // An alert that is about to open counts too, because it has just closed the popup that held the celebration back.
     bool IsCelebrationHeld() =>
         ActivePopUps.Exists(static popup => popup.HoldsCelebration) || KnownPopup<AlertPopupController>() is { IsComing: true };
 

@@ -129,7 +129,7 @@ public sealed class GiftSystem : Component
         }
         if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp or GiftType.Special)
         {
-            // The glow of a tool hides icons that fly close to it.
+            // The glow of a tool hides icons that fly close to it, so these keep a greater distance.
             var (art, apart) = (MedicineIcons.Named(picture) ?? IconOf(type), type == GiftType.Special ? 0.16f : 0.05f);
             for (var i = Math.Min(amount - 1, MostCompanions); i > 0; i--) Accompany(art, Way, delay + i * apart, seconds);
         }
@@ -151,7 +151,7 @@ public sealed class GiftSystem : Component
         {
             inTheAir--;
             icon.Destroy();
-            // The reward may be given only in this callback, so it must run even if the counter fails.
+            // Some callers give the reward only in this callback, so it must run even if the counter fails.
             try { GiftableOf(type)?.RunItemAddedAnimation(); }
             finally { onEnd?.Invoke(); }
         });

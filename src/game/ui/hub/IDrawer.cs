@@ -13,7 +13,9 @@ public interface IDrawer : ISlidingDrawer
     /// <summary>Called when the player has begun to drag a new object out of the drawer.</summary>
     Action<RotatableObject>? StartedDraggingEvent { get; set; }
 
-    /// <summary>Opens or closes the drawer without notifying anybody.</summary>
+    /// <summary>
+    /// Slides the drawer in or out. Unlike <see cref="ISlidingDrawer.ToggleVisible"/>, this neither chooses a tab nor closes anything else.
+    /// </summary>
     void SetVisible(bool visible);
 
     /// <summary>Sets whether the drawer returns to the place where the player last was when it is opened again.</summary>

@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
-// Setters for screens whose parts may be missing. They write an error to the log instead of failing. No present screen needs them; they are kept
-// for screens that are put together from outside.
+// Setters for screens whose parts may be missing. They write an error to the log instead of failing. No current screen needs them, but they may
+// be useful for new ones.
 public sealed partial class UIController
 {
     const string FontWithOutline = "FONTS/FONT_STROKE";

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Says what a working room or machine is, does and gives. Arrows lead to the others of its kind, and the camera follows.</summary>
+/// <summary>
+/// Describes a working room or machine: what it is, what it does and what it earns. Arrows lead to the others of its kind, and the camera
+/// follows.
+/// </summary>
 public sealed partial class InfoPopUp : UIElement
 {
     readonly HashSet<RotatableObject> read = [];
@@ -57,7 +60,7 @@ public sealed partial class InfoPopUp : UIElement
     {
         // For a new task, the rooms count as unread again.
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += read.Clear;
-        // The doctors now pay more or less.
+        // A booster changes how much the doctors pay.
         BoosterManager.Instance.Changed += RefreshPopup;
     }
 

@@ -150,7 +150,7 @@ public sealed class LevelNewsList : ScrollView
 
     /// <summary>Lets all tiles pop up one by one, the gifts first.</summary>
     /// <param name="after">The seconds until the first tile appears.</param>
-    /// <param name="within">The seconds between the first and the last tile.</param>
+    /// <param name="within">The maximum number of seconds between the first and the last tile.</param>
     public IEnumerator<float> PopIn(float after, float within)
     {
         const float BetweenTiles = 0.15f;

@@ -12,7 +12,10 @@ public enum PreloadViewMode { Defauult = 0, Ads = 1, DeltaDnaPopup = 2 }
 /// </summary>
 public sealed class PreloaderView : Component, IBackKeyOverlay
 {
-    /// <summary>Most answers arrive sooner, so nothing flickers. Until then the view is too faint to be seen, but already blocks taps.</summary>
+    /// <summary>
+    /// The seconds until the view becomes visible. Most answers arrive sooner, so nothing flickers. Until then the view is too faint to be seen,
+    /// but already blocks taps.
+    /// </summary>
     const float Patience = 0.25f, Faint = 0.004f;
 
     Element? view;

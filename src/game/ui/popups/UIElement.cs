@@ -91,13 +91,17 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <param name="leavesNotices">Whether popups that the player must see stay open.</param>
     public virtual bool ClosesWithAll(bool leavesNotices) => true;
 
-    /// <summary>Reopens the popup as it was, for a player who was busy in it when a new level was celebrated. Null if this can wait.</summary>
+    /// <summary>
+    /// Reopens the popup as it was, for a player who was busy in it when a new level was celebrated. Null if the popup doesn't have to come back.
+    /// </summary>
     public virtual Action? ComesBack => null;
 
     /// <summary>Whether a new level is celebrated only after this popup has closed. Otherwise the celebration would close it.</summary>
     public virtual bool HoldsCelebration => false;
 
-    /// <summary>Whether the popup covers the map by itself until the player answers. An automated play then continues with that answer.</summary>
+    /// <summary>
+    /// Whether the popup covers the map until the player answers. An automated play doesn't wait until such a popup has gone, but answers it.
+    /// </summary>
     public virtual bool AwaitsAnswer => false;
 
     /// <summary>Whether taps on the fade close nothing while this popup is open.</summary>
@@ -106,6 +110,9 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Called when the back key is pressed while this popup is on top.</summary>
     public virtual void OnBackKey() => Exit(true);
 
-    /// <summary>The only button that leads on, which Enter and Space also press. Null if the player has a choice, or has to pay for something.</summary>
+    /// <summary>
+    /// The only button with which the player can continue, which Enter and Space also press. Null if the player has a choice, or has to pay for
+    /// something.
+    /// </summary>
     public virtual Button? OnlyWay => null;
 }

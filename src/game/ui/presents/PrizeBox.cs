@@ -26,8 +26,8 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     ];
 
     /// <summary>
-    /// Makes a box in which prizes of the same kind share a card, and the contents of bundles get cards of their own. Of several tools, the last
-    /// one that was won comes first.
+    /// Makes a box in which prizes of the same kind share a card, and the contents of bundles get cards of their own. If there are several prizes
+    /// of one type, the last one that was won comes first.
     /// </summary>
     public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> won) : this(title, picture, Sorted(won)) { }
 
@@ -37,7 +37,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Called when the lid comes off, to hand over prizes that the player doesn't own before that.</summary>
     public Action? Opened { get; init; }
 
-    /// <summary>Whether the box counts for the task of opening boxes. It does so in the step that has brought it.</summary>
+    /// <summary>Whether the box counts for the daily task of opening boxes. This happens when <see cref="Unwrap"/> is called.</summary>
     public bool Counts { get; init; } = true;
 
     /// <summary>Called when everything has been taken, to go on with whatever comes next.</summary>

@@ -22,8 +22,8 @@ public sealed class UnboxingPoUpController : UIElement
     public override Button? OnlyWay => stage.Lid;
     public override void OnBackKey() { }
 
-    // If the present has brought a new level, the celebration waits until the present has been unwrapped. When this popup has never been shown
-    // before, it is created a step later than that level.
+    // If the present has brought a new level, the celebration waits until the present has been unwrapped. This is registered in the constructor,
+    // because <c>OnCreated</c> would be called too late if the popup has never been shown before.
     public UnboxingPoUpController() => BaseGameState.HoldsCelebration.Add(IsUnwrapping);
     protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsUnwrapping);
 

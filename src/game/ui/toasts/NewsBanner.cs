@@ -1,6 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Briefly announces that the player has achieved something. It doesn't block anything, and waits until the last one has been read.</summary>
+/// <summary>
+/// Briefly announces that the player has achieved something. It doesn't block anything, and waits until the previous announcement has gone.
+/// </summary>
 public static class NewsBanner
 {
     const float Stays = 3.5f, Height = 84, Look = 0.25f;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The name of the game as on its box, with letters that are slightly crooked, like toys on a shelf. If the name is written with two o's, these
-/// are its eyes, which are closed while it sleeps.
+/// The name of the game, in letters that are slightly crooked, like toys on a shelf. If the name is written with two o's, these are its eyes,
+/// which are closed while the hospital sleeps.
 /// </summary>
 sealed class TitleName(Element parent) : Element("Name", parent)
 {

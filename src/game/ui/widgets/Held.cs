@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Lets a button do something as soon as it is pressed, and again and again while it is held. It begins slowly and becomes ever faster, unless it
-/// has a fixed pace.
+/// Lets a button do something as soon as it is pressed, and again and again while it is held. The repetitions begin slowly and become ever
+/// faster, unless their pace is fixed.
 /// </summary>
 public sealed class Held : Component
 {

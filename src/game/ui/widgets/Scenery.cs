@@ -6,7 +6,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Backgrounds for pictures of single objects, which would otherwise seem to float. Add one to the panel before the picture.</summary>
 public static class Scenery
 {
-    /// <summary>Adds the country around the hospital, for objects that are outdoors.</summary>
+    /// <summary>Adds the countryside around the hospital, for objects that are outdoors.</summary>
     public static Panel Outside(this Panel well)
     {
         well.Style = well.Style with { Face = Fill.Of(0x8FD3FB, 0xE4F6FF) };

@@ -5,7 +5,7 @@ public interface IAdvancedInfoDataHolder
 {
     void ToggleSettings();
 
-    /// <summary>Called when the player has just switched it.</summary>
+    /// <summary>Called when the player has switched the option on or off.</summary>
     void OnDataChange();
 
     bool IsAdvancedOptionActive();

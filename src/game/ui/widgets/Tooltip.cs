@@ -41,7 +41,7 @@ public class Tooltip : Component
     /// <summary>The element that the tooltip doesn't cover if there is room beside it; null if the tooltip may cover everything.</summary>
     protected Element? Spared { get; set; }
 
-    /// <summary>Shows the tooltip beside the pointer, with its present contents.</summary>
+    /// <summary>Shows the tooltip beside the pointer, with its current contents.</summary>
     protected void Appear()
     {
         (tapped, age, below, stays) = (Engine.Current.Ui.Pointer.Position, 0, OpenNow, false);
