@@ -39,8 +39,8 @@ public sealed partial class RefactoredDrawerController
     public bool HasRoomFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && NearestRoom(map, type, default) is not null;
 
     /// <summary>
-    /// Returns an object to move so that an object of this type fits. It belongs to the place where the fewest things are in the way, and
-    /// decorations count less than rooms.
+    /// Returns an object to move so that an object of this type fits. It is in the place where the fewest things are in the way. Decorations
+    /// count less than rooms.
     /// </summary>
     public RotatableObject? InTheWayOf(string tag)
     {

@@ -20,7 +20,7 @@ public sealed partial class SoundsController
     /// </summary>
     const float MusicVolume = 0.5f;
 
-    /// <summary>The number of numbered sounds.</summary>
+    /// <summary>The number of sounds that have a number.</summary>
     public const int Count = Sounds.Numbers;
 
     readonly Engine engine = Engine.Current;

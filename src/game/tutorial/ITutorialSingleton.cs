@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Something with events that tutorial steps can wait for by name.</summary>
+/// <summary>An object with events for which tutorial steps can wait, by the name of the event.</summary>
 public interface ITutorialSingleton
 {
     ITutorialSingleton SingletonInstance { get; }

@@ -74,7 +74,7 @@ sealed class Tutorial : Feature
         NotificationListener.Instance!.SubscribeHardSkips();
         NotificationListener.Instance!.SubscribeKnowsXRay();
         engine.LoadNonLinearStepsCompletion(save.NonLinearCompletion);
-        // Everything is explained again, but nothing is paid twice.
+        // The player has switched the tutorial on again, so everything is explained again, but no reward is given twice.
         if (isNew) engine.Completion.Reopen(tag => !Script[tag].Pays);
         engine.Init(isNew ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : WhereToGoOn(save.TutorialStepTag, level));
         engine.CheckTutorialSkip();

@@ -4,8 +4,8 @@ namespace Wendmoor.TutorialSystem;
 
 /// <summary>
 /// Keeps track of what the steps of the tutorial unlock permanently, and of which steps that can come at any time are done. It follows the
-/// player's position in the chain: a step that the player leaves ends, a step that is passed unlocks its part, and the step that the player
-/// reaches begins, unless it has already been done.
+/// player's position in the chain: a step that the player leaves ends, a step that the player has passed unlocks its features, and the step that
+/// the player reaches begins, unless it has already been done.
 /// </summary>
 public sealed partial class TutorialController(TutorialChain.TutorialController chain) : Component, IGuide
 {
@@ -104,7 +104,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         {
             linear[left].UnsubscribeListeners();
             StopDelayedTriggerables();
-            // A step that has ended by itself has already done this.
+            // A step that has ended by itself has already unlocked its features.
             for (var i = left; i < entered; i++)
                 if (i > left || !linear[i].Completed) Pass(linear[i]);
             Listeners.Tell(onStepEnd, linear[left], "the end of a step");

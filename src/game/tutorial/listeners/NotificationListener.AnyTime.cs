@@ -13,7 +13,7 @@ public sealed partial class NotificationListener
         where T : BaseNotificationEventArgs => Await(notifier, _ => NonLinearDone(tag), counts, endsWithStep: false, name: name);
 
     /// <param name="condition">The condition that the step is waiting for. The script defines which step this is.</param>
-    /// <param name="isOld">Whether this happened long ago, so that there is no need to show the step any more.</param>
+    /// <param name="isOld">Whether the condition was met long ago, so that there is no need to show the step any more.</param>
     void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, Condition condition, Func<T, bool>? counts = null, bool isOld = false,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
@@ -42,7 +42,9 @@ public sealed partial class NotificationListener
     // What happens for the first time -------------------------------------------------------------------------------------
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, BoostersPopUpOpen);
-    /// <summary>Ignores the event while somebody is speaking. The page says that a box is ready, which would no longer be true afterwards.</summary>
+    /// <summary>
+    /// Ignores the event while somebody is speaking. The page says that a box is ready, which may no longer be true when the page could be shown.
+    /// </summary>
     [WaitsFor(GiftReady)]
     public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);
     [WaitsFor(EpidemyCompleted)] public void SubscribeEpidemyCompleted() => AwaitAnytime(Events.EpidemyCompleted, EpidemyCompleted);

@@ -36,7 +36,7 @@ public sealed partial class NotificationListener
             if (--missing <= 0) return true;
             var next = AllTables.FirstOrDefault(isLeft);
             Ui.ShowIndictator(next);
-            // If the player clicks on the tables instead of drawing a tool over all of them, the panel of the next table opens.
+            // If the player clicks on the tables instead of dragging a tool over all of them, the panel of the next table opens.
             if (!Hub.isAnyToolActive()) next?.OnClickWorking();
             return false;
         }, name: name);

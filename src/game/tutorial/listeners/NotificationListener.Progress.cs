@@ -18,7 +18,7 @@ public sealed partial class NotificationListener
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
-        // The lesson about the cover is over by now, or will never come.
+        // The lesson about the sheet over the first probe tables is over by now, or will never come.
         if (args.newLevel > (Guides.ShowTutorials ? 2 : 1) && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) Guides.IsArrowAnimationNeededForWhiteElixir = true;
@@ -62,7 +62,7 @@ public sealed partial class NotificationListener
 
         static void Show()
         {
-            // The player may have done it without help in the meantime.
+            // The player may have done what the step asks for without help in the meantime.
             if (Chain.GetCurrentStepData().IsDone()) Advance(); else ConfirmAndSet();
         }
     }
@@ -101,8 +101,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Waits until the player has sent a patient to the machine. The button is on the patient's card, so players who close the card are led back
-    /// to it. If the queue is already full, the step is skipped, so that nobody is led to buy another place in it.
+    /// Waits until the player has sent a patient to the X-ray machine. The button is on the patient's card, so players who close the card are led
+    /// back to it. If the queue is already full, the step is skipped, so that nobody is led to buy another place in it.
     /// </summary>
     [Until(PatientSentToXRay)]
     public void SubscribePatientSentToXRay()
@@ -175,7 +175,7 @@ public sealed partial class NotificationListener
     [WaitsFor(KidsRoomUnlocked)]
     public void SubscribeKidsRoomUnlockedNotification()
     {
-        // This is already true while the playground is being unwrapped.
+        // Doctors can already get children while the playground is being unwrapped.
         if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmAndSet();
         else Await(Events.KidsRoomUnlocked, ConfirmAndSet);
     }

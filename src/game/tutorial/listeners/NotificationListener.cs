@@ -119,7 +119,7 @@ public sealed partial class NotificationListener : Component
 
     static void NonLinearDone(StepTag tag)
     {
-        // Players who have switched off the tutorial may want it again later.
+        // If the tutorial is switched off, the step stays open, because the player may want the tutorial again later.
         if (!Guides.ShowTutorials || Chain.Completion.IsDone(tag)) return;
         Chain.MarkNonLinearStepAsCompleted(tag);
         Chain.SetNonLinearStep(tag);

@@ -118,7 +118,7 @@ sealed class Clumsy
     /// <summary>Whether lessons may take several nights, because later ones wait for coins, tools and whole renovations.</summary>
     static bool HasNights => !IsInWard && BaseGameState.Running!.hospitalLevel >= 8;
 
-    /// <summary>Follows the guide to the next step, into the other house, or until the first mother has made progress.</summary>
+    /// <summary>Follows the guide until the player reaches the next step or the other building, or until the first mother has made progress.</summary>
     IEnumerable<int> Follow(StepTag next)
     {
         var (mother, isInWard) = (FirstMother, IsInWard);

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-// Mishaps with the settings. Each switch is changed from its present state, and all but the one for the tutorial stay like that.
+// Mishaps with the settings. Each switch is changed from its current state. Only the one for the tutorial is changed back afterwards.
 sealed partial class Mishaps
 {
     const string Guide = "TutorialSetting";

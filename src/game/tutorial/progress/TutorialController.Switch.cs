@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.TutorialSystem;
 
 // The switch with which players turn the tutorial on and off. Without the tutorial, the engine walks to its last step, so that everything is
-// unlocked that the steps would have unlocked. Whatever needs more than that opens at its level.
+// unlocked that the steps would have unlocked. Features that have a level of their own open when the player reaches it.
 public sealed partial class TutorialController
 {
     /// <summary>The preference: 0 with the tutorial, 1 without it; 2 if the player wants it again, which takes effect at the next start.</summary>
@@ -61,7 +61,7 @@ public sealed partial class TutorialController
         CheckAmbulanceCondition();
     }
 
-    /// <summary>Unlocks what the player's level has already opened. The rest follows when the walk to the last step passes it.</summary>
+    /// <summary>Unlocks what the player's level has already opened. Everything else is unlocked as the engine walks to the last step.</summary>
     void OpenByLevel()
     {
         if (IsOpenWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();

@@ -73,7 +73,7 @@ public sealed class ScriptedStep
     /// </summary>
     public bool comesSoon { get; init; }
 
-    /// <summary>Whether the next level waits for the end of this lesson, which leads there by itself.</summary>
+    /// <summary>Whether a new level doesn't interrupt this lesson, if the lesson itself leads to the step of that level.</summary>
     public bool isHeardOut { get; init; }
 
     /// <summary>The reward, which is given when the player moves on.</summary>

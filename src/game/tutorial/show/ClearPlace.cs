@@ -16,7 +16,7 @@ public static class ClearPlace
     {
         var hidden = Seeable(out var isPopup);
         foreach (var area in marked) hidden.Add((area, Marked));
-        // The content of a popup is worth moving further away for.
+        // To keep the content of a popup visible, the speaker may move further away.
         var weight = isPopup ? 5 : 1;
         var screen = Engine.Current.Ui.CanvasSize;
         var (home, best, least) = (new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150), Vector2.Zero, float.MaxValue);

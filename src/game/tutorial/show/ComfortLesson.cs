@@ -22,7 +22,7 @@ sealed class ComfortLesson : Component
             var isCalling = IsOn && Popup is null;
             Show(isCalling);
             called = isCalling ? called + LooksEvery : 0;
-            // The camera has only just been led there, and must not leave before the player has seen the arrows.
+            // The camera has only just been led to the arrows, and must not leave before the player has seen them.
             if (called is > 0 and < IsSeenAfter) AreaMapController.Map?.engineController.MainCamera?.StayHere();
         }
     }

@@ -18,7 +18,7 @@ public sealed class FirstSteps(Reception reception) : Component
     /// <summary>The last level at which anything is pointed at.</summary>
     const int LastLevel = 5;
 
-    /// <summary>The last level at which the arrow leads to cures. After that, players know how they come about.</summary>
+    /// <summary>The last level at which the arrow leads to cures. After that, players know how to cure patients.</summary>
     const int LastLevelOfCures = 4;
 
     /// <summary>Whether the tutorial has nothing to say at the moment.</summary>
@@ -93,7 +93,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (player.GetHospitalLevel() > LastLevelOfCures) return null;
         var doctors = map.Placed.OfType<DoctorRoom>().ToList();
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.waitingForUser) is { } wrapped) return wrapped;
-        // This brings coins and points immediately, and some players never guess it.
+        // Collecting a reward brings coins and points immediately, and some players would never think of it.
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.working && doctor.Collectables.Count > 0) is { } paid) return paid;
         var needy = doctors.FindAll(static doctor => doctor.state == RotatableObject.State.working && doctor.Waiting.Count > doctor.cureAmount);
         if (needy.Find(doctor => doctor.cureAmount == 0 && player.GetCureCount(doctor.Kind.cure) > 0) is { } hungry) return hungry;

@@ -116,7 +116,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         clickBlocker = show ? new TapSheet("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
     }
 
-    /// <summary>Called if the player was asked to click, but clicked where it doesn't count. Makes the words hop.</summary>
+    /// <summary>Called if the player was asked to click, but clicked where it doesn't count. Makes the cloud hop, to show where to click.</summary>
     internal void ShowWhereToClick()
     {
         if (AsksToContinue) cloud!.Hop();

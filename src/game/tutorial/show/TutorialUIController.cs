@@ -113,7 +113,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Showing a step as its chain describes it ----------------------------------------------------------------------------
 
-    /// <summary>Shows a step whose chain defines how. The hospital's chain leaves this to the modules.</summary>
+    /// <summary>Shows a step in the way that the step itself defines. The steps of a script leave this to the modules.</summary>
     public void ShowGuidesInformation(HospitalTutorialStep step)
     {
         var shown = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };

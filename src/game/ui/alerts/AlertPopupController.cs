@@ -44,7 +44,10 @@ public sealed partial class AlertPopupController : UIElement
         button = new Button("Confirm", row, Theme.Green).Sized(220, 56);
     }
 
-    /// <summary>Returns how serious an alert is. Above 0, it must always be read, because nothing is stored any more or there is no hospital.</summary>
+    /// <summary>
+    /// Returns how serious an alert is. If this is above 0, the player must always see the alert, because nothing is stored any more or there is
+    /// no hospital.
+    /// </summary>
     static int Gravity(AlertType type) => type switch
     {
         AlertType.PLAYED_ELSEWHERE => 3,

@@ -92,8 +92,8 @@ public abstract partial class BaseHover
     }
 
     /// <summary>
-    /// Returns the area in which the panel must stay, its size and its scale. A panel that is too large for the window shrinks to four fifths, or
-    /// further if necessary.
+    /// Returns the area in which the panel must stay, its size and its scale. A panel that is too large for the window shrinks to four fifths of
+    /// its size, or further if necessary.
     /// </summary>
     (Rect Limits, Vector2 Size, float Scale) Fit()
     {

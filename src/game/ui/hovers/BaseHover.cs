@@ -131,7 +131,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         hub?.SlideObjectivesOut();
         AreaMapController.Map?.HideTransformBorder();
         Holder.Animate(Pace.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Holder.Zoom));
-        // The panel is slightly visible from the start. Otherwise a guide that points at something in it would miss for a moment.
+        // The panel is slightly visible from the start. Otherwise a guide that points at something in it wouldn't find it for a moment.
         Holder.Animate(Pace.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
     }
 

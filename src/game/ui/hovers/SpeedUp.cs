@@ -24,7 +24,7 @@ public sealed class SpeedUp : Element
     /// <summary>Updates the remaining time and the price, which falls with it.</summary>
     public void Show(float left, float length, int price)
     {
-        // The work is now on the next item in the queue, so this is a new offer.
+        // The panel now shows the next item in the queue, so this is a new offer.
         if (left > this.left || length != Progress.MaxValue) Button.Offer = new object();
         this.left = left;
         if (Progress.MaxValue != length) Progress.SetMaxValue(length);

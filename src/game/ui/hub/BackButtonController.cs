@@ -26,7 +26,7 @@ public sealed class BackButtonController : Component
     /// <summary>The element that got the keyboard ring only because the player pressed Enter, and not because the player selected it.</summary>
     Element? offered;
 
-    /// <summary>A panel that opens within this many seconds after Enter was opened by it.</summary>
+    /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key has opened it.</summary>
     const float PanelsOpenWithin = 1.5f;
 
     Element? panel;

@@ -15,7 +15,7 @@ public interface IObjectivesPanel
 {
     bool IsSlidIn { get; }
 
-    /// <summary>Whether the list has only slid out for a while.</summary>
+    /// <summary>Whether the list has slid out only for a while.</summary>
     bool IsHiddenTemporarily { get; }
     void SlideIn(float delay);
     void SlideOut();

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// Appears while medicines fly to or from the stock, and counts each one as it arrives. Callers announce how many to expect and report every
-/// arrival. The number shown lacks the medicines that are still on their way.
+/// arrival. The number shown doesn't include medicines that are still on their way.
 /// </summary>
 public sealed class ElixirStorageCounter : Component, IGiftable
 {
@@ -112,7 +112,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         storageBar.Look = shown >= most ? Theme.Red : Theme.Green;
     }
 
-    // Hides the counter a moment after the last arrival, but not while a new level is being celebrated. If another popup opens, it goes at once.
+    // Hides the counter a moment after the last arrival, but not while a new level is being celebrated. If another popup opens, the counter
+    // disappears at once.
     IEnumerator<float> Hide()
     {
         var popups = OpenPopups;

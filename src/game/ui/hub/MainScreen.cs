@@ -63,7 +63,9 @@ public sealed class MainScreen
         (edges[HudPlace.BottomLeft], new(0, 180)), (edges[HudPlace.BottomRight], new(0, 180)),
     ];
 
-    /// <summary>Returns how far the buttons in a lower corner extend into the screen. Those of a side extend less far than one of these.</summary>
+    /// <summary>
+    /// Returns how far the buttons in a lower corner extend into the screen. The buttons at a side extend less far than a single one of these.
+    /// </summary>
     internal float WidthOf(HudPlace corner)
     {
         var (buttons, shown) = (places[corner].Children, 0);

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Lists everything that a level brings: first the gifts, then the new feature, the medicines with their way to the patient, and the new types.
-/// Anything that the game doesn't have yet is left out.
+/// Lists everything that a level brings: first the gifts, then the new feature, the medicines with the machines that make them and the patients
+/// who need them, and the new types. Anything that the game doesn't have yet is left out.
 /// </summary>
 public sealed class LevelNewsList : ScrollView
 {

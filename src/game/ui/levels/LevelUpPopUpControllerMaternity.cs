@@ -29,7 +29,7 @@ sealed class WardLevelPopUp : UIElement
     }
 }
 
-/// <summary>Sets up how the ward shows its levels.</summary>
+/// <summary>Sets up how the maternity ward shows new levels.</summary>
 sealed class WardLevels : Feature
 {
     public override Scenes Scenes => Scenes.Maternity;

@@ -16,7 +16,9 @@ public enum UIElementType
     coinPurchaseConfirmation = 70, maternityStatus = 71, dailyQuestAndReward = 72, iapShop = 73, upgradeVip = 74, levelUp = 75,
     notificationsSettings = 76, maternityInfo = 77, patientCardMaternity = 78, baby = 79, nurseRoomMaternity = 80, vitaminCollector = 81,
     boxOpening = 82, shopDrawer = 83, friendsDrawer = 84,
-    /// <summary>For popups that don't raise the events for all popups.</summary>
+    /// <summary>
+    /// For popups that open and close without raising <see cref="UIElement.onUIElementOpen"/> and <see cref="UIElement.onUIElementExit"/>.
+    /// </summary>
     ignore = 85,
     loseConnection = 86, globalEventCenter = 87, eventEnded = 88, nextEventIn = 89, crossPromotion = 90, fb_noSupport = 91,
 }

@@ -37,7 +37,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Called when the lid comes off, to hand over prizes that the player doesn't own before that.</summary>
     public Action? Opened { get; init; }
 
-    /// <summary>Whether the box counts for the daily task of opening boxes. This happens when <see cref="Unwrap"/> is called.</summary>
+    /// <summary>Whether the box counts for the daily task of opening boxes. It is counted when <see cref="Unwrap"/> is called.</summary>
     public bool Counts { get; init; } = true;
 
     /// <summary>Called when everything has been taken, to go on with whatever comes next.</summary>

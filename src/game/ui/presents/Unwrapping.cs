@@ -179,7 +179,7 @@ sealed class Unwrapping : Element
         painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
             new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.035f, Softness: 18));
 
-        // The box drops in, trembles before the lid comes off, and gives a little when it is gone.
+        // The box drops in, trembles before the lid comes off, and bounces a little when it is gone.
         var fall = MathF.Max(0, 1 - now / 0.35f);
         var shake = MathF.Sin(now * 46) * 3.2f * quiver;
         var squash = 1 + (isShut ? 0.03f * quiver * MathF.Sin(now * 23) : 0.07f * MathF.Sin(burst * MathF.PI));

@@ -1,9 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// Prevents actions that must not happen by accident from happening at the first tap, which only shows a toast that says what the second one will
-/// do.
-/// </summary>
+/// <summary>Protects actions that must not happen by accident. The first tap only shows a toast that says what the second one will do.</summary>
 public static class DoubleClicker
 {
     sealed class Slot { public SceneObject? Previous; }
