@@ -261,8 +261,8 @@ public class PlayTests
     [InlineData("seed 7 8", "line 1: \"8\" is one word too many")]
     [InlineData("# nothing there\ntap ui Nowhere/Button", "line 2: there is no visible \"Nowhere/Button\"")]
     [InlineData("until LevelUp 0.5", "line 1: \"LevelUp\" did not happen within 0.5 seconds")]
-    [InlineData("follow 5", "line 1: nobody shows the player around; the play needs the line \"tutorial\" at its head")]
-    [InlineData("clumsy 1 1", "line 1: nobody shows the player around; the play needs the line \"tutorial\" at its head")]
+    [InlineData("follow 5", "line 1: there is no tutorial; the play needs the line \"tutorial\" at its beginning")]
+    [InlineData("clumsy 1 1", "line 1: there is no tutorial; the play needs the line \"tutorial\" at its beginning")]
     public void A_play_that_fails_names_the_line_and_the_reason(string text, string reason)
     {
         var (code, _, errors) = RunText(text);

@@ -94,7 +94,7 @@ public abstract partial class TutorialController
         Ui?.TargetCamera(step, true);
         if (step.ForceCloseHovers) UIController.Current?.CloseActiveHover();
         Ui?.ShowGuidesInformation(step);
-        Listeners.Tell(NonLinearStepShown, step, "a step of the tutorial out of turn");
+        Listeners.Tell(NonLinearStepShown, step, "a step of the tutorial that can come at any time");
     }
 
     void ReadPage(FullscreenTutHiddenEventArgs _)

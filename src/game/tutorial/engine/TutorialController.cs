@@ -72,7 +72,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     /// <summary>Begins where the player left off. Everything that earlier steps have unlocked is unlocked again.</summary>
     public void Init(StepTag tag)
     {
-        Listeners.Tell(onTutorialInitializeStart, "the tutorial's begin");
+        Listeners.Tell(onTutorialInitializeStart, "the start of the tutorial");
         chain.Leave();
         while (initializationTagMap.TryGetValue(tag, out var instead)) tag = instead;
         if (tag == script.stepPriorToWise && slot.Value.wiseVisitedThisSession) tag = script.stepRightAfterWise;
@@ -114,8 +114,8 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     void Begin(TutorialStep step, Action<TutorialStep> onEnd)
     {
-        step.StartStep(onEnd, (step, stage) => Listeners.Tell(onStartStage, step, stage, "the begin of a stage"), 0);
-        Listeners.Tell(onStepStart, step, "the begin of a step");
+        step.StartStep(onEnd, (step, stage) => Listeners.Tell(onStartStage, step, stage, "the start of a stage"), 0);
+        Listeners.Tell(onStepStart, step, "the start of a step");
     }
 
     /// <summary>Called when a step has ended by itself.</summary>

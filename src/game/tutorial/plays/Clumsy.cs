@@ -141,7 +141,7 @@ sealed class Clumsy
         RebuildTrial.Rebuild(SaveLoadController.FromJson(record));
         foreach (var pause in GoOn(reason => problem = reason)) yield return pause;
         if (problem is null) yield break;
-        Console.WriteLine($"  And without that: {problem}");
+        Console.WriteLine($"  Without the mishap: {problem}");
         Guides.Engine.SetStep(Next);
     }
 

@@ -27,7 +27,7 @@ sealed class Follower(bool usesKeys = false)
     static TutorialUIController Ui => TutorialUIController.Instance ?? throw NoGuide;
     static StepTag Step => (TutorialController.Instance ?? throw NoGuide).CurrentStepTag;
 
-    internal static PlayFailure NoGuide => new("nobody shows the player around; the play needs the line \"tutorial\" at its head");
+    internal static PlayFailure NoGuide => new("there is no tutorial; the play needs the line \"tutorial\" at its beginning");
 
     static readonly PerRun<Album?[]> albums = new(static () => [null]);
 
@@ -130,7 +130,8 @@ sealed class Follower(bool usesKeys = false)
     {
         if (Ui.fullscreenPopUp is { Shown: { } page }) return $"{page}";
         var mark = Ui.Marks.FirstOrDefault();
-        return $"{Step}-{(mark == default ? "nothing" : mark.Element is null ? "map" : NameOf(mark).Replace('/', '-').Replace(' ', '-'))}{(Ui.InGameCloud.IsShown ? "" : "-silent")}";
+        return $"{Step}-{(mark == default ? "nothing" : mark.Element is null ? "map" : NameOf(mark).Replace('/', '-').Replace(' ', '-'))}"
+            + (Ui.InGameCloud.IsShown ? "" : "-silent");
     }
 
     internal static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
@@ -142,8 +143,8 @@ sealed class Follower(bool usesKeys = false)
         && (element is TapSheet || Engine.Ui.IsInView(element.Area.Centre) && Engine.Ui.CoverOf(element) is null);
 
     static string CoverOf(Mark mark) =>
-        $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} lies "
-        + $"over {NameOf(mark)}";
+        $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} "
+        + $"covers {NameOf(mark)}";
 
     /// <summary>Whether the speaker covers too much of the mark. This doesn't stop a click, but it hides what to click.</summary>
     static bool IsSpokenOver(Mark mark, Vector2 tip)
@@ -177,7 +178,8 @@ sealed class Follower(bool usesKeys = false)
             if (waited > Soon)
                 throw new PlayFailure(
                     $"at {step} the player can't see {NameOf(mark)}: "
-                    + $"{(Ui.Hand.Tip is not { } there ? "no hand points at it" : IsSpokenOver(mark, there) ? "whoever speaks covers it" : $"{Engine.Ui.At(there)?.Name} lies over it")}");
+                    + (Ui.Hand.Tip is not { } there ? "no hand points at it" : IsSpokenOver(mark, there) ? "the speaker covers it"
+                        : $"{Engine.Ui.At(there)?.Name} covers it"));
             if (Ui.Hand.WayThere is { } way)
                 foreach (var pause in Touch(Engine.Ui.ToPixels(way.Area.Centre), mark)) yield return pause;
             yield return Look;

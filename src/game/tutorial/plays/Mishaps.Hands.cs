@@ -24,7 +24,7 @@ sealed partial class Mishaps
     IEnumerable<int> TapAbout()
     {
         var seconds = chance.Between(2, 9);
-        done.Add($"{seconds} s of tapping about");
+        done.Add($"{seconds} s of random taps");
         return new Rebel(chance).Play(seconds);
     }
 
@@ -45,7 +45,7 @@ sealed partial class Mishaps
                 var along = (list.IsHorizontal ? new Vector2(list.Area.Width, 0) : new Vector2(0, list.Area.Height)) * (chance.Happens(0.2f) ? -0.4f : 0.4f);
                 var (from, to) = (Engine.Ui.ToPixels(list.Area.Centre + along), Engine.Ui.ToPixels(list.Area.Centre - along));
                 foreach (var pause in Hands.Drag(from, to)) yield return pause;
-                done.Add($"{list.Name} drawn to {list.NormalisedPosition:0.0}");
+                done.Add($"{list.Name} scrolled to {list.NormalisedPosition:0.0}");
             }
     }
 

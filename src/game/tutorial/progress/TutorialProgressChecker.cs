@@ -57,7 +57,7 @@ public sealed class TutorialProgressChecker
         foreach (var errand in Script.errands)
             if (level == errand.level && exp >= errand.points && chain.CurrentTutorialStepIndex < chain.GetStepId(errand.before))
             {
-                TutorialLogger.Log($"Skipping from {chain.CurrentTutorialStepTag} to {errand.goesOn}, for the player has gone on without it.");
+                TutorialLogger.Log($"Skipping from {chain.CurrentTutorialStepTag} to {errand.goesOn}, because the player has continued without these steps.");
                 chain.SetStep(errand.goesOn);
                 TutorialUIController.Instance?.BlinkFriendsButton(false);
             }
