@@ -106,7 +106,7 @@ public sealed class TreasureBoxes : Feature
         var won = CasePrizeGenerator.PrepareCasePrizeForVip();
         foreach (var gift in won) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
-        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { IsPatient = true }.Unwrap();
+        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { WaitsForQuiet = true }.Unwrap();
     }
 
     /// <summary>The corner with the depot. A tap opens the boxes there, or shows when the next ones are ready if there are none.</summary>

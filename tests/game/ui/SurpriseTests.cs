@@ -42,7 +42,7 @@ public sealed class SurpriseTests
         var hub = UIController.MakeHospital();
         Routines.Run(HospitalUIController.Surprise(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
         hospital.Play(0.5f);
-        new PrizeBox("", "Case(3)", Array.Empty<BaseGiftableResource>()) { IsPatient = true }.Unwrap(after);
+        new PrizeBox("", "Case(3)", Array.Empty<BaseGiftableResource>()) { WaitsForQuiet = true }.Unwrap(after);
         hospital.Play(2);
         Assert.IsType<UnboxingPoUpController>(Assert.Single(hub.ActivePopUps));
     }

@@ -154,7 +154,7 @@ public sealed class UnboxingTests : IDisposable
     {
         hub.Popup<SettingsPopup>().Show();
         engine.Step(20);
-        (Box("guest", Coins(1)) with { IsPatient = true }).Unwrap();
+        (Box("guest", Coins(1)) with { WaitsForQuiet = true }).Unwrap();
         engine.Step(60);
         Assert.False(popup.IsVisible);
         Box("asked for", Coins(2)).Unwrap();

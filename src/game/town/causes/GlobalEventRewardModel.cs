@@ -57,7 +57,7 @@ public sealed class GlobalEventRewardModel
         if (reward is not { } gift) return;
         gift.Collect(updateCounterInstant);
         if (!spawnParticle && updateCounterInstant) return;
-        if (gift is BundleGiftableResource) new PrizeBox(Title, Picture ?? "", [gift]) { IsPatient = true }.Unwrap();
+        if (gift is BundleGiftableResource) new PrizeBox(Title, Picture ?? "", [gift]) { WaitsForQuiet = true }.Unwrap();
         else gift.SpawnParticle(Engine.Current.Ui.CanvasSize / 2);
     }
 }

@@ -63,7 +63,7 @@ sealed class Clumsy
             if (problem is null) continue;
             stuck.Add($"{step}");
             Tell(step, number, record, window, problem);
-            foreach (var pause in BeginAnew(record, isInWard)) yield return pause;
+            foreach (var pause in StartAgain(record, isInWard)) yield return pause;
         }
         Console.WriteLine($"{disturbed} steps disturbed, {stuck.Count} times stuck");
         if (stuck.Count > 0) throw new PlayFailure($"the player got stuck at {string.Join(", ", stuck)}");
@@ -133,7 +133,7 @@ sealed class Clumsy
     /// <summary>
     /// Restores the hospital as it was and tries the step again without a mishap. If the player gets stuck again, continues from the next step.
     /// </summary>
-    IEnumerable<int> BeginAnew(string record, bool isInWard)
+    IEnumerable<int> StartAgain(string record, bool isInWard)
     {
         string? problem = null;
         foreach (var pause in Rebel.PutAllAway()) yield return pause;

@@ -13,14 +13,14 @@ static class FirstMothers
     static readonly Vector2 beside = new(96, 14);
 
     /// <summary>Whether there is nothing to do in any room except wait.</summary>
-    public static bool AreResting => HaveTheWord && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0;
+    public static bool AreResting => IsActive && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0;
 
     // Until the first mother is in bed, the lessons guide the player.
-    static bool HaveTheWord => Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
+    static bool IsActive => Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
 
     public static Mark? Next()
     {
-        if (!HaveTheWord || UIController.Current is not { IsDrawerOpen: false } hub || TutorialUIController.IsHandFull) return null;
+        if (!IsActive || UIController.Current is not { IsDrawerOpen: false } hub || TutorialUIController.IsHandFull) return null;
         if (hub.ActivePopUps is [.., var open])
             return open is MaternityPatientCardController card
                 ? card.currentModel is { } place && (place.Asks || Mothers.IsFirstLoop) ? On("MaternityPatientCardController/Do it") : null

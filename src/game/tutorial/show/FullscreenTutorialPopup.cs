@@ -17,13 +17,13 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
     public bool PopupActive => shown is not null || asked.Count > 0;
 
     /// <summary>Whether a page is open.</summary>
-    public bool IsRead => page.IsAlive();
+    public bool IsOpen => page.IsAlive();
 
     /// <summary>Whether the open page is a question, which only its buttons can close.</summary>
-    public bool IsAsking => IsRead && shown is { Answers.Length: > 0 };
+    public bool IsAsking => IsOpen && shown is { Answers.Length: > 0 };
 
     /// <summary>The step of the open page.</summary>
-    public StepTag? Shown => IsRead ? shown?.Step.StepTag : null;
+    public StepTag? Shown => IsOpen ? shown?.Step.StepTag : null;
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {

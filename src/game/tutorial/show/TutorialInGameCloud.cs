@@ -33,7 +33,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// Whether the speaker has left because what she asks for can't be done yet, and whether this was due to a screen that opened while she was
     /// speaking.
     /// </summary>
-    bool isPatient, isInterrupted;
+    bool isWaiting, isInterrupted;
 
     /// <summary>Whether the speaker is about to say something. Taps before that don't count as having read it.</summary>
     public bool IsComing { get; private set; }
@@ -126,7 +126,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     public void Hide(bool forceHide)
     {
         showing?.Stop();
-        (IsComing, steps, isPatient, isInterrupted) = (false, null, false, false);
+        (IsComing, steps, isWaiting, isInterrupted) = (false, null, false, false);
         SetTapToContinue(false);
         if (!IsThere) return;
         if (forceHide || currentSettings is null) Vanish();
@@ -181,13 +181,13 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         {
             marked = now;
             // If something else is about to open, the speaker would have to leave again immediately.
-            if (!isPatient || UIController.getHospital is { IsAboutToSurprise: true }) return;
+            if (!isWaiting || UIController.getHospital is { IsAboutToSurprise: true }) return;
             Show(false);
-            isPatient = isInterrupted = false;
+            isWaiting = isInterrupted = false;
         }
         else if (IsShown && now - marked > (isPopup ? WaitsOverPopup : WaitsForMark))
         {
-            (isPatient, isInterrupted) = (true, isPopup);
+            (isWaiting, isInterrupted) = (true, isPopup);
             Vanish();
         }
     }

@@ -269,7 +269,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         Listeners.Tell(tappedAnywhere);
     }
 
-    bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsRead || TapAnywhereMode && InGameCloud.AsksToContinue;
+    bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsOpen || TapAnywhereMode && InGameCloud.AsksToContinue;
 
     // A step that has just begun is about to show its mark, and the focus ring must not appear before that.
     bool IBackKeyOverlay.TakesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < marksComeUntil;
@@ -280,7 +280,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void BackButtonClicked()
     {
-        if (FullscreenTutorialMode) OnPointerClick(); else if (!fullscreenPopUp.IsRead) TapAnywhere();
+        if (FullscreenTutorialMode) OnPointerClick(); else if (!fullscreenPopUp.IsOpen) TapAnywhere();
     }
 
     // Between two steps ---------------------------------------------------------------------------------------------------
@@ -290,7 +290,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     {
         marksComeUntil = Engine.Current.Clock.RealTime + MarksComeWithin;
         // A page of another step may still be waiting to be read.
-        (TapAnywhereMode, FullscreenTutorialMode) = (false, fullscreenPopUp.IsRead && FullscreenTutorialMode);
+        (TapAnywhereMode, FullscreenTutorialMode) = (false, fullscreenPopUp.IsOpen && FullscreenTutorialMode);
         StopBlinking();
         HideIndicator();
         StopShowCoroutines();
@@ -331,7 +331,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         {
             foreach (var mark in fullscreenPopUp.Marks) yield return mark;
             // Anything else that is marked is underneath the page.
-            if (fullscreenPopUp.IsRead) yield break;
+            if (fullscreenPopUp.IsOpen) yield break;
             if (VisitingController.Visiting)
             {
                 if (fullscreenPopUp.PopupActive) yield break;

@@ -86,12 +86,12 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         hiding?.Stop();
         frame.Active = true;
         frame.SetAsLast();
-        LeaveCross();
+        AvoidCloseButton();
         Fade(1);
     }
 
     /// <summary>In some windows, the close button of a wide popup is in this place. The counter then moves below it.</summary>
-    void LeaveCross()
+    void AvoidCloseButton()
     {
         const float Between = 6;
         frame.Pin(At.TopRight, Width, Height, -20, Top);

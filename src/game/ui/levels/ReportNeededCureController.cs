@@ -8,13 +8,13 @@ sealed class ReportNeededCureController : Panel
     readonly UIElement popup;
     readonly MedicineRef medicine;
     readonly int amount, price;
-    readonly Action showAnew;
+    readonly Action showAgain;
 
-    /// <param name="showAnew">Shows the whole list again.</param>
-    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action showAnew)
+    /// <param name="showAgain">Shows the whole list again.</param>
+    public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action showAgain)
         : base(medicine.ToString(), parent, Theme.Tile)
     {
-        (this.popup, this.medicine, this.amount, this.showAnew) = (popup, medicine, amount, showAnew);
+        (this.popup, this.medicine, this.amount, this.showAgain) = (popup, medicine, amount, showAgain);
         price = amount * medicine.Entry.diamondPrice;
         Size = new(134, 158);
         new Icon("Icon", this, MedicineIcons.Of(medicine)) { PointerDown = _ => Explain() }.Pin(At.Top, 56, 56, -20, 6);
@@ -35,7 +35,7 @@ sealed class ReportNeededCureController : Panel
 
     void BuyMissingResource()
     {
-        if (!IsMissing) showAnew();
+        if (!IsMissing) showAgain();
         else
             new DiamondOffer(price, EconomySource.MissingResources)
             { What = medicine, Stands = () => IsInteractive && IsMissing, Deliver = Receive }.Take(popup);
@@ -50,7 +50,7 @@ sealed class ReportNeededCureController : Panel
         // The tile's place stays empty until the medicine has arrived. If another price moved there at once, a second click would pay that as well.
         IsInteractive = false;
         this.Animate(Pace.Appear, t => Alpha = 1 - t, channel: nameof(Alpha));
-        Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: showAnew);
+        Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: showAgain);
         RotatableObject.FireOnMedicineCollected();
         if (RotatableObject.isNewCureAvailable)
         {

@@ -50,14 +50,14 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     public bool IsFollowed { get; init; }
 
     /// <summary>Whether the box waits until only the hospital is in view. This is for boxes that appear without a click.</summary>
-    public bool IsPatient { get; init; }
+    public bool WaitsForQuiet { get; init; }
 
     /// <summary>Shows the box after those that came before it. Does nothing if there is no screen.</summary>
     /// <param name="after">Seconds until it is shown.</param>
     public void Unwrap(float after = 0)
     {
         if (Counts) DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);
-        if (IsPatient)
+        if (WaitsForQuiet)
             BaseGameState.Display.Show(_ => Routines.Run(
                 HospitalUIController.Surprise(home => home.Popup<UnboxingPoUpController>().Open(this), isPresent: true, after: after), realTime: true));
         else if (after > 0) Routines.After(after, Show);

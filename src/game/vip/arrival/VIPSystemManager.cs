@@ -276,7 +276,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         var won = CasePrizeGenerator.PrepareCasePrizeForVip();
         foreach (var gift in won) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
-        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { IsPatient = true, Closed = TellOfGift }.Unwrap(After);
+        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { WaitsForQuiet = true, Closed = TellOfGift }.Unwrap(After);
     }
 
     void TellOfGift()
