@@ -137,7 +137,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         }
     }
 
-    /// <summary>Whether the mark moves with the map. A panel does so too, but keeps itself within the screen.</summary>
+    /// <summary>Whether the mark moves with the map. A mark in a panel doesn't count, because the panel stays within the screen.</summary>
     static bool IsOnMap(Mark mark) => mark.Element is not { } element
         || element.IsWithin(Engine.Current.Ui.World) && (UIController.Current?.ActiveHover is not { } panel || !element.IsWithin(panel.Holder));
 
