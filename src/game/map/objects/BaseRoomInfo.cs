@@ -37,7 +37,9 @@ public class BaseRoomInfo
     public string Tag { get; init; } = "Info";
     public bool multiple { get; init; }
 
-    /// <summary>How many objects of the type the player may own if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit.</summary>
+    /// <summary>
+    /// The amount that the news of a level shows if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit. It doesn't limit anything else.
+    /// </summary>
     public int multipleMaxAmount { get; init; } = -1;
 
     /// <summary>The levels from which the player may own more objects of the type, in ascending order.</summary>
