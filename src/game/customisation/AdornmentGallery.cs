@@ -34,7 +34,6 @@ sealed class AdornmentGallery : ScrollView
         }
     }
 
-    /// <summary>Scrolls to the selected sign or flag.</summary>
     public void ScrollToSelected()
     {
         if (tiles.Find(static tile => tile.IsSelected) is { } selected) Show(selected);

@@ -16,7 +16,6 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
     /// <summary>Whether a page is open or about to open.</summary>
     public bool PopupActive => shown is not null || asked.Count > 0;
 
-    /// <summary>Whether a page is open.</summary>
     public bool IsOpen => page.IsAlive();
 
     /// <summary>Whether the open page is a question, which only its buttons can close.</summary>

@@ -8,7 +8,7 @@ public sealed class BuildingHover : BaseHover
 
     public RotatableObject? rotatable => Owner;
 
-    /// <summary>The shared hover; null outside a scene with a map.</summary>
+    /// <summary>The scene's hover of this type; null in a scene without an interface, such as the loading scene.</summary>
     public static BuildingHover? activeHover => UIController.Current?.Hover<BuildingHover>();
 
     protected override void Build()

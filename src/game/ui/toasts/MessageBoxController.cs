@@ -16,7 +16,6 @@ public sealed class MessageBoxController : UIElement
     /// <summary>The button that was pressed last; 0 if none has been pressed yet.</summary>
     public Answer Result { get; private set; }
 
-    /// <summary>The buttons that are shown.</summary>
     public Answer Buttons
     {
         get;
