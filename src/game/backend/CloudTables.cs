@@ -404,9 +404,9 @@ public sealed class CloudTables
         .ConfigureContext(settings =>
         {
             settings.Conversion = DynamoDBEntryConversion.V2;
-            // Otherwise lists and maps lose their empty strings.
+            // Without this, lists and maps lose their empty strings.
             settings.IsEmptyStringValueEnabled = true;
-            // Otherwise the first use blocks its thread with a request of its own.
+            // Without this, the first use blocks its thread with a request of its own.
             settings.DisableFetchingTableMetadata = true;
         }).Build();
 }

@@ -114,7 +114,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
             Log.Warning($"The record on this device can't be read. {problem.Message}");
             isDamaged = true;
         }
-        // This comes before anything is written, so that the newer game finds everything as it was.
+        // Check this before anything is written, so that the newer game finds the records unchanged.
         if (IsOfNewerGame(cloud) || IsOfNewerGame(cached)) return LeaveToNewerGame();
         if (isDamaged) SaveLoadController.KeepDamaged(id);
         GivenUpRecords.WriteWaiting(id);

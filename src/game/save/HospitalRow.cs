@@ -5,8 +5,8 @@ namespace Wendmoor.Saving;
 
 /// <summary>
 /// Keeps several devices from overwriting each other's saves. A hospital may be played on several devices but has only one row in the tables, and
-/// a save replaces that row only if it is still the one that this device knows. If it isn't, the game continues from the row that is there, the
-/// player is told what was earned here in the meantime, and this device's record is set aside.
+/// a save replaces that row only if it is still the one that this device knows. If it isn't, the game continues from the other row, this device's
+/// record is set aside, and the player is told what was earned here in the meantime.
 /// </summary>
 /// <param name="secured">Called with each record that has been stored in tables shared between devices.</param>
 public sealed class HospitalRow(Action<Save> secured)
@@ -122,7 +122,7 @@ public sealed class HospitalRow(Action<Save> secured)
 
     readonly Dictionary<string, SentRecord> sentAs = [];
 
-    // This is written to disk immediately. Otherwise the player could be told that this record was lost, if the program is killed.
+    // This is written to disk immediately. Otherwise, if the program were killed, the player could be told that this record was lost.
     void Note(string id, SentRecord sent)
     {
         sentAs[id] = sent;

@@ -33,7 +33,7 @@ public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false,
 
 /// <summary>What a device remembers about the saves that it has sent to the tables.</summary>
 /// <param name="KnownAs">The signature of the latest record that the tables know completely, except for the time that has passed since.</param>
-/// <param name="Row">The last row that this device wrote there; null if unknown.</param>
+/// <param name="Row">The last row that this device wrote to the tables; null if unknown.</param>
 public readonly record struct SentRecord(string KnownAs, RowStamp? Row)
 {
     public long Number => Row?.Number ?? 0;

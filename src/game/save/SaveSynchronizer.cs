@@ -324,7 +324,7 @@ public sealed class SaveSynchronizer
 
     // Other devices -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Sends any changes when the player stops using the game, so that they are there if the player continues on another device.</summary>
+    /// <summary>Sends any changes when the player stops using the game, so that another device can continue from them.</summary>
     public void SendForOthers()
     {
         if (HasNews && BackendSettings.Current.SharesTables) MarkToSave(SavePriorities.SaveThreshold);

@@ -7,9 +7,9 @@ namespace Wendmoor.Social;
 public abstract class Habit
 {
     /// <summary>
-    /// Simulates everything that the neighbours did in this period, whether it is a minute or a month. After a kill or a failed request, this is
-    /// called again with the same period. New rows must therefore get their keys from the time at which they were written, and anything that
-    /// can't be done twice must first check whether it has been done.
+    /// Simulates everything that the neighbours did in this period, whether it is a minute or a month. If the program is killed or a request
+    /// fails, this is called again with the same period. New rows must therefore get their keys from the time at which they were written, and
+    /// anything that can't be done twice must first check whether it has been done.
     /// </summary>
     public abstract Task Live(Meanwhile meanwhile);
 

@@ -25,7 +25,10 @@ public sealed class GiftsAPI
         if ((await GiftConnector.FirstAsync(targetID, MaxGifts, static row => !row.IsVoid)).Count < MaxGifts) await GiftConnector.SaveAsync(gift);
     }
 
-    /// <summary>Checks for more presents. Those that were already opened are deleted again, because their rows have survived a failure or a kill.</summary>
+    /// <summary>
+    /// Checks for more presents. Rows of presents that were already opened are deleted, because a failure or the end of the program has left them
+    /// behind.
+    /// </summary>
     public async Task FetchGifts()
     {
         var (stay, me) = (Stay.AtHome, Me);
@@ -33,7 +36,7 @@ public sealed class GiftsAPI
         do
         {
             rows = await GiftConnector.FirstAsync(me);
-            // Each of the player's hospitals has its own mailbox.
+            // If the player has moved into another hospital, that one has its own mailbox.
             if (stay.IsOver) return;
             none = rows.FindAll(static row => row.IsVoid);
             await GiftConnector.DeleteAsync(none);

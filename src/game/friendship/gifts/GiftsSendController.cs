@@ -67,7 +67,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         if (!underWay.Value.Add(name)) return;
         try
         {
-            // Otherwise the present could be sent once more after a kill.
+            // Save first, or the present could be sent twice if the program is killed.
             if (isNew && !await SaveSynchronizer.Instance.SaveFirst()) throw new UnsavedException();
             await GiftsAPI.SendGift(saveID, name);
             data.unansweredGifts.Remove(saveID);

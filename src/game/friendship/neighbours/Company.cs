@@ -35,7 +35,7 @@ sealed class Company : Habit
         await InGameFriendConnector.SaveAsync(written, lapsed.Where(row => !written.Exists(invitation => invitation.SaveID == row.SaveID)));
     }
 
-    /// <summary>Gives the neighbours their friend codes. If the first one has a row, they all do.</summary>
+    /// <summary>Gives the neighbours their friend codes. If the first neighbour's code is already in the table, so are all others.</summary>
     async Task HandOutCodes(Meanwhile meanwhile)
     {
         if (hasCodes || meanwhile.Neighbours.Count == 0) return;

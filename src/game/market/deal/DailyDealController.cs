@@ -35,7 +35,7 @@ public sealed class DailyDealController
         }
     }
 
-    /// <summary>Puts up the next deal when this one's day is over. Must not be called while the player is looking at the board.</summary>
+    /// <summary>Puts up the next deal when the day of the current one is over. Must not be called while the player is looking at the board.</summary>
     public void Renew()
     {
         if (Data is not { } all || Now - DailyDealStartTime < all.DailyDealLength) return;

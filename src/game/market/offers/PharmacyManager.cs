@@ -193,7 +193,7 @@ public sealed class PharmacyManager
     {
         var (player, now) = (GameState.Get(), ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0));
         if (now - player.LastBuyByWise <= Day || GetOrderToBuy(offers, now) is not { } order) return;
-        // Note the purchase first. Otherwise the old doctor would buy another offer on the same day after a kill.
+        // Note the purchase first. Otherwise, if the program were killed, the old doctor would buy another offer on the same day.
         var before = player.LastBuyByWise;
         (player.LastBuyByWise, order.bougthBuyWise) = (now, true);
         try

@@ -5,8 +5,8 @@ namespace Wendmoor.Market;
 
 /// <summary>
 /// Handles what the player does with offers. First, goods and money are moved, together with a note of what the tables don't know yet. Once the
-/// record with both is stored, the tables are asked, and once they have answered, the note is removed. After a kill, <see cref="Settle"/>
-/// compares the remaining notes with the tables, so nothing is ever lost or duplicated.
+/// record with both is stored, the tables are asked, and once they have answered, the note is removed. If the program was killed in between,
+/// <see cref="Settle"/> compares the remaining notes with the tables, so nothing is ever lost or duplicated.
 /// </summary>
 public sealed class Stalls(PharmacyManager manager)
 {
@@ -29,7 +29,7 @@ public sealed class Stalls(PharmacyManager manager)
         finally { underWay.Value.Remove(order.ID); }
     }
 
-    /// <summary>Whether the offer was put up but the tables haven't answered. The next list shows whether it is there.</summary>
+    /// <summary>Whether the offer was put up but the tables haven't answered. The next list of offers shows whether it was stored.</summary>
     public static bool IsUncertain(PharmacyOrder order) =>
         BaseGameState.Running is GameState player && player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
@@ -43,8 +43,8 @@ public sealed class Stalls(PharmacyManager manager)
     enum Answer { Done, Refused, None }
 
     /// <summary>
-    /// Asks the tables for something that is already in the record. Without an answer the note stays, and the next list shows what has happened.
-    /// An answer that arrives after the player has left the hospital counts as none, because the record isn't loaded any more.
+    /// Asks the tables to do something that is already noted in the record. Without an answer, the note stays, and the next list of offers shows
+    /// what has happened. An answer that arrives after the player has left the hospital counts as none, because the record isn't loaded any more.
     /// </summary>
     /// <param name="isFinal">Whether the action stands even if the tables refuse it.</param>
     static async Task<Answer> Ask(Func<Task> request, bool isFinal = false)
@@ -97,7 +97,7 @@ public sealed class Stalls(PharmacyManager manager)
     }
 
     /// <summary>Puts a batch from the stock on a stall.</summary>
-    /// <returns>False if the player still has the batch, or has it back. True even without an answer: the next list shows whether it is there.</returns>
+    /// <returns>False if the player still has the batch, or has it back. True without an answer, because the next list shows what has happened.</returns>
     public async Task<bool> Post(PharmacyOrder order)
     {
         if (!await PutUp(order)) return false;
@@ -175,7 +175,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// <returns>False if the offer stays, for example because it has just been sold.</returns>
     public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
-        // There was no answer the last time. That fee still counts, so this one is refunded.
+        // The last attempt got no answer, and its fee still counts, so this fee is refunded.
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
             Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
         else Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
@@ -266,7 +266,7 @@ public sealed class Stalls(PharmacyManager manager)
             }
     }
 
-    // After a kill -------------------------------------------------------------------------------------------------------
+    // After the program was killed ---------------------------------------------------------------------------------------
 
     /// <summary>Compares the notes in the record with what the tables say about the player's offers.</summary>
     public async Task Settle(Offers offers)

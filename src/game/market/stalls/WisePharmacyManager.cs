@@ -40,7 +40,7 @@ public sealed class WisePharmacyManager
 
     public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60;
 
-    /// <summary>Returns the current offers. A buyer marks the offer itself as bought, because by then there may be others on the stalls.</summary>
+    /// <summary>Returns the current offers. A buyer marks the offer itself as bought, because other offers may be on the stalls by then.</summary>
     public IReadOnlyList<WiseOrder> GetOffers()
     {
         if (ShouldGenerateOffers()) GenerateOffers();

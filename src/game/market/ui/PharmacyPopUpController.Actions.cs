@@ -52,7 +52,7 @@ public sealed partial class PharmacyPopUpController
 
         async Task Claim()
         {
-            // If the coins were taken back, don't wait for those that are still flying.
+            // If the coins were taken back, don't wait until the flying coins have arrived.
             if (!await Market.Stalls.Claim(order)) open = 1;
             Count();
         }
@@ -78,7 +78,7 @@ public sealed partial class PharmacyPopUpController
     }
 
     /// <summary>Puts a new offer on its stall, where it can be seen at once.</summary>
-    /// <param name="whenRefused">Called if the player still has the batch, or has it back.</param>
+    /// <param name="whenRefused">Called if the offer isn't put up. The player then still has the batch, or has it back.</param>
     internal async void AddToOffersLists(PharmacyOrder offer, Action whenRefused)
     {
         if (orders.Exists(order => order.sortOrder == offer.sortOrder)) { whenRefused(); return; }

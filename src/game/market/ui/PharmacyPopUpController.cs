@@ -10,7 +10,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     /// <summary>How many stalls are visible at once. If there are fewer, pale ones are shown in place of those still to come.</summary>
     const int InARow = 6;
 
-    /// <summary>For how many seconds after a change the player may still be reaching for what was there before.</summary>
+    /// <summary>The number of seconds after a change during which the player may still be reaching for the previous card.</summary>
     const float Reaction = 0.5f;
 
     ScrollView row = null!;

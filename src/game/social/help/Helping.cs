@@ -66,7 +66,8 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
         while (memory.TakeTurn(asking.Count, wish, meanwhile.Now))
         {
-            // Leaves out those who were helped just now. The helper may still be waiting for the answer and would mistake the next plea for the old one.
+            // Leaves out neighbours who were helped just now. The helper may still be waiting for the answer and would mistake the next plea for
+            // the old one.
             if (HelpManners.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)),
                 playerLevel) is not { Count: > 0 } near)
                 break;

@@ -117,7 +117,7 @@ public sealed class HostBarController : Component
 
     void Follow()
     {
-        // Otherwise a double click would take the like back.
+        // Ignore the second half of a double click, which would take the like back.
         Engine.Current.Input.Spend();
         _ = FollowAsync();
     }
