@@ -166,6 +166,19 @@ public class PlayTests
         Assert.DoesNotContain(walkers, static place => place.Count() >= looks);
     }
 
+    /// <summary>What was still to come for the old hospital must not disturb the next one, whether that is loaded quickly or slowly.</summary>
+    [SideBySide]
+    [InlineData("tap tile 10 38\nwait 3\nservice tables slow\ntap ui PharmacyPopUpController/Board", "service all slow")]
+    [InlineData("wait 117\ntap object 2xBedsRoom#1\nwait 1\ntap ui PatientCardController/Discharge", "service all slow")]
+    [InlineData("tap ui Left/Quests\nwait 2\ntap ui Tabs/Calendar", "service all slow")]
+    public void Loading_a_hospital_ends_everything_that_was_open(string opening, string services)
+    {
+        var (code, output, errors) = RunText($"{FromRecord("level-12")}wait 3\n{opening}\nwait 1\n{services}\nload\nwait 60\nprint ui");
+        Assert.True(code == 0 && errors == "", errors);
+        Assert.Contains("MainUI", output);
+        Assert.DoesNotContain("Fade", output);
+    }
+
     [Fact]
     public void One_drag_asks_friends_for_help_with_all_exhausted_patches()
     {

@@ -12,9 +12,11 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     readonly DailyQuestUI[] questList = new DailyQuestUI[DailyQuestSynchronizer.DaysOfWeek];
     Label topText = null!, bottomText = null!, timerText = null!;
     Icon dayMarker = null!;
-    bool isShown;
     int shownSeconds = -1;
     Routine? switching, flying;
+
+    /// <summary>The tasks that the page shows; null while the page is closed. When the scene ends, they may be gone before the page.</summary>
+    DailyQuestController? shown;
 
     static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;
 
@@ -57,9 +59,9 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         }
         popup.Title = Texts.Get("DAILY_QUESTS/DAILY_QUESTS");
         popup.MarkCalendar(AllFeatures.Of<EveryDay>().Calendar.Week is not null);
-        isShown = true;
-        Quests.Changed -= Refresh;
-        Quests.Changed += Refresh;
+        if (shown is not null) shown.Changed -= Refresh;
+        shown = Quests;
+        shown.Changed += Refresh;
         onOpen();
         Refresh();
         if (!Quests.GetCurrentDailyQuest.IsCompleted) SoundsController.Instance.PlayClockTicking();
@@ -69,9 +71,9 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
 
     public void DeactiveTabContent()
     {
-        if (!isShown) return;
-        isShown = false;
-        Quests.Changed -= Refresh;
+        if (shown is null) return;
+        shown.Changed -= Refresh;
+        shown = null;
         switching?.Stop();
         flying?.Stop();
         NotificationCenter.Instance.DailyQuestPopUpClosed.Invoke(new BaseNotificationEventArgs());
@@ -102,7 +104,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
 
     protected override void OnFrame()
     {
-        if (!isShown) return;
+        if (shown is null) return;
         var left = Quests.TimeTillNextDay;
         foreach (var day in questList) day.ShowTime(left);
         if (left == shownSeconds) return;
@@ -179,7 +181,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         Routines.After(StarFlight, () =>
         {
             flyer.Destroy();
-            if (!isShown) return;
+            if (shown is null) return;
             questList[day].Land(star);
             SoundsController.Instance.PlayDailyQuestStar(star);
         }, realTime: true);

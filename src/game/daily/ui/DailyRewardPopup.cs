@@ -12,7 +12,9 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     readonly Icon[] missed = new Icon[DailyRewardWeek.Length], stars = new Icon[DailyRewardWeek.Length];
     readonly Button[] fetch = new Button[DailyRewardWeek.Length];
     Button claim = null!;
-    bool isShown;
+
+    /// <summary>The calendar that the page shows; null while the page is closed. When the scene ends, the calendar may be gone before the page.</summary>
+    DailyRewardController? shown;
 
     static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;
 
@@ -49,9 +51,9 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             return;
         }
         popup.Title = Texts.Get("DAILY_REWARD/TITLE");
-        isShown = true;
-        Calendar.Changed -= Refresh;
-        Calendar.Changed += Refresh;
+        DeactiveTabContent();
+        shown = Calendar;
+        shown.Changed += Refresh;
         // The page has to be active first, because inactive elements don't have their parts yet.
         onOpen();
         Refresh();
@@ -59,9 +61,9 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
 
     public void DeactiveTabContent()
     {
-        if (!isShown) return;
-        isShown = false;
-        Calendar.Changed -= Refresh;
+        if (shown is null) return;
+        shown.Changed -= Refresh;
+        shown = null;
     }
 
     protected override void OnDestroyed() => DeactiveTabContent();

@@ -36,7 +36,8 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Raised when this popup has opened or closed.</summary>
     public event EventHandler? uiElementOpened, uiElementClosed;
 
-    public virtual bool IsVisible { get; protected set; }
+    /// <summary>Whether the popup is open. False once it has been destroyed, so that an answer that arrives later changes nothing.</summary>
+    public virtual bool IsVisible { get => field && !IsDestroyed; protected set; }
 
     /// <summary>Whether the popup keeps its place among its siblings while it is hidden, instead of moving behind them.</summary>
     public bool keepHeirarchyPosition { get; set; }

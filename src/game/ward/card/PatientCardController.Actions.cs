@@ -113,7 +113,7 @@ public sealed partial class PatientCardController
             dischargeHint = MessageController.instance?.lastMessage;
             SetDischargeSure(true);
             dischargeReset?.Stop();
-            dischargeReset = Routines.After(SureSeconds, RearmDischarge);
+            dischargeReset = Routines.After(SureSeconds, () => { if (this.IsAlive()) RearmDischarge(); });
             Engine.Current.Input.Spend();
             return;
         }
