@@ -171,6 +171,7 @@ public class PlayTests
     [InlineData("tap tile 10 38\nwait 3\nservice tables slow\ntap ui PharmacyPopUpController/Board", "service all slow")]
     [InlineData("wait 117\ntap object 2xBedsRoom#1\nwait 1\ntap ui PatientCardController/Discharge", "service all slow")]
     [InlineData("tap ui Left/Quests\nwait 2\ntap ui Tabs/Calendar", "service all slow")]
+    [InlineData("tap ui Diamonds/Buy\nwait 1\nservice store slow\ntap ui IAPShopUI/diamonds1/Price", "")]
     public void Loading_a_hospital_ends_everything_that_was_open(string opening, string services)
     {
         var (code, output, errors) = RunText($"{FromRecord("level-12")}wait 3\n{opening}\nwait 1\n{services}\nload\nwait 60\nprint ui");

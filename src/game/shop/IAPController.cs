@@ -127,7 +127,7 @@ public sealed partial class IAPController
 
     async Task Buy(StoreProduct product, Func<bool>? stands)
     {
-        var (buyer, mayHavePaid) = (CognitoEntry.SaveID ?? "", false);
+        var (buyer, stay, mayHavePaid) = (CognitoEntry.SaveID ?? "", Stay.AtHome, false);
         isPaying = true;
         IAPFade.Show();
         try
@@ -135,7 +135,7 @@ public sealed partial class IAPController
             if (await Store.Ask(store => store.Ask(product.Id)) is { } question)
             {
                 IAPFade.Hide();
-                if (!await TillPopUp.Ask(question))
+                if (!await TillPopUp.Ask(question, stay))
                 {
                     OnPurchaseFailed(product, "the player decided not to pay");
                     return;

@@ -41,8 +41,9 @@ public sealed class TillPopUp : UIElement
     /// <summary>Called when an automated play buys something. The next question counts as answered with yes.</summary>
     public static void AgreeOnce() => play.Value.Agrees = true;
 
+    /// <param name="stay">The stay in which the player pressed the price. If it's over, the question is no longer asked.</param>
     /// <returns>Whether the player pays.</returns>
-    public static Task<bool> Ask(StoreQuestion question)
+    public static Task<bool> Ask(StoreQuestion question, Stay stay)
     {
         if (play.Value.Agrees)
         {
@@ -50,7 +51,7 @@ public sealed class TillPopUp : UIElement
             return Task.FromResult(true);
         }
         var answer = new TaskCompletionSource<bool>();
-        if (UIController.Current is { } hub) hub.Popup<TillPopUp>().Open(question, answer); else answer.SetResult(false);
+        if (!stay.IsOver && UIController.Current is { } hub) hub.Popup<TillPopUp>().Open(question, answer); else answer.SetResult(false);
         return answer.Task;
     }
 
