@@ -47,7 +47,24 @@ public sealed class Input
     /// The current position of the pointer, updated with each drawn frame. During a step with a press or release, this is where it happened, even if
     /// the pointer has moved on since.
     /// </summary>
-    public Vector2 Pointer { get => clicking ?? met ?? field; private set; }
+    public Vector2 Pointer => clicking ?? met ?? ReleasedAt ?? reported;
+
+    /// <summary>The position that was last reported.</summary>
+    Vector2 reported;
+
+    /// <summary>
+    /// Where the pointer was when <see cref="ReleaseAll"/> was called; null once the game knows about it. Until then the pointer stays there, because
+    /// it may be anywhere when the window comes back, and whatever was being dragged must not follow it.
+    /// </summary>
+    Vector2? ReleasedAt
+    {
+        get
+        {
+            foreach (var edge in waiting)
+                if (edge.IsLost) return edge.At;
+            return null;
+        }
+    }
 
     /// <summary>The position of the present step's press or release; null between steps.</summary>
     Vector2? met;
@@ -135,22 +152,24 @@ public sealed class Input
 
     // What the window reports -----------------------------------------------------------------------------------------
 
-    public void MovePointer(Vector2 to) => (Pointer, met) = (to, null);
+    public void MovePointer(Vector2 to) => (reported, met) = (to, null);
+
+    Vector2 Here => clicking ?? met ?? reported;
 
     public void Press(MouseButton button)
     {
         ClicksByKey = IsClickedByKey;
-        waiting.Add(new Edge(Code(button), true, Pointer));
+        waiting.Add(new Edge(Code(button), true, Here));
     }
 
-    public void Release(MouseButton button) => waiting.Add(new Edge(Code(button), false, Pointer));
+    public void Release(MouseButton button) => waiting.Add(new Edge(Code(button), false, Here));
     public void Press(Key key)
     {
         ClicksByKey |= key is Key.Enter or Key.Space;
-        waiting.Add(new Edge(Code(key), true, Pointer));
+        waiting.Add(new Edge(Code(key), true, Here));
     }
 
-    public void Release(Key key) => waiting.Add(new Edge(Code(key), false, Pointer));
+    public void Release(Key key) => waiting.Add(new Edge(Code(key), false, Here));
     public void Repeat(Key key) => repeatedWaiting = key;
 
     /// <summary>Clicks at a position on behalf of a player who uses the keyboard and has no pointer there.</summary>

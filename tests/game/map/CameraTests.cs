@@ -82,6 +82,26 @@ public class CameraTests : IDisposable
     }
 
     [Fact]
+    public void The_map_doesnt_follow_the_pointer_to_where_it_is_when_the_window_comes_back()
+    {
+        Press(600, 300);
+        for (var x = 620; x <= 700; x += 20)
+        {
+            engine.Input.MovePointer(new Vector2(x, 300));
+            Wait(0.03f);
+        }
+        Wait(1);
+        var before = camera.LookingAt;
+        engine.Input.ReleaseAll();
+        engine.Input.MovePointer(new Vector2(100, 700));
+        // The first frame is drawn before the next step.
+        engine.BeginPicture(0.01f);
+        Wait(1);
+        Assert.True(Vector3.Distance(before, camera.LookingAt) < 0.05f);
+        Assert.Equal(new Vector2(100, 700), engine.Input.Pointer);
+    }
+
+    [Fact]
     public void The_wheel_zooms_towards_the_pointer_and_overshoot_returns()
     {
         engine.Input.MovePointer(new Vector2(900, 200));
