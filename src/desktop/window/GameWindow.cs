@@ -183,7 +183,7 @@ sealed class GameWindow : IDisposable
                 isPaused = !isPaused;
                 loudspeaker.IsPaused = isPaused;
                 // The program isn't told about keys that are released while the window is hidden.
-                if (isPaused) engine.Input.ReleaseAll();
+                if (isPaused) hands.LetGo(); else hands.ComeBack();
                 if (isPaused) engine.Pause(); else engine.Resume();
                 last = Raylib.GetTime();
             }

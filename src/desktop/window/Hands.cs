@@ -19,14 +19,25 @@ sealed class Hands(Input input)
     readonly Keyboard keyboard = new();
     readonly List<KeyboardKey> struck = [];
     readonly QuickClicks quickClicks = new();
-    bool hadFocus = true;
+    bool hadFocus = true, isAnyHeld, awaitsRelease;
+
+    /// <summary>Releases everything for the player. Call this when the window is hidden or has lost the focus.</summary>
+    public void LetGo()
+    {
+        input.ReleaseAll();
+        // The real release will still be reported, although raylib no longer knows about a press. It would look like a quick click.
+        awaitsRelease |= isAnyHeld;
+    }
+
+    /// <summary>Ignores whatever was clicked while the window was hidden.</summary>
+    public void ComeBack() => quickClicks.Happened(out _);
 
     /// <param name="scale">The number of pixels in the picture for each unit of the pointer's position, as the system reports it.</param>
     /// <param name="isTyping">Whether the player is typing into a text field.</param>
     public void Report(Vector2 scale, bool isTyping = false)
     {
         var hasFocus = Raylib.IsWindowFocused();
-        if (hadFocus && !hasFocus) input.ReleaseAll();
+        if (hadFocus && !hasFocus) LetGo();
         hadFocus = hasFocus;
         input.MovePointer(Raylib.GetMousePosition() * scale);
         ReportButtons(scale);
@@ -36,17 +47,24 @@ sealed class Hands(Input input)
 
     void ReportButtons(Vector2 scale)
     {
-        var isAnyHeld = false;
+        isAnyHeld = false;
         var isQuick = quickClicks.Happened(out var pulled);
         foreach (var (from, to) in Buttons)
         {
             isAnyHeld |= Raylib.IsMouseButtonDown(from);
-            if (Raylib.IsMouseButtonPressed(from)) Press(to, QuickClicks.SincePress, scale);
+            if (Raylib.IsMouseButtonPressed(from))
+            {
+                Press(to, QuickClicks.SincePress, scale);
+                awaitsRelease = false;
+            }
             else if (Raylib.IsMouseButtonReleased(from)) input.Release(to);
             else continue;
             isQuick = false;
         }
-        if (!isQuick || isAnyHeld || pulled is not { } way) return;
+        if (!isQuick || isAnyHeld) return;
+        var isOldRelease = awaitsRelease;
+        awaitsRelease = false;
+        if (isOldRelease || pulled is not { } way) return;
         Press(MouseButton.Left, way, scale);
         input.Release(MouseButton.Left);
     }
