@@ -313,14 +313,14 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Whether the window covers the screen. The green button on macOS makes it do so, and raylib doesn't know about that. Otherwise no window is
-    /// as high as the screen, because of the menu bar.
+    /// Whether the window covers the screen. The green button on macOS and the menus and keys of some Linux desktops make it do so, and raylib
+    /// doesn't know about that. Otherwise no window is as high as the screen, because of its title bar.
     /// </summary>
     static bool CoversScreen => Raylib.GetScreenHeight() >= Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
 
     void KeepPlace()
     {
-        var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) || OperatingSystem.IsLinux() && CoversScreen;
         var maximised = Raylib.IsWindowMaximized();
         if ((place.FullScreen, place.Maximised) != (fullScreen, maximised)) place = place with { FullScreen = fullScreen, Maximised = maximised };
         if (fullScreen || maximised || OperatingSystem.IsMacOS() && CoversScreen) return;
