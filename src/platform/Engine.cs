@@ -79,7 +79,11 @@ public sealed class Engine : IDisposable
     /// </summary>
     public event Action<float>? PictureBegins;
 
-    public void BeginPicture(float seconds) => Listeners.Tell(PictureBegins, seconds, "the beginning of a frame");
+    public void BeginPicture(float seconds)
+    {
+        Input.BeginPicture();
+        Listeners.Tell(PictureBegins, seconds, "the beginning of a frame");
+    }
 
     /// <summary>
     /// Whether the same seed and input give exactly the same game. To ensure that, background work is done in the next step. This is off in a

@@ -185,6 +185,34 @@ public sealed class UiTests : IDisposable
         Assert.Equal(expected + 1, taps);
     }
 
+    [Theory]
+    [InlineData(0, 5, 0)]
+    [InlineData(0, 15, 1)]
+    [InlineData(0.6f, 1, 0)]
+    [InlineData(0.6f, 2, 1)]
+    public void A_press_buys_only_what_the_player_has_had_time_to_notice(float secondsPerPicture, int wait, int expected)
+    {
+        var (bought, closed) = (0, 0);
+        var panel = new Panel("Panel") { Active = false }.Fill();
+        new Button("Finish", panel) { IsDear = true, Clicked = () => bought++ }.Pin(At.TopLeft, 100, 100);
+        new Button("Close", panel) { Clicked = () => closed++ }.Pin(At.TopRight, 100, 100);
+        engine.Input.Spend();
+        panel.Active = true;
+        for (var i = 0; i < wait; i++)
+        {
+            if (secondsPerPicture > 0)
+            {
+                engine.Input.AddLostTime(secondsPerPicture);
+                engine.BeginPicture(secondsPerPicture);
+            }
+            Steps(1);
+        }
+        Tap(new Vector2(50, 50));
+        Assert.Equal(expected, bought);
+        Tap(new Vector2(1230, 50));
+        Assert.Equal(1, closed);
+    }
+
     [Fact]
     public void A_long_list_creates_only_visible_rows_and_can_be_scrolled_and_tapped()
     {

@@ -35,6 +35,8 @@ sealed class HandCommands(Engine engine)
         foreach (var wait in Reach(line)) yield return wait;
         // This press is intended, so it must not become the second half of a double click.
         while (engine.Input.IsSpent(engine.Input.Pointer)) yield return 1;
+        // Nor is it a press by somebody who hasn't noticed yet what they are about to buy.
+        while (engine.Input.IsTooSoonToPay && engine.Ui.At(engine.Ui.ToCanvas(engine.Input.Pointer)) is Button { IsDear: true }) yield return 1;
         engine.Input.Press(MouseButton.Left);
         yield return 1;
     }

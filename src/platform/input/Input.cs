@@ -112,8 +112,19 @@ public sealed class Input
     public void Spend()
     {
         spent.Spend();
+        (newSince, picturesSince) = (now, 0);
         foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressed.Remove(Code(key));
     }
+
+    float newSince = float.MinValue;
+    int picturesSince;
+    bool hasPictures;
+
+    /// <summary>
+    /// Whether something new has appeared so recently that a press was probably meant for whatever was there before, even if it is nowhere near
+    /// the previous one. Such a press must not spend anything precious. On a slow machine, the player may not even have been shown the new thing.
+    /// </summary>
+    public bool IsTooSoonToPay => now - newSince < SpentPresses.DoubleSeconds || hasPictures && picturesSince < 2;
 
     /// <summary>Whether a click at this position, or a press of this key, would currently be ignored. A player who means it has to wait a moment.</summary>
     public bool IsSpent(Vector2 place) => spent.Takes(Code(MouseButton.Left), place, now);
@@ -195,6 +206,12 @@ public sealed class Input
         foreach (var (id, at) in fingers.Select(finger => (finger.Key, finger.Value)).Union(begun).DistinctBy(finger => finger.Item1).ToArray())
             fingersWaiting.Add((id, at, TouchPhase.Canceled));
     }
+
+    /// <summary>
+    /// Called before each drawn frame. Presses made while it is being drawn are reported before the next one, so only the frame after that can
+    /// bring a press by somebody who has seen it.
+    /// </summary>
+    internal void BeginPicture() => (hasPictures, picturesSince) = (true, picturesSince + 1);
 
     float now, lost;
 

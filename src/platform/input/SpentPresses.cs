@@ -9,7 +9,7 @@ namespace Wendmoor.Platform;
 sealed class SpentPresses
 {
     /// <summary>The longest time in seconds between a release and the next press for the two to belong together.</summary>
-    const float DoubleSeconds = 0.4f;
+    public const float DoubleSeconds = 0.4f;
 
     /// <summary>If players are still pressing this many seconds after the last accepted press, they do it on purpose.</summary>
     const float LongestRow = 1;

@@ -49,7 +49,9 @@ public partial class Element
 
     protected internal virtual void OnClicked() { }
 
-    /// <summary>Whether the element has changed since it was pressed, so that the player might pay for something else by mistake.</summary>
+    /// <summary>
+    /// Whether the player might pay by mistake, because the element has changed since it was pressed or had only just appeared by then.
+    /// </summary>
     internal virtual bool IsOvertaken => false;
 
     protected internal virtual void OnDragBegan(Vector2 at) => DragBegan?.Invoke(at);

@@ -62,6 +62,7 @@ public class Button : Element
     /// <summary>How far the button is pressed, from 0 at rest to 1.</summary>
     public float Down { get => down; set => Draw(ref down, value); }
 
+    /// <summary>What the press was meant to buy; null if the player can't have meant to buy anything.</summary>
     object? pressed;
 
     internal override bool IsOvertaken => IsDear && !Equals(pressed, Offer ?? Text);
@@ -69,7 +70,7 @@ public class Button : Element
     protected internal override void OnPointerDown(Vector2 at)
     {
         base.OnPointerDown(at);
-        pressed = Offer ?? Text;
+        pressed = IsDear && Engine.Current.Input.IsTooSoonToPay ? null : Offer ?? Text;
         this.Animate(Pace.Press, t => Down = MathF.Max(Down, t), channel: nameof(Down));
     }
 
