@@ -32,7 +32,7 @@ public sealed class SiteContentTests : IDisposable
         var grounds = Footprints.Read();
         Assert.All(grounds.Templates(new("TeaRoom", "doctorRoom", WallType.Bedroom), HospitalArea.Clinic),
             static side => Assert.Equal(WallType.Bedroom, side.prefabData.walls!.InnerWallType));
-        Assert.Contains("\"TeaRoom\" has no walls",
+        Assert.Contains("\"TeaRoom\" needs a style of walls",
             Assert.Throws<InvalidDataException>(() => grounds.Templates(new("TeaRoom", "doctorRoom"), HospitalArea.Clinic)).Message, StringComparison.Ordinal);
     }
 
