@@ -102,8 +102,8 @@ public partial class RotatableObject
         IEnumerator<float> Wait()
         {
             yield return Routines.Seconds(seconds);
-            unwrap();
             isUnwrapping = false;
+            unwrap();
         }
     }
 
