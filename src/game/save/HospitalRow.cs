@@ -105,7 +105,7 @@ public sealed class HospitalRow(Action<Save> secured)
                 if (there is not null && !IsOwn(there) && !RowStamp.Of(there).IsBefore(record)) GivenUpRecords.Keep(there);
                 // If an earlier save succeeded but its answer was lost, the row found here is that save.
                 known[id] = there is null ? null : RowStamp.Of(there);
-                if (known[id] == last) throw new InvalidOperationException($"The row of {id} hasn't changed but refuses the next record.");
+                if (known[id] == last) throw new InvalidOperationException($"The row of {CognitoEntry.Print(id)} hasn't changed but refuses the next record.");
                 if (known[id]?.Number >= record.SaveNumber) Sign(record);
             }
         }

@@ -5,6 +5,7 @@ using Amazon.DynamoDBv2;
 using Amazon.DynamoDBv2.Model;
 using Amazon.Runtime;
 using Microsoft.Data.Sqlite;
+using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Platform.Storage;
 
@@ -213,4 +214,4 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
 /// <summary>Thrown when an item exists but is damaged.</summary>
 public sealed class UnreadableItemException(string table, string key, Exception? cause = null)
-    : Exception($"The item \"{key}\" of {table} cannot be read.", cause);
+    : Exception($"The item {LocalIdentity.Print(key)} of {table} cannot be read.", cause);

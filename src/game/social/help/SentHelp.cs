@@ -111,7 +111,7 @@ public abstract class SentHelp<T> where T : Plea, new()
             }
             catch (Exception failure) when (!Content.Stops(failure))
             {
-                Log.Warning($"It isn't known yet whether help has reached {note.Host}: {failure.GetBaseException().Message}");
+                Log.Warning($"It isn't known yet whether help has reached {CognitoEntry.Print(note.Host)}: {failure.GetBaseException().Message}");
             }
         }
         if (!home.IsOver) Watch();

@@ -111,7 +111,7 @@ public sealed class HostBarController : Component
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Warning($"Can't find out whether the player likes {asked}: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't find out whether the player likes {CognitoEntry.Print(asked)}: {failure.GetBaseException().Message}");
         }
     }
 
@@ -145,7 +145,7 @@ public sealed class HostBarController : Component
         }
         catch (Exception failure) when (!Content.Stops(failure))
         {
-            Log.Warning($"The like for {asked} didn't arrive: {failure.GetBaseException().Message}");
+            Log.Warning($"The like for {CognitoEntry.Print(asked)} didn't arrive: {failure.GetBaseException().Message}");
             BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
         }
         finally { if (asked == userID) isAsking = false; }

@@ -212,7 +212,7 @@ public sealed partial class VisitingController
         End();
         Log.Warning(
             $"The visit can't begin. Hospital saved: {BaseGameState.saveFilePrepared}; id of its record: {CognitoEntry.Print(own?.ID)}; "
-            + $"id of the player's save: {CognitoEntry.SaveID}.");
+            + $"id of the player's save: {CognitoEntry.Print(CognitoEntry.SaveID)}.");
         if (own is null || BaseGameState.saveFilePrepared) LoadingGame.Restart(); else Say("VISIT/NOT_NOW");
         return false;
     }
