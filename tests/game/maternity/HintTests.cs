@@ -21,7 +21,7 @@ public sealed class HintTests : IDisposable
 
     [Theory]
     [InlineData("WFSTD!WaitingRoomBlueOrchid", true, false)]    // her card has already been opened
-    [InlineData("ID!WaitingRoomBlueOrchid!600", false, false)]
+    [InlineData("ID!WaitingRoomBlueOrchid!600", true, false)]
     [InlineData("WFC!WaitingRoomBlueOrchid", true, false)]
     [InlineData("WFL!WaitingRoomBlueOrchid!1800", true, false)]
     [InlineData("RFL!WaitingRoomBlueOrchid", true, true)]

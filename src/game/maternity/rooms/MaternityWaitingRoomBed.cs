@@ -81,7 +81,9 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && (care.IsRoomMissing ? room.CanBuildLabourRoom : Patient switch
     {
         _ when care.Coins > Game.Instance.gameState().GetCoinAmount() => false,
-        { Tag: MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID or MaternityPatientStateTag.WFDR } => false,
+        // The first mother's test can be finished at once, free of charge, in the panel to which her card leads.
+        { Tag: MaternityPatientStateTag.ID } => Mothers.IsFirstLoop,
+        { Tag: MaternityPatientStateTag.IDQ or MaternityPatientStateTag.WFDR } => false,
         { Tag: MaternityPatientStateTag.WFC } mother => Mothers.IsFirstLoop || mother.Info.HasAllVitamins,
         _ => true,
     });
