@@ -118,6 +118,21 @@ public sealed class ShowTests : IDisposable
         Assert.True(cloud.X >= 0 && cloud.Y >= 0 && cloud.Right <= Engine.Current.Ui.CanvasSize.X && cloud.Bottom <= Engine.Current.Ui.CanvasSize.Y);
     }
 
+    [Theory]
+    [InlineData(0, 80)]
+    [InlineData(130, 0)]
+    [InlineData(-130, 0)]
+    public void The_hand_covers_anything_rather_than_a_button_that_costs_diamonds(float x, float y)
+    {
+        var (middle, target) = (new Vector2(0.5f, 0.5f), new Button("Target").Centre(new Vector2(0.5f, 0.5f), 120, 60));
+        foreach (var side in (Vector2[])[new(0, 80), new(130, 0), new(-130, 0), new(0, -80)])
+            new Button("Beside") { IsDear = side == new Vector2(x, y) }.Centre(middle, 120, 90, side.X, side.Y);
+        game.Step(1);
+        var (tip, turn) = ClearPlace.ForHand(target.Area, 92);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
+        Assert.True(Vector2.Dot(Vector2.Normalize(new(x, y)), new(-sin, cos)) < 0.5f, $"The hand points from {tip} at {turn}°.");
+    }
+
     [Fact]
     public void The_pointing_hand_doesnt_take_the_keyboard_focus_from_a_popup()
     {

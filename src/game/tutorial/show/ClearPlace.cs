@@ -8,7 +8,7 @@ public static class ClearPlace
     const float Margin = 16, Below = 88, Step = 48;
 
     // How much it costs to hide an area of each kind.
-    const float Marked = 300, Pressed = 4, Read = 2, Seen = 1;
+    const float Marked = 300, Dear = 100, Pressed = 4, Read = 2, Seen = 1;
 
     /// <param name="now">The current position. It is kept unless another one is clearly better.</param>
     /// <returns>The upper left corner of the place.</returns>
@@ -36,7 +36,10 @@ public static class ClearPlace
         float FromHome(Vector2 at) => Vector2.Distance(at, home) * 24;
     }
 
-    /// <summary>Returns how a hand can point at something without covering its text, or the text next to it.</summary>
+    /// <summary>
+    /// Returns how a hand can point at something without covering its text, or the text next to it. Players also click on the hand itself, and that
+    /// click reaches whatever is behind it, so the hand never covers a button that spends something if there is any other place.
+    /// </summary>
     /// <param name="hand">The length and width of the hand. At an angle of 0, it is below its fingertip.</param>
     /// <returns>The position of the fingertip relative to the centre of the target, and the angle of the hand.</returns>
     public static (Vector2 Tip, float Turn) ForHand(Rect touched, float hand)
@@ -75,7 +78,7 @@ public static class ClearPlace
         foreach (var child in at.Children)
         {
             if (child is not Element { Active: true, Alpha: > 0.002f } element) continue;
-            if (element.TakesFocus) hidden.Add((element.Area, Pressed));
+            if (element.TakesFocus) hidden.Add((element.Area, element is Button { IsDear: true } ? Dear : Pressed));
             else if (element is Label { Text.Length: > 0 }) hidden.Add((element.Area, Read));
             else if (element is Picture or Icon) hidden.Add((element.Area, Seen));
             // A button may have its name below it.

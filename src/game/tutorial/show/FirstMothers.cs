@@ -1,4 +1,3 @@
-using System.Numerics;
 using Wendmoor.Maternity;
 
 namespace Wendmoor.TutorialSystem;
@@ -9,9 +8,6 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 static class FirstMothers
 {
-    /// <summary>The position of the hand relative to the button, so that it doesn't cover the text.</summary>
-    static readonly Vector2 beside = new(96, 14);
-
     /// <summary>Whether there is nothing to do in any room except wait.</summary>
     public static bool AreResting => IsActive && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0;
 
@@ -32,5 +28,5 @@ static class FirstMothers
     }
 
     static Mark? On(string name) =>
-        Engine.Current.Ui.Find(name) is Button { IsActive: true, IsOff: false, IsDear: false } button ? new Mark(button, Aside: beside) : null;
+        Engine.Current.Ui.Find(name) is Button { IsActive: true, IsOff: false, IsDear: false } button ? new Mark(button) : null;
 }
