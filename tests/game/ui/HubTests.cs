@@ -100,6 +100,22 @@ public sealed class HubTests : IDisposable
     static int FadePlace => Fade.instance!.Object.SiblingIndex;
 
     [Fact]
+    public void Stars_that_are_still_flying_when_the_player_leaves_dont_change_the_next_scenes_counter()
+    {
+        var left = new SceneObject("Left").Add<GameState>();
+        left.AddExperience(3, EconomySource.Tutorial, updateCounter: false);
+        left.Object.Destroy();
+        Steps(1);
+        var now = new SceneObject("Now").Add<GameState>();
+        (now.hospitalLevel, now.ExperienceAmount) = (12, 40);
+        now.RefreshXPBar();
+        var bar = (ProgressBar)engine.Ui.Find("XPBar/Experience")!;
+        Assert.StartsWith("40/", bar.Text);
+        left.UpdateCounter(ResourceType.Exp, 3);
+        Assert.StartsWith("40/", bar.Text);
+    }
+
+    [Fact]
     public void The_fade_lies_behind_the_newest_popup_that_asked_for_it()
     {
         var first = Open<First>();

@@ -79,7 +79,8 @@ public abstract partial class BaseGameState
     /// <summary>Called when part of an amount that was booked earlier has arrived at its counter.</summary>
     public void UpdateCounter(ResourceType type, int amount)
     {
-        if (type > ResourceType.PositiveEnergy) return;
+        // If the player has taken the bus in the meantime, the counters show what another scene's state contains.
+        if (type > ResourceType.PositiveEnergy || Running != this) return;
         if (amount > 0) PlayIncrease(type);
         flying[(int)type] = Math.Max(flying[(int)type] - amount, 0);
         Count(type);
