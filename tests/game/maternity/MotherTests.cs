@@ -127,14 +127,16 @@ public sealed class MotherTests : IDisposable
     }
 
     [Theory]
-    [InlineData("WFSTD!WaitingRoomBlueOrchid", 4000, "WaitingRoomBlueOrchid")]
-    [InlineData("ID!WaitingRoomBlueOrchid!600", 4000, "WaitingRoomRose")]
-    [InlineData("ID!WaitingRoomBlueOrchid!600", 3999, null)]
-    public void An_empty_bed_asks_for_the_player_only_after_the_mothers_and_if_it_is_affordable(string mother, int coins, string? asking)
+    [InlineData("WFSTD!WaitingRoomBlueOrchid", "working/null", 4000, "WaitingRoomBlueOrchid")]
+    [InlineData("ID!WaitingRoomBlueOrchid!600", "working/null", 4000, "WaitingRoomRose")]
+    [InlineData("ID!WaitingRoomBlueOrchid!600", "working/null", 3999, null)]
+    [InlineData("ID!WaitingRoomBlueOrchid!600", "building/3600", 4000, null)]
+    public void An_empty_bed_asks_for_the_player_only_after_the_mothers_and_if_a_click_there_helps(string mother, string room, int coins, string? asking)
     {
         Put(mother);
         var save = ward.Write();
-        save.MaternityClinicObjectsData!.Insert(0, "WaitingRoomRose$(52,45)/North/working/null");
+        save.MaternityIsFirstLoopCompleted = true;
+        save.MaternityClinicObjectsData!.Insert(0, $"WaitingRoomRose$(52,45)/North/{room}");
         ward.Load(save);
         MotherHospital.Player.SetCoinAmount(coins);
         Assert.Equal(asking, Mothers.Here.Asking?.Tag);

@@ -78,15 +78,17 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     }
 
     /// <summary>Whether there is something that the player can do here, or a missing room that hasn't been started and is affordable.</summary>
-    public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && (care.IsRoomMissing ? room.CanBuildLabourRoom : Patient switch
+    public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && Patient switch
     {
+        // While the waiting room is under construction, a click on it doesn't open the card, but offers to finish the work for diamonds.
+        _ when care.IsRoomMissing => room.state != RotatableObject.State.building && room.CanBuildLabourRoom,
         _ when care.Coins > Game.Instance.gameState().GetCoinAmount() => false,
         // The first mother's test can be finished at once, free of charge, in the panel to which her card leads.
         { Tag: MaternityPatientStateTag.ID } => Mothers.IsFirstLoop,
         { Tag: MaternityPatientStateTag.IDQ or MaternityPatientStateTag.WFDR } => false,
         { Tag: MaternityPatientStateTag.WFC } mother => Mothers.IsFirstLoop || mother.Info.HasAllVitamins,
         _ => true,
-    });
+    };
 
     /// <summary>The step that takes the player to the room that is missing.</summary>
     internal CareStep RoomMissing
