@@ -4,7 +4,7 @@ namespace Wendmoor.Desktop;
 sealed class CommandLine
 {
     // These options take the next word. All others are switches.
-    static readonly string[] WithValue = ["--data", "--content"];
+    static readonly string[] WithValue = ["--data", "--content", "--answers"];
 
     readonly Dictionary<string, string> options = [];
     readonly List<string> words = [];

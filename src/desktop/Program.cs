@@ -29,6 +29,10 @@ static class Program
           --window                      runs it in a window, at real speed
           --quick                       runs it in a window, as fast as possible, for taking pictures
           --rebuild                     keeps reloading the hospital, and reports what a save loses
+          --answers SEED                lets background work be answered early, late and out of order, as the line "answers" does
+        Wendmoor answers FOLDER COUNT   runs all plays in this folder with COUNT such seeds, and reports those that fail
+          FIRST                         begins with this seed
+          --rebuild                     also keeps reloading the hospital
         Wendmoor benchmark              measures the cost of a frame in a full hospital
         Wendmoor benchmark ward         measures the same for a full maternity ward
         Wendmoor benchmark interface    measures the cost of the fullest screens
@@ -77,12 +81,25 @@ static class Program
             "grow" => GrowingProgram.Run(words.Words),
             "town" => FoundTown(),
             "sounds" => SoundFiles.Write(words.Words.FirstOrDefault() ?? "sounds"),
-            "play" =>
-                PlayProgram.Run(words.Words.FirstOrDefault(), words.Has("--window") || words.Has("--quick"), words.Has("--quick"), words.Has("--rebuild")),
+            "play" => Play(words),
             "plays" => PlayServer.Run(),
+            "answers" => Answers(words),
             _ => Complain($"There is no command \"{words.Command}\".\n{Help}"),
         };
     }
+
+    static int Play(CommandLine words)
+    {
+        int? answers = null;
+        if (words.Value("--answers") is { } seed && (answers = Number([seed], 0, 0)) is null) return Complain(NoNumber);
+        return PlayProgram.Run(
+            words.Words.FirstOrDefault(), words.Has("--window") || words.Has("--quick"), words.Has("--quick"), words.Has("--rebuild"), answers);
+    }
+
+    static int Answers(CommandLine words) =>
+        words.Words.FirstOrDefault() is not { } folder || !Directory.Exists(folder) ? Complain("answers FOLDER COUNT: there is no such folder")
+            : Number(words.Words, 1, 1) is { } count && Number(words.Words, 2, 1) is { } first
+                ? Tell(AnswersProgram.Run(folder, count, first, words.Has("--rebuild"))) : Complain(NoNumber);
 
     static int Damage(IReadOnlyList<string> words) => Number(words, 0, 1000) is { } count && Number(words, 1, 0) is { } first
         ? Tell(DamagedRecords.Run(count, first)) : Complain(NoNumber);

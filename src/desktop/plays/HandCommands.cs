@@ -116,7 +116,7 @@ sealed class HandCommands(Engine engine)
                 for (var steps = 0; steps < LongestGlide; steps++) yield return 1;
             // A popup only responds once it has fully appeared.
             for (var steps = 0; steps < LongestGlide && element.IsAlive() && !element.Answers; steps++) yield return 1;
-            Check(element.IsAlive() ? element : Only(path), path);
+            foreach (var wait in PlayVocabulary.Patiently(() => Check(element = element.IsAlive() ? element : Only(path), path))) yield return wait;
             engine.Input.MovePointer(Middle(element));
         }
         else
@@ -134,7 +134,7 @@ sealed class HandCommands(Engine engine)
                     (seen, moves) = (now, now != seen);
                 }
             }
-            engine.Input.MovePointer(Beside(engine.World.Camera.PixelOf(point)));
+            foreach (var wait in PlayVocabulary.Patiently(() => engine.Input.MovePointer(Beside(engine.World.Camera.PixelOf(point))))) yield return wait;
         }
     }
 

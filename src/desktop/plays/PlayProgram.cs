@@ -5,7 +5,7 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>Runs one play with data of its own and reports how it went.</summary>
 static class PlayProgram
 {
-    public static int Run(string? file, bool inWindow, bool hurries, bool rebuilds)
+    public static int Run(string? file, bool inWindow, bool hurries, bool rebuilds, int? answers = null)
     {
         if (file is null) return Fail("play FILE: the file is missing");
         var own = Directory.CreateTempSubdirectory("wendmoor-play-").FullName;
@@ -13,6 +13,7 @@ static class PlayProgram
         try
         {
             var script = PlayScript.Read(file);
+            if (answers is { } seed) script.VaryAnswers(seed);
             var folder = script.Data is null ? own : Directory.CreateDirectory(script.Data).FullName;
             window = inWindow ? new PlayWindow(folder, script.Width, script.Height, hurries) : null;
             var run = new PlayRun(script, folder, window, rebuilds);

@@ -43,7 +43,11 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             engine.Ui.Resize(script.Width, script.Height);
             PlayVocabulary.Current.Folder = Path.GetDirectoryName(Path.GetFullPath(script.File))!;
             PlayCommands.Add(this, engine);
-            foreach (var service in script.Services) Start(service.Copy());
+            foreach (var service in script.Services)
+            {
+                Start(service.Copy());
+                while (running?.MoveNext() is true) { }
+            }
             GameStart.Begin(engine, Options());
             SaveSynchronizer.Instance.Stored += _ => hasStored = true;
             if (rebuilds) RebuildTrial.Begin();
@@ -95,6 +99,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
                 if (line is not null) LookCommands.RefuseKeys(Engine.Current);
                 (running, line) = (null, null);
                 if (Stays) return true;
+                if (restarts) return false;
                 if (next == script.Lines.Count) return false;
                 Start(script.Lines[next++]);
             }

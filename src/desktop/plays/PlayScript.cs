@@ -62,6 +62,9 @@ sealed class PlayScript
         return script;
     }
 
+    /// <summary>Adds the line "answers" with this seed.</summary>
+    public void VaryAnswers(int seed) => Services.Add(new PlayLine($"answers {seed}"));
+
     void Prepare(PlayLine line)
     {
         switch (line.Peek)

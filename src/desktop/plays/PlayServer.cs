@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Wendmoor.Desktop.Plays;
 
 /// <summary>A request to run one play, read from the standard input.</summary>
-readonly record struct PlayRequest(int Number, string File, bool Rebuilds);
+readonly record struct PlayRequest(int Number, string File, bool Rebuilds, int? Answers = null);
 
 /// <summary>The result of one play, with everything that it has written.</summary>
 readonly record struct PlayReport(int Number, int Code, string Output, string Errors);
@@ -15,7 +15,7 @@ readonly record struct PlayReport(int Number, int Code, string Output, string Er
 static class PlayServer
 {
     // The size of the stack in bytes. This is as much as the main thread has, on which a play normally runs.
-    const int Stack = 8 << 20;
+    public const int Stack = 8 << 20;
 
     public static int Run()
     {
@@ -41,7 +41,7 @@ static class PlayServer
 
     static int Play(PlayRequest request)
     {
-        try { return PlayProgram.Run(request.File, inWindow: false, hurries: false, request.Rebuilds); }
+        try { return PlayProgram.Run(request.File, inWindow: false, hurries: false, request.Rebuilds, request.Answers); }
         catch (Exception problem)
         {
             // If the play had a program of its own, this exception would end it. Here, it must not end the other plays.

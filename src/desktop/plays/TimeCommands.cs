@@ -35,7 +35,7 @@ sealed class TimeCommands(PlayRun run, Engine engine)
         // A listener belongs to one notification centre, and the game may start a new one in the meantime.
         var center = NotificationCenter.Instance;
         center.SubscribeToEventByName(name, Hear);
-        for (var i = 0; i < steps && !came; i++)
+        for (var i = 0; i < steps + PlayVocabulary.Patience && !came; i++)
         {
             if (center != NotificationCenter.Instance) (center = NotificationCenter.Instance).SubscribeToEventByName(name, Hear);
             yield return 1;

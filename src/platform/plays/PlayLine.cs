@@ -33,6 +33,9 @@ public sealed class PlayLine
     public bool IsEmpty => words.Count == 0;
     public bool HasMore => taken < words.Count;
 
+    /// <summary>How many words have been taken. Setting it back allows the words after it to be read again.</summary>
+    internal int Taken { get => taken; set => taken = value; }
+
     /// <summary>The next word. Reading this doesn't take the word from the line.</summary>
     public string? Peek => HasMore ? words[taken].Word : null;
 

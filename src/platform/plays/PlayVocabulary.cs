@@ -67,6 +67,27 @@ public sealed class PlayVocabulary
         }
     }
 
+    /// <summary>
+    /// For how many steps a line waits for what it needs. This is 0 unless the play varies <see cref="AnswerTimes"/>, because otherwise everything
+    /// is there at a fixed moment. A late answer takes a few seconds, and often leads to the next request.
+    /// </summary>
+    public static int Patience => Engine.Current.Answers.AreVaried ? 25 * 30 : 0;
+
+    /// <summary>Does something as soon as it no longer fails, within <see cref="Patience"/>. It must not change anything before it fails.</summary>
+    public static IEnumerable<int> Patiently(Action attempt)
+    {
+        for (var steps = 0; ; steps++)
+        {
+            try
+            {
+                attempt();
+                yield break;
+            }
+            catch (PlayFailure) when (steps < Patience) { }
+            yield return 1;
+        }
+    }
+
     /// <summary>Waits until the player can act, and fails after a minute.</summary>
     public IEnumerable<int> UntilReady() => Until(CanAct, "a map that takes taps");
 
@@ -97,7 +118,21 @@ public sealed class PlayVocabulary
     public IEnumerable<int> Do(PlayLine line)
     {
         var name = line.Word("a command");
-        return commands.TryGetValue(name, out var command) ? command(line) : throw new PlayFailure($"there is no command \"{name}\"");
+        if (!commands.TryGetValue(name, out var command)) throw new PlayFailure($"there is no command \"{name}\"");
+        return Engine.Current.Answers.AreVaried ? Begin(command, line) : command(line);
+    }
+
+    /// <summary>Waits until the command can begin. If it fails before its first pause, it hasn't done anything yet.</summary>
+    static IEnumerable<int> Begin(Func<PlayLine, IEnumerable<int>> command, PlayLine line)
+    {
+        var (taken, steps, goesOn) = (line.Taken, (IEnumerator<int>?)null, false);
+        foreach (var wait in Patiently(() =>
+        {
+            line.Taken = taken;
+            steps = command(line).GetEnumerator();
+            goesOn = steps.MoveNext();
+        })) yield return wait;
+        for (; goesOn; goesOn = steps!.MoveNext()) yield return steps!.Current;
     }
 
     public Vector3 Find(PlayLine line)

@@ -10,6 +10,8 @@ public sealed class AnswerTimes(MainThread mainThread)
 
     Chance? chance;
 
+    public bool AreVaried => chance is not null;
+
     /// <summary>Varies the delays from now on. The same seed gives the same delays.</summary>
     public void Vary(int seed) => chance = new Chance(seed);
 

@@ -143,7 +143,12 @@ static class Ledger
         done.Add(deed);
         // Purchases arrive a moment later.
         return deed.Split(" then ").SelectMany(static line => Plays.Do(new PlayLine(line)))
-            .Append(deed.StartsWith("buy", StringComparison.Ordinal) ? 3 * Second : 1);
+            .Append(deed.StartsWith("buy", StringComparison.Ordinal) ? 3 * Second : 1).Concat(WaitForStore());
+    }
+
+    static IEnumerable<int> WaitForStore()
+    {
+        while (IAPFade.IsUp) yield return 1;
     }
 
     /// <summary>Cures, brews, sells and builds like a player who knows the game.</summary>

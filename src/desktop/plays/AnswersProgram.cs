@@ -1,0 +1,35 @@
+using System.Collections.Concurrent;
+
+namespace Wendmoor.Desktop.Plays;
+
+/// <summary>Runs all plays in a folder with many seeds of <see cref="AnswerTimes"/>, several at the same time, and reports those that fail.</summary>
+static class AnswersProgram
+{
+    public static (bool IsGood, string Report) Run(string folder, int count, int first, bool rebuilds)
+    {
+        var (screen, failures, done) = (Console.Out, 0, 0);
+        var (output, errors) = (new OutputPerPlay(screen), new OutputPerPlay(Console.Error));
+        Console.SetOut(output);
+        Console.SetError(errors);
+        var runs = new ConcurrentQueue<(int Seed, string Play)>(
+            from seed in Enumerable.Range(first, count) from play in Directory.GetFiles(folder, "*.play").Order() select (seed, play));
+        var workers = Enumerable.Range(0, Math.Max(1, Environment.ProcessorCount / 2)).Select(_ => new Thread(Work, PlayServer.Stack)).ToArray();
+        foreach (var worker in workers) worker.Start();
+        foreach (var worker in workers) worker.Join();
+        return (failures == 0, $"{done} runs, {failures} failed");
+
+        void Work()
+        {
+            while (runs.TryDequeue(out var run))
+            {
+                output.Begin();
+                var complaints = errors.Begin();
+                var code = PlayProgram.Run(run.Play, inWindow: false, hurries: false, rebuilds, run.Seed);
+                Interlocked.Increment(ref done);
+                if (code == 0 && complaints.ToString().Length == 0) continue;
+                Interlocked.Increment(ref failures);
+                screen.WriteLine($"play {run.Play} --answers {run.Seed}{(rebuilds ? " --rebuild" : "")}\n{complaints.ToString().TrimEnd()}\n");
+            }
+        }
+    }
+}
