@@ -27,6 +27,23 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
+    /// <summary>Differs in each run of the tests, so that more and more cases are covered over time.</summary>
+    static readonly int AnswersSeed = Random.Shared.Next(1, 100_000);
+
+    [SideBySide]
+    [MemberData(nameof(Plays))]
+    public void The_play_succeeds_however_early_or_late_background_work_is_answered(string play)
+    {
+        for (var seed = AnswersSeed; ; seed++)
+        {
+            var (code, _, errors) = Run(Path.Combine(Folder, play), answers: seed);
+            if (code == 0 && errors == "") return;
+            // About one run in a few hundred fails because the play goes on too early, for example with a key that nothing is ready for. That is a
+            // single line of text, and doesn't happen three times in a row. An error in the game has a longer text.
+            Assert.True(!errors.Trim().Contains('\n') && seed < AnswersSeed + 2, $"{errors}\nTo repeat it: play tests/plays/{play} --answers {seed}");
+        }
+    }
+
     [Fact]
     public void Closing_the_window_loses_nothing()
     {
@@ -305,12 +322,15 @@ public class PlayTests
     }
 
     /// <param name="program">Which of the two programs runs the play. Differences between programs mustn't affect a play.</param>
-    static (int Code, string Output, string Errors) Run(string play, bool rebuilds = false, int program = 0)
+    static (int Code, string Output, string Errors) Run(string play, bool rebuilds = false, int program = 0, int? answers = null)
     {
         var players = Program(program);
-        if (players.Play(play, rebuilds) is { } report) return (report.Code, report.Output, report.Errors + players.Complaints);
+        if (players.Play(play, rebuilds, answers) is { } report) return (report.Code, report.Output, report.Errors + players.Complaints);
         // One of the plays has ended the shared program. Each of them is run again alone to find out which one it was.
-        var (code, output, errors) = Run(rebuilds ? ["play", play, "--rebuild"] : ["play", play]);
+        List<string> words = ["play", play];
+        if (rebuilds) words.Add("--rebuild");
+        if (answers is { } seed) words.AddRange(["--answers", $"{seed}"]);
+        var (code, output, errors) = Run([.. words]);
         return code != 0 ? (code, output, errors) : (1, output, $"This play succeeds alone, but beside others the program ended: {players.Complaints}");
     }
 

@@ -34,10 +34,10 @@ sealed class Players
     public string Complaints { get { lock (complaints) return complaints.ToString().Trim(); } }
 
     /// <returns>The report, or null if the program has ended during the play, whether because of this play or another one.</returns>
-    public PlayReport? Play(string file, bool rebuilds)
+    public PlayReport? Play(string file, bool rebuilds, int? answers)
     {
         var answer = new TaskCompletionSource<PlayReport?>();
-        var request = new PlayRequest(Interlocked.Increment(ref count), file, rebuilds);
+        var request = new PlayRequest(Interlocked.Increment(ref count), file, rebuilds, answers);
         awaited[request.Number] = answer;
         try
         {
