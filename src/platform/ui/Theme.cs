@@ -43,7 +43,7 @@ public static class Theme
     /// <summary>The colours for building and paying with coins.</summary>
     public static readonly Paintwork Orange = new(Fill.Of(0xFFCB45, 0xFF9F1F), Colour.Hex(0xD27410), Colour.Hex(0xB5600B));
 
-    /// <summary>The colours for experience, and for speeding things up with diamonds.</summary>
+    /// <summary>The colours for experience, and for everything that costs diamonds.</summary>
     public static readonly Paintwork Violet = new(Fill.Of(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
 
     /// <summary>The colours for closing, refusing and badges.</summary>

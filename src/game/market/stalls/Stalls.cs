@@ -172,7 +172,7 @@ public sealed class Stalls(PharmacyManager manager)
     }
 
     /// <summary>Throws away an offer with its batch. The fee has already been paid, and is refunded if the offer stays.</summary>
-    /// <returns>False if the offer stays, for example because it has just been sold.</returns>
+    /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
     public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
         // The last attempt got no answer, and its fee still counts, so this fee is refunded.

@@ -23,7 +23,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     /// <summary>Not used by the game. It is only kept so that the value in the record isn't lost.</summary>
     public string? SampleVariable { get; set; }
 
-    /// <summary>The number of mothers so far.</summary>
+    /// <summary>The number of mothers who have gone home with their babies.</summary>
     public CMaternityPatientsCount maternityPatientsCount { get; } = new();
 
     /// <summary>Adds experience for the hospital, but doesn't raise its level here. The new level is celebrated when the player is back.</summary>
@@ -87,7 +87,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
             if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) AddToObjectStored(info, amount);
     }
 
-    /// <summary>Counts the mothers, all of whom are patients in beds.</summary>
+    /// <summary>Counts the mothers who have gone home. All of them were patients in beds, and have been cured.</summary>
     public sealed class CMaternityPatientsCount
     {
         public int PatientsCount { get; private set; }

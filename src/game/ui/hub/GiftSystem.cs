@@ -203,7 +203,9 @@ public sealed class GiftSystem : Component
 
     // Marks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>How far above its place the mark for a payment begins.</summary>
+    /// <summary>
+    /// The distance above a place on the canvas at which the mark for a payment appears. On the map, it appears a tile behind the place instead.
+    /// </summary>
     const float Above = 125;
 
     /// <summary>Shows "-amount" where something was spent.</summary>

@@ -52,7 +52,9 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Whether the box waits until only the hospital is in view. This is for boxes that appear without a click.</summary>
     public bool WaitsForQuiet { get; init; }
 
-    /// <summary>Shows the box after those that came before it. Does nothing if there is no screen.</summary>
+    /// <summary>
+    /// Shows the box after those that came before it. If there is no screen, nothing is shown, but the box still counts for the daily task.
+    /// </summary>
     /// <param name="after">Seconds until it is shown.</param>
     public void Unwrap(float after = 0)
     {
