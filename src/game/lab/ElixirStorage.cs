@@ -10,7 +10,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     internal static int CapacityOn(int level) => level * 20 + 10;
 
-    /// <summary>The number of levels that the player has won during a visit and that still have to be added.</summary>
+    /// <summary>The number of levels that the container has gained during a visit and that still have to be added.</summary>
     protected abstract int LevelsToAdd { get; set; }
 
     protected override void ShowContents() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));

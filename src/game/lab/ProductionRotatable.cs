@@ -51,8 +51,9 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     // Growing -------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns whether levels that were won in another player's hospital are kept until the player's own hospital is loaded. The experience for
-    /// them and the new look only come then.
+    /// Called when an object has gained levels while another player's hospital is shown. Notes them, so that they are added when the player's own
+    /// hospital is loaded, which also brings the experience and the new look. Returns false if nothing was noted because the levels count at
+    /// once.
     /// </summary>
     protected virtual bool KeepsUpgradeForHome(int byLevel) => false;
 

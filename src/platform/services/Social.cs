@@ -13,7 +13,10 @@ public interface ISocial
     /// <summary>Returns the account that is signed in with the provider; null if there is none.</summary>
     SocialAccount? Account(string provider);
 
-    /// <summary>Signs the player in. Throws a <see cref="ServiceException"/> if the player isn't signed in afterwards.</summary>
+    /// <summary>
+    /// Signs the player in. Throws if the player isn't signed in afterwards: an <see cref="OperationCanceledException"/> if they refused or took
+    /// too long, otherwise usually a <see cref="ServiceException"/>.
+    /// </summary>
     /// <param name="mayAsk">If false, nothing is shown, and only somebody who was signed in before can be signed in.</param>
     Task<SocialAccount> SignIn(string provider, bool mayAsk);
 

@@ -43,7 +43,8 @@ static partial class Salvage
             // second file.
             fresh.Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
-        // A file with this name is always complete. If the program is killed now, it takes the place of the damaged one at the next start.
+        // A file with this name is always complete. If the program is killed after the damaged file has been moved away, this file takes its
+        // place at the next start.
         Delete(path + Mended);
         File.Move(path + Unfinished, path + Mended);
         foreach (var source in (string[])[path, path + Copied]) Delete(source + Tried);

@@ -22,13 +22,13 @@ public sealed partial class GameState
         return ProbeTableTool.fillable.OfType<ProbeTable>().Take(Needed).Count(static table => table.IsReadyToCollect()) < Needed;
     }
 
-    /// <summary>Tops up the player's stock of a medicine to the given amount.</summary>
+    /// <summary>Tops up the player's stock of a medicine to the given amount, but only if the player is playing the tutorial.</summary>
     public void GiveMedicine(MedicineType type, int id, int amountThatThePlayerShouldHave)
     {
         if (ShowTutorials) GiveMedicine(new MedicineRef(type, id), amountThatThePlayerShouldHave);
     }
 
-    /// <inheritdoc cref="GiveMedicine(MedicineType, int, int)"/>
+    /// <summary>Tops up the player's stock of a medicine to the given amount, even without the tutorial.</summary>
     public void GiveMedicine(MedicineRef medicine, int amountThatThePlayerShouldHave)
     {
         var missing = amountThatThePlayerShouldHave - GetCureCount(medicine);

@@ -41,7 +41,7 @@ public static class Guides
     /// <summary>Whether the player wants to play the tutorial.</summary>
     public static bool ShowTutorials { get => AreThere && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
 
-    /// <summary>Whether the tutorial is showing the player what to click. Meanwhile, no screen opens that can wait.</summary>
+    /// <summary>Whether somebody is speaking or about to speak, or the tutorial is marking something that the player should click.</summary>
     public static bool IsPointing => state.Value.IsPointing();
 
     /// <summary>

@@ -35,7 +35,7 @@ static class Probes
             [HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>()?.TownTotal?.ToString(CultureInfo.InvariantCulture) ?? "no cause"]);
     }
 
-    /// <summary>Draws a border around the tile in the middle of the view, or removes it if the size is 0.</summary>
+    /// <summary>Outlines an area of this many tiles, which begins at the tile in the middle of the view. If a size is 0, the outline is removed.</summary>
     static void Outline(int x, int y)
     {
         slot.Value.Outline?.Destroy();

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Opens one of the game's community pages. The first visit to each of them earns diamonds.</summary>
+/// <summary>A button that leads to one of the game's community pages. The first visit to each of them earns diamonds.</summary>
 sealed class CommunityButton : Button
 {
     const int Reward = 3;
