@@ -60,7 +60,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             var number = (since + seconds) * 1_000_000 + (plea.PatientID * 10 + i) % 1_000_000;
             var amount = Math.Min((int)MathF.Ceiling(needed * share), needed - plea.GetDonatedAmount(medicine));
             if (amount < 1 || since + seconds > meanwhile.Now || plea.Helpers.Any(cure => cure.ID == number)) continue;
-            // The helper's level must be high enough for the medicine. Neighbours who were asked by name come first.
+            // Neighbours who were asked by name come first. If possible, the helper's level is high enough for the medicine.
             var knowing = (named.Exists(Knows) ? named : able).FindAll(Knows);
             if (Manners.Helper(knowing.Count > 0 ? knowing : able, dice) is { } helper)
                 yield return new(number, plea.PatientID, plea.SaveID, new(medicine, amount), helper.ID, SendPush: true);
