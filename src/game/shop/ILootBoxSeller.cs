@@ -30,6 +30,9 @@ public interface ILootBoxSeller
     /// <summary>Called when the box has been paid for. The record keeps the prizes from this step on, until the player opens the box.</summary>
     void CompletePurchase(string productId);
 
-    /// <summary>Called when the store has confirmed that nothing was paid.</summary>
+    /// <summary>
+    /// Called when it is certain that nothing was paid, for example because the player decided against it. Boxes that were paid for earlier are
+    /// kept.
+    /// </summary>
     void AbortPurchase();
 }
