@@ -23,7 +23,7 @@ public sealed class BuyResourcesPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.buyResources;
 
-    /// <summary>Whether the popup is hidden while the shop is open above it.</summary>
+    /// <summary>Whether the popup can't be seen, either because it is closed or because the shop is open above it.</summary>
     public bool IsHidden() => !Screen.Active;
 
     protected override void Build()

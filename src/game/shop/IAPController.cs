@@ -190,7 +190,7 @@ public sealed partial class IAPController
     // What was paid -------------------------------------------------------------------------------------------------------
 
     /// <summary>Delivers goods that were paid for before the program was stopped, or while nobody was playing.</summary>
-    /// <returns>The products that have been delivered, or null if the player had already left.</returns>
+    /// <returns>The products of all payments that this run of the program hadn't dealt with yet, or null if the player had already left.</returns>
     async Task<IReadOnlyCollection<string>?> HandOverPaid()
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;
@@ -211,7 +211,7 @@ public sealed partial class IAPController
     }
 
     /// <summary>Delivers the goods and notes the payment in the same step, so that both are in the same save.</summary>
-    /// <returns>False if the player already had the goods.</returns>
+    /// <returns>False if the player already had the goods, or if they are a box that can't be opened in this scene.</returns>
     bool ProcessPurchase(StorePayment payment)
     {
         // A box stays with the store until the player is in a scene where it can be opened.

@@ -45,8 +45,8 @@ public sealed partial class AlertPopupController : UIElement
     }
 
     /// <summary>
-    /// Returns how serious an alert is. If this is above 0, the player must always see the alert, because nothing is stored any more or there is
-    /// no hospital.
+    /// Returns how serious an alert is. If this is above 0, the player must always see the alert, because the hospital is no longer saved
+    /// regularly, or there is no hospital.
     /// </summary>
     static int Gravity(AlertType type) => type switch
     {
