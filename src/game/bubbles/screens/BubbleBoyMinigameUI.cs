@@ -180,7 +180,7 @@ sealed class BubbleBoyMinigameUI : Element
     }
 
     /// <summary>For plays: pays for a bubble, pops it and catches its prize, without the usual delays.</summary>
-    /// <returns>False if the bubble can't be paid for.</returns>
+    /// <returns>False if no game is being played, or if the bubble can't be paid for.</returns>
     internal bool PopNow()
     {
         if (game is not { IsOver: false }) return false;

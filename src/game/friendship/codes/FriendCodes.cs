@@ -44,7 +44,7 @@ public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
     }
 
     /// <summary>Makes friends with whoever has this code.</summary>
-    /// <returns>Null if nobody has the code, or if the request fails.</returns>
+    /// <returns>Null if nobody else has the code, or if the request fails.</returns>
     public async Task<InGameFriend?> GetFollowerByFriendCode(string code)
     {
         try

@@ -204,7 +204,7 @@ public sealed class Stalls(PharmacyManager manager)
     }
 
     /// <summary>Clears a stall whose batch is unknown to this game, or could never have been offered by it.</summary>
-    /// <returns>False if the offer stays.</returns>
+    /// <returns>False if the offer stays, or if the tables don't answer.</returns>
     public Task<bool> Clear(PharmacyOrder order) => AloneWithSeen(order, async () => await Ask(() => manager.RemoveOrder(order)) == Answer.Done);
 
     /// <summary>Advertises an offer that is already on its stall.</summary>

@@ -34,7 +34,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 
     /// <summary>Sells the offer for diamonds. If the player has too few, the shop shows where to get more.</summary>
     /// <param name="asker">The screen that can ask for a second tap if the pack is expensive. Null if the player has already agreed.</param>
-    /// <returns>False if the player has too few diamonds.</returns>
+    /// <returns>False if the player has too few diamonds, or too few left to buy the offer again.</returns>
     protected bool SellForDiamonds(IDiamondTransactionMaker? asker, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
     {
         var offer = new DiamondOffer(costInDiamonds, source)
