@@ -27,7 +27,7 @@ public interface ILootBoxSeller
     /// <returns>False if it isn't known yet how the last purchase of a box ended.</returns>
     bool PurchaseStarted(string productId, string box);
 
-    /// <summary>Called when the box has been paid for. The record keeps the prizes from this step on, until the player opens the box.</summary>
+    /// <summary>Called when the box has been paid for. The record keeps the box from this step on, until the player opens it.</summary>
     void CompletePurchase(string productId);
 
     /// <summary>

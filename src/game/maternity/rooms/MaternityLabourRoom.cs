@@ -78,7 +78,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
         ShowNews();
     }
 
-    /// <summary>Called when the baby has been greeted.</summary>
+    /// <summary>Called when the greeting of a baby begins. Puts up balloons.</summary>
     internal void Celebrate(MaternityPatientAI mother)
     {
         SoundsController.Instance.PlaySound("BabyBorn");
