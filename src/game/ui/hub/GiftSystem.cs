@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The type of a reward, which determines its icon and the counter to which it flies. The numbers are saved.</summary>
+/// <summary>The type of a reward, which determines its icon and the counter to which it flies.</summary>
 public enum GiftType
 {
     Coin = 0, Diamond = 1, Exp = 2, Panacea = 3, Medicine = 4, Special = 5, Drawer = 6, Booster = 7, Case = 8, PositiveEnergy = 9,
