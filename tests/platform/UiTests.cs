@@ -423,6 +423,24 @@ public sealed class UiTests : IDisposable
         }
     }
 
+    // On a slow machine, all keys of a shortcut may be released before the next frame.
+    [Fact]
+    public void A_shortcut_works_even_if_its_keys_are_released_at_once()
+    {
+        var field = new Field("Name") { Text = "Wendmoor" }.Pin(At.TopLeft, 300, 48);
+        Strike(Key.Tab);
+        engine.Input.Press(Key.Control);
+        Steps(1);
+        engine.Input.Press(Key.A);
+        engine.Input.Release(Key.A);
+        engine.Input.Release(Key.Control);
+        Steps(2);
+        Assert.False(engine.Input.IsHeld(Key.Control));
+        engine.Input.Type("Home");
+        Steps(1);
+        Assert.Equal("Home", field.Text);
+    }
+
     [Fact]
     public void The_focus_ring_waits_for_the_main_button_of_a_panel()
     {

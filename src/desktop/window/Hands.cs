@@ -91,7 +91,7 @@ sealed class Hands(Input input)
         while (Raylib.GetKeyPressed() is var key and > 0) struck.Add((KeyboardKey)key);
         var typed = "";
         while (Raylib.GetCharPressed() is var character and > 0) typed += char.ConvertFromUtf32(character);
-        keyboard.Hear(struck, typed, isWriting: isTyping && !Array.Exists(Commanding, static key => Raylib.IsKeyDown(key)));
+        keyboard.Hear(struck, typed, isWriting: isTyping && !Array.Exists(Commanding, WasHeld));
         input.Type(typed);
         foreach (var (from, to) in Keys)
         {
@@ -109,6 +109,9 @@ sealed class Hands(Input input)
         foreach (var (from, to) in Keys)
             if (Raylib.IsKeyReleased(from) || WasQuick(from)) input.Release(to);
     }
+
+    /// <summary>Whether the key was held at any time since the last frame.</summary>
+    bool WasHeld(KeyboardKey key) => Raylib.IsKeyDown(key) || Raylib.IsKeyReleased(key) || struck.Contains(key);
 
     /// <summary>Whether the key has already been released again. The list of pressed keys also contains such keys.</summary>
     bool WasQuick(KeyboardKey key) => struck.Contains(key) && Raylib.IsKeyUp(key) && !Raylib.IsKeyReleased(key);

@@ -236,7 +236,7 @@ public sealed class Input
         for (var i = 0; i < waiting.Count; i++)
         {
             var edge = waiting[i];
-            if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) continue;
+            if (WaitsForNextStep(i)) continue;
             var isHeard = !edge.Down || held.Contains(edge.Button) || spent.Hears(edge.Button, edge.At, now);
             if (!isHeard) Ignored = (edge.Button >= FirstKey, edge.At);
             var changes = isHeard && (edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button));
@@ -259,6 +259,17 @@ public sealed class Input
     }
 
     internal void EndStep() => met = null;
+
+    bool WaitsForNextStep(int index)
+    {
+        var edge = waiting[index];
+        if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) return true;
+        // On a slow machine, all keys of a shortcut may be released before the next frame. The shortcut still needs Shift or Control to be held.
+        if (!edge.Down && pressed.Count > 0 && edge.Button - FirstKey is (int)Key.Shift or (int)Key.Control or (int)Key.Alt) return true;
+        for (var i = 0; i < index; i++)
+            if (waiting[i].Button == edge.Button) return true;
+        return false;
+    }
 
     void TakeFingers()
     {
