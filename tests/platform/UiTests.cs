@@ -252,6 +252,32 @@ public sealed class UiTests : IDisposable
         Assert.Equal(list.Range, list.Scroll, 0.6f);
     }
 
+    [Fact]
+    public void Tab_goes_through_a_list_from_top_to_bottom_after_it_was_refilled_or_scrolled()
+    {
+        var list = new RowList<int>("List", null, 50, parent => new Button("Row", parent).Strip(0, 50), (row, item, _) => row.Name = $"Row {item}")
+            .Pin(At.TopLeft, 200, 300);
+        foreach (var length in (int[])[20, 30])
+        {
+            list.Items = [.. Enumerable.Range(0, length)];
+            Steps(1);
+        }
+        Strike(Key.Tab);
+        Assert.Equal("Row 0", Chosen);
+        Strike(Key.Tab);
+        Assert.Equal("Row 1", Chosen);
+        Screen.Focus.LetGo();
+        foreach (var place in (float[])[1000, 900])
+        {
+            list.Scroll = place;
+            Steps(1);
+        }
+        Strike(Key.Tab);
+        var first = int.Parse(Chosen![4..]);
+        Strike(Key.Tab, Key.Tab);
+        Assert.Equal($"Row {first + 2}", Chosen);
+    }
+
     // On a slow machine, a whole pull may fit between two frames.
     [Theory]
     [InlineData(15, 1)]

@@ -111,6 +111,8 @@ public sealed class RowList<T> : ScrollView
             shown[index] = row;
             fillRow(row, Items[index], index);
         }
+        // Tab goes through the rows in the order of their elements, which reusing them has mixed up.
+        for (var index = first; index <= last; index++) shown[index].SetAsLast();
     }
 
     void PutAway(int index)
