@@ -542,9 +542,20 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.Equal("Garden", Chosen);
 
-        // After a click, the keys begin with the first element again.
+        // After a click, the keys begin with the first element again. The ring doesn't return to whatever is now at its former place.
         garden.Destroy();
         Tap(new Vector2(900, 600));
+        OnMap("Land", 500);
+        popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
+        new Button("Answer", popup).Pin(At.Middle, 100, 50);
+        Screen.Focus.Enter(popup);
+        Steps(1);
+        Assert.Null(Chosen);
+        Strike(Key.Tab);
+        Assert.Equal("Answer", Chosen);
+        popup.Destroy();
+        Steps(1);
+        Assert.Null(Chosen);
         Strike(Key.Tab);
         Assert.Equal("Build", Chosen);
 

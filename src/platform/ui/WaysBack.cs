@@ -44,9 +44,12 @@ sealed class WaysBack
         if (isOnMap) placeOnMap = at;
     }
 
+    /// <summary>
+    /// Called when the ring disappears. After that, the map may move, so that something else is now at the ring's last position.
+    /// </summary>
     public void Forget(bool goesOnOnMap)
     {
-        GoesOnOnMap = goesOnOnMap;
+        WasOnMap = GoesOnOnMap = goesOnOnMap;
         beforePanels.Clear();
     }
 
