@@ -551,7 +551,7 @@ public sealed class UiTests : IDisposable
         Screen.Focus.Enter(popup);
         Steps(1);
         Assert.Null(Chosen);
-        Strike(Key.Tab);
+        Strike(Key.Right);
         Assert.Equal("Answer", Chosen);
         popup.Destroy();
         Steps(1);

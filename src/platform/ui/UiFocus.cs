@@ -146,6 +146,8 @@ public sealed class UiFocus
         if (IsVisible && isStartNew && Scope is null && Start is { } coming && !IsReady(coming)) return;
         if (input.WasPressed(Key.Tab)) { Next(input.IsHeld(Key.Shift) ? -1 : 1); return; }
         if (input.WasPressed(Key.M) && Element is not Field && Scope is null) { Cross(); return; }
+        // In a popup, the arrow keys have nothing else to do, so the first one shows the ring.
+        if (Element is null && Scope is not null && WasArrowPressed) { Begin(); return; }
         foreach (var key in Keys)
         {
             if (!(Element is Field ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isCovered) continue;
@@ -155,6 +157,8 @@ public sealed class UiFocus
             else if (Direction(key) is { } way) Move(element, way);
         }
     }
+
+    bool WasArrowPressed => input.WasPressed(Key.Left) || input.WasPressed(Key.Right) || input.WasPressed(Key.Up) || input.WasPressed(Key.Down);
 
     // Where the ring is -----------------------------------------------------------------------------------------------
 
