@@ -124,7 +124,7 @@ static class Program
 
     static int Tell((bool IsGood, string Report) outcome) => outcome.IsGood ? Say(outcome.Report) : Complain(outcome.Report);
 
-    // Returns how to start this program again, whether it was started by itself or through the .NET runtime.
+    // Returns the command that starts this program again, whether it was started directly or through the .NET runtime.
     static ProcessStartInfo KilledGameIn(string folder)
     {
         var (program, self) = (Environment.ProcessPath!, Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll"));

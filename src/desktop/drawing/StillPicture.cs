@@ -74,7 +74,7 @@ sealed class StillPicture : IDisposable
 
     bool hasChanged = true;
 
-    /// <param name="draw">Draws the still world through a window of the view plane.</param>
+    /// <param name="draw">Draws everything that stands still, as seen in the given view.</param>
     public StillPicture(int width, int height, DrawStill draw)
     {
         (Width, Height, this.draw) = (width, height, draw);

@@ -19,7 +19,10 @@ sealed class SunMap : IDisposable
     /// <summary>How far the blur reaches, in texels.</summary>
     const int Edge = 12, Inner = Sheet - 2 * Edge;
 
-    /// <summary>How far outside the screen shadows may be needed, either by a cached block that extends beyond it or by something tall.</summary>
+    /// <summary>
+    /// The width, in tiles, of the strip around the screen in which shadows may be needed. Cached blocks and tall things can extend beyond the
+    /// screen.
+    /// </summary>
     const float Beyond = 4.5f;
 
     /// <summary>The width, in tiles, of the strip around the map that can also have shadows.</summary>

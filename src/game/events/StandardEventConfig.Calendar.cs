@@ -6,7 +6,9 @@ namespace Wendmoor.Events;
 // Finds the current event in the calendar of special days. All times are UTC.
 public static partial class StandardEventConfig
 {
-    /// <summary>The search begins this long before the week, so that it finds an event that starts together with the week.</summary>
+    /// <summary>
+    /// The search for an event begins this long before the given time. Otherwise it would miss an event that starts at exactly that time.
+    /// </summary>
     static readonly TimeSpan Before = TimeSpan.FromSeconds(60), Moment = TimeSpan.FromTicks(1);
 
     /// <summary>Starts to use a calendar of special days. Nothing changes if it is null or meant for other versions of the game.</summary>

@@ -88,7 +88,7 @@ public sealed class OrderTests
         box.Show(plea);
         Assert.True(box.IsAskedFor);
         box.Finish("me");
-        // The tables were read before the help had arrived there.
+        // The tables were read before they contained the friend's help, so the old request is shown again.
         box.Show(plea);
         Assert.True(box.IsPackageFinished);
         box.Show(new() { BoxID = "1", Asked = 6 });

@@ -14,7 +14,7 @@ sealed class DeliveryService(CourierRoad road, Chance chance, Action unload) : C
     /// <summary>The courier's car while it is on the road; otherwise null.</summary>
     public SceneObject? Car => car.IsAlive() ? car : null;
 
-    /// <summary>Whether the car is on its way to the depot, so that it still brings boxes that are ordered now.</summary>
+    /// <summary>Whether the car is on its way to the depot. Boxes that are ordered during this time still arrive with it.</summary>
     public bool IsComing { get; private set; }
 
     protected override void OnStarted() => Run(Rounds());

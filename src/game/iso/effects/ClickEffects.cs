@@ -54,7 +54,7 @@ public abstract class OnClickVisualEffects : Component
 
     protected override void OnEnabled()
     {
-        // An object that was resting when it was switched off is ready again.
+        // If the object was switched off while it was resting, it doesn't have to rest any longer.
         timer = null;
         if (startAtAwake) Cast();
     }

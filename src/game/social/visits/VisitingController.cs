@@ -198,7 +198,10 @@ public sealed partial class VisitingController
         return true;
     }
 
-    /// <summary>Writes the player's hospital into its record and sets that aside. If it can't be saved, the visit is called off to keep the map.</summary>
+    /// <summary>
+    /// Writes the player's hospital into its record and keeps that record for the return. If this fails, the visit is cancelled before the map
+    /// changes.
+    /// </summary>
     bool PrepareVisitingSave()
     {
         var own = SaveLoadController.OwnRecord;

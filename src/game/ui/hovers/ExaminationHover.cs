@@ -1,8 +1,9 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The panel over a room that examines one patient after another. It shows who is being examined and for how long and who comes next, and leads
-/// to patients in bed who should be examined here. Subclasses provide the patients and sell the time.
+/// The panel over a room that examines one patient after another. It shows the current patient, the remaining time and the patients who are next.
+/// A button opens the cards of patients in bed who should be examined here. Subclasses provide the patients and the price for finishing an
+/// examination immediately.
 /// </summary>
 public abstract class ExaminationHover : MastershipHover
 {

@@ -15,7 +15,7 @@ public abstract partial class BaseUIController
 
     public BaseHover? ActiveHover { get; private set; }
 
-    /// <summary>Returns the scene's hover of this type. It is created at its first use.</summary>
+    /// <summary>Returns the scene's hover of this type, which is created on first use.</summary>
     public T Hover<T>() where T : BaseHover, new()
     {
         if (hovers.GetValueOrDefault(typeof(T)) is not T { IsDestroyed: false } hover)

@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The hub of a scene's interface. It knows which popups are open, keeps the dark fade behind the right one, holds the one panel
-/// that hovers over the map, and makes each popup at its first use.
+/// The hub of a scene's interface. It knows which popups are open, keeps the dark fade behind the right one, holds the one panel that hovers over
+/// the map, and creates each popup on first use.
 /// </summary>
 public abstract partial class BaseUIController : Component
 {
@@ -17,7 +17,7 @@ public abstract partial class BaseUIController : Component
     /// <summary>The popups that asked for the fade, in the order in which they got it.</summary>
     public List<UIElement> ActivePopUpsWithFade { get; } = [];
 
-    /// <summary>Returns the scene's popup of this type. It is created at its first use.</summary>
+    /// <summary>Returns the scene's popup of this type, which is created on first use.</summary>
     public T Popup<T>() where T : UIElement, new()
     {
         if (popups.GetValueOrDefault(typeof(T)) is not T { IsDestroyed: false } popup)

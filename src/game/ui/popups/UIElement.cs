@@ -2,7 +2,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// The base class of every popup. A new popup creates its contents in <see cref="Build"/>, and fills them in an opening method of its own.
-/// Other code gets the popup from the hub, which makes it at its first use:
+/// Other code gets the popup from the hub, which creates it on first use:
 /// <code>
 /// public sealed class TeaPopUp : UIElement
 /// {

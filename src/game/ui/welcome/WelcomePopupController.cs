@@ -13,7 +13,7 @@ public sealed class WelcomePopupController : UIElement
     /// <summary>False while the greeting is waiting for an answer.</summary>
     public static bool isTermsAccepted { get => Guides.AreTermsAccepted; private set => Guides.AreTermsAccepted = value; }
 
-    /// <summary>Whether this start greets new players and the player hasn't answered yet.</summary>
+    /// <summary>Whether the player still has to be greeted. Never true if the game was started without a greeting.</summary>
     public static bool IsStillToCome => StartOptions.Current.Welcomes && Preferences.GetInt(Answered) == 0;
 
     Element terms = null!;

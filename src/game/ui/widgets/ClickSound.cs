@@ -14,6 +14,6 @@ public static class ClickSound
 
     public static void Play() => SoundsController.Instance.PlayButtonClick();
 
-    /// <summary>Plays the sound for something that is off at the moment.</summary>
+    /// <summary>Plays the sound of a tap on a button that is disabled.</summary>
     public static void PlayInactive() => SoundsController.Instance.PlayButtonClickInactive();
 }

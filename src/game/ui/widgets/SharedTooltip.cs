@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A tooltip with a layout of its own. There is one of each type for the whole scene, which is made at its first use.</summary>
+/// <summary>A tooltip with a layout of its own. The whole scene shares one tooltip of each type, which is created on first use.</summary>
 public abstract class SharedTooltip : Tooltip
 {
     protected static T Shared<T>() where T : SharedTooltip, new()

@@ -26,7 +26,7 @@ public sealed class IconArt(params IconLayer[] layers)
 
     static bool Covers(Rect below, Rect layer)
     {
-        // The layer must be clearly inside, because a shape rarely fills its bounding rectangle.
+        // The layer must be well inside the one below, because a shape rarely fills its bounding rectangle.
         var inner = below.Inset(2);
         return layer.X >= inner.X && layer.Y >= inner.Y && layer.Right <= inner.Right && layer.Bottom <= inner.Bottom;
     }
