@@ -288,7 +288,7 @@ sealed class Clay
     public void Make(ShapeBuilder m)
     {
         Knead();
-        // Layers are independent of each other, and so are points.
+        // The layers are calculated in parallel, and so are the points, because none of them depends on another.
         var layers = new List<(int Cell, Vector3 At)>[deep - 1];
         Parallel.For(0, layers.Length, k => layers[k] = Crossed(k));
         (int Cell, Vector3 At)[] all = [.. layers.SelectMany(static layer => layer)];

@@ -234,7 +234,10 @@ sealed class GameWindow : IDisposable
         KeepForNextTime();
     }
 
-    /// <summary>Ends the game without drawing another frame, even in the middle of one, because the system doesn't wait for the next.</summary>
+    /// <summary>
+    /// Saves and ends the game without drawing another frame. Called when the system ends the session, because it doesn't wait for the next
+    /// frame.
+    /// </summary>
     void SaveAtOnce()
     {
         if (engine is not { } played || !Engine.IsRunning || Engine.Current != played) return;

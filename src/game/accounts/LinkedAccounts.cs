@@ -90,7 +90,7 @@ sealed class LinkedAccounts : Feature
 
     bool isInvited;
 
-    /// <summary>Invites the player to link an account, once per session and after some time to look around.</summary>
+    /// <summary>Invites the player to link an account. This happens once per session, after the player has had some time to look around.</summary>
     IEnumerator<float> Invite()
     {
         yield return Routines.RealSeconds(SecondsToInvitation);

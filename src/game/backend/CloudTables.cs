@@ -87,7 +87,9 @@ public sealed class CloudTables
     /// <summary>Whether there was an answer, even if it was a refusal. In that case, the connection isn't lost.</summary>
     public static bool HasAnswered(Exception failure) => failure is AmazonServiceException { StatusCode: not 0 };
 
-    /// <summary>Whether this machine's clock is wrong, so that requests seem to be too late or too early, or the server's certificate invalid.</summary>
+    /// <summary>
+    /// Whether this machine's clock is wrong. Requests then seem to be too late or too early, or the server's certificate seems to be invalid.
+    /// </summary>
     public static bool IsClockWrong(Exception failure) => failure switch
     {
         AmazonClientException => true,

@@ -36,7 +36,7 @@ public sealed class WorkClock(Func<double> length)
         if (IsRunning) done = Math.Min(done + seconds, Math.Max(length(), done));
     }
 
-    /// <summary>Does the work for a time in which nobody played, piece by piece.</summary>
+    /// <summary>Does the work for the time during which nobody played, one piece after the other.</summary>
     /// <param name="finish">Ends a finished piece and may start the next; gets the remaining seconds. If null, the piece stays finished.</param>
     public void CatchUp(TimePassedObject timePassed, Action<double>? finish = null)
     {

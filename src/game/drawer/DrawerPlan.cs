@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Drawer;
 
 /// <summary>
-/// How the drawer of a scene is divided. Hospital and maternity ward use the same drawer class; the plan says which types are on which shelf, and
-/// where the camera goes for each tab.
+/// How the drawer of a scene is divided. The hospital and the maternity ward use the same drawer class. The plan determines which types are on
+/// which shelf, and where the camera goes for each tab.
 /// </summary>
 public abstract class DrawerPlan
 {

@@ -24,7 +24,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     /// <summary>Returns whether doctors can get children as patients.</summary>
     public bool CanGetKids() => actualLevel > 0;
 
-    /// <summary>Returns whether the player can earn positive energy, so that offering it makes sense.</summary>
+    /// <summary>Returns whether the player can earn positive energy, in which case it makes sense to offer it.</summary>
     public bool CanAddPositiveEnergy() => Game.Instance.gameState().GetHospitalLevel() >= GameState.FirstLevelWithEnergy && IsOpened;
 
     public override void SetLevel(int lvl, bool showParticles)

@@ -228,7 +228,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
 
     // How loading ends: in a hospital, with a message, or back at the loading scene ------------------------------------------------
 
-    /// <param name="isOther">Whether the hospital was played elsewhere during the visit, so that the player's data in memory is outdated.</param>
+    /// <param name="isOther">Whether the hospital was played elsewhere during the visit, in which case the player's data in memory is outdated.</param>
     void Play(Save record, bool restoreFromVisiting, bool isOther = false)
     {
         var map = AreaMapController.Map ?? throw new IsoException("There is no hospital map to load into.");

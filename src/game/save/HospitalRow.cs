@@ -17,7 +17,7 @@ public sealed class HospitalRow(Action<Save> secured)
     // Records are sent one at a time, because an older one must not replace a newer one, and each continues from the row that the one before it left.
     readonly SemaphoreSlim sending = new(1);
 
-    /// <summary>Whether the hospital has been played on another device, so that this one no longer stores anything.</summary>
+    /// <summary>Whether the hospital has been played on another device, in which case this one no longer stores anything.</summary>
     public bool IsOvertaken { get; private set; }
 
     static string WhatWasSent(string id) => id + ":sent";

@@ -133,7 +133,7 @@ public static class SaveLoadController
 
     // Versions ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether a record of this version was written by a newer game, so that this one can't read it.</summary>
+    /// <summary>Whether a record of this version was written by a newer game, in which case this one can't read it.</summary>
     public static bool SaveVersionIsNewerThanGameVerion(string? saveGameVersion) => Compare(saveGameVersion, Device.GameVersion) > 0;
 
     /// <summary>Whether this game is newer than every version that has played the record so far.</summary>

@@ -42,7 +42,9 @@ public sealed partial class IAPController
 
     public bool IsInitialized() => products.Count > 0;
 
-    /// <summary>Whether the prices or the outcome of a payment are still unknown, so that the store should be asked again from time to time.</summary>
+    /// <summary>
+    /// Whether the prices or the outcome of a payment are still unknown, in which case the store should be asked again from time to time.
+    /// </summary>
     public bool AwaitsAnswer => !IsInitialized() || isInDoubt;
 
     /// <summary>Called when a hospital has been loaded. Asks for prices and delivers what was paid for but couldn't be delivered before.</summary>

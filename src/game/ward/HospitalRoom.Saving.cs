@@ -73,7 +73,7 @@ public sealed partial class HospitalRoom
         }
     }
 
-    /// <summary>Also counts the time that has passed for the empty beds.</summary>
+    /// <summary>Also brings the arrival of new patients forward by the time that has passed.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

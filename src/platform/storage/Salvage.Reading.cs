@@ -30,7 +30,7 @@ static partial class Salvage
         var tried = path + Tried;
         CopyTo(tried);
         if (Open(tried) is { } readable) return readable;
-        // The first page says where each table begins. It is the same in each data file, so that of a new one can be used instead.
+        // The first page says where each table begins. It is the same in each data file, so the first page of a new file can be used instead.
         Delete(tried);
         DataFile.Open(tried).Dispose();
         var head = File.ReadAllBytes(tried)[..PageSize];

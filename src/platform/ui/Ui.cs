@@ -118,7 +118,7 @@ public sealed class Ui
     /// <summary>An opaque element that fills the window, such as the background of a full-screen popup. Set by the code that opens it.</summary>
     public Element? Curtain { private get; set; }
 
-    /// <summary>Whether the curtain is fully shown, so that nothing of the world can be seen.</summary>
+    /// <summary>Whether the curtain is fully shown and hides the whole world.</summary>
     public bool HidesWorld
     {
         get

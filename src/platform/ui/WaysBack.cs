@@ -25,7 +25,7 @@ sealed class WaysBack
     /// <summary>Whether the ring was last on the map, ignoring panels and popups.</summary>
     public bool WasOnMap { get; private set; }
 
-    /// <summary>Whether the element chosen on the map is gone or out of view, so that navigation continues from the centre of the map.</summary>
+    /// <summary>Whether the element chosen on the map is gone or out of view, in which case navigation continues from the centre of the map.</summary>
     public bool GoesOnOnMap { get; private set; }
 
     public void Arrive(Element element, bool isOnMap, bool isInPanel)

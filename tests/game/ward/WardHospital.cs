@@ -7,7 +7,7 @@ sealed class WardHospital : IDisposable
 {
     readonly TestHospital hospital = new();
 
-    /// <param name="ownPart">The part of the ward's line after the semicolon, or null for a ward from before there were patients.</param>
+    /// <param name="ownPart">The part of the ward's line after the semicolon, or null for an old save that doesn't have this part.</param>
     public WardHospital(string? ownPart = "2?0%0?WaitForPatient%WaitForPatient?", long secondsAway = 0, int level = 4)
     {
         HospitalPeople.AddTo(hospital.Root.Object);

@@ -32,7 +32,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>Raised when the player wants to see the box before paying.</summary>
     public event Action? Offered;
 
-    /// <summary>Whether the last answer contained campaign data, so that a later one may bring another box.</summary>
+    /// <summary>Whether the last answer contained campaign data, in which case a later one may bring another box.</summary>
     public bool MayChange { get; private set; }
 
     public void CheckState()

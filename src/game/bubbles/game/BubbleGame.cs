@@ -11,7 +11,7 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     /// <summary>The prizes, one for each bubble. A prize stays in the list after it has been collected.</summary>
     public IReadOnlyList<BubbleBoyReward> Prizes => prizes;
 
-    /// <summary>Whether the bubbles have been mixed, so that the player no longer knows which prize is in which bubble.</summary>
+    /// <summary>Whether the bubbles have been mixed, in which case the player no longer knows which prize is in which bubble.</summary>
     public bool IsMixed { get; private set; }
 
     /// <summary>Whether the next bubble has been paid for.</summary>

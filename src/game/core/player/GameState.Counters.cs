@@ -14,7 +14,7 @@ public sealed partial class GameState
     public bool HasAnyTreatmentRoomHelpRequests { get; set; }
     public bool wasTreatmentHelpRequested { get; set; }
 
-    /// <summary>Whether the playground is open, so that children come. It is kept here for features that must not know the playground.</summary>
+    /// <summary>Whether the playground is open and children come to it. It is kept here for features that must not know the playground.</summary>
     public bool canSpawnKids { get; set; }
 
     /// <summary>The first level at which patients need positive energy.</summary>

@@ -39,7 +39,7 @@ public sealed record Taste
     /// <summary>Scatters decorations and chooses land. If null, both follow a fixed order.</summary>
     public Chance? Dice { get; init; }
 
-    /// <summary>Whether the hospital is finished, so that nothing more is built.</summary>
+    /// <summary>Whether the hospital is finished, in which case nothing more is built.</summary>
     public bool isFinished { get; init; }
 
     int rooms;

@@ -130,7 +130,7 @@ public sealed partial class Epidemy
         missed = null;
     }
 
-    /// <summary>Catches up on a time in which the game wasn't running.</summary>
+    /// <summary>Catches up on the time during which the game wasn't running.</summary>
     public void CatchUp(TimePassedObject away)
     {
         if (House is not { IsOpened: true } || !phase.IsRunning || away.GetTimePassed() is not (> 0 and var unseen)) return;
@@ -140,7 +140,7 @@ public sealed partial class Epidemy
 
     /// <summary>A position in the cycle of outbreaks.</summary>
     /// <param name="HasChanged">Whether another phase has begun in the meantime.</param>
-    /// <param name="IsNew">Whether the medicines announced earlier are out of date, so that new ones have to be chosen.</param>
+    /// <param name="IsNew">Whether the medicines announced earlier are out of date, in which case new ones have to be chosen.</param>
     public readonly record struct Phase(bool IsOutbreak, double Left, bool HasChanged = false, bool IsNew = false)
     {
         /// <param name="left">The seconds left of the previous phase. If negative, it has been over for that long.</param>

@@ -152,7 +152,7 @@ public sealed class PackageHelp
 
     // Collecting boxes that friends have packed ---------------------------------------------------------------------------
 
-    /// <summary>Looks at the tables now, and continues to do so while friends are being asked for something.</summary>
+    /// <summary>Checks the tables now, and keeps checking them as long as there are open requests.</summary>
     public void Refresh() => _ = Look();
 
     Task Look() => InTurn(async () =>

@@ -40,7 +40,7 @@ public sealed class GardenHelp
 
     internal void End() => lookout.Close();
 
-    /// <summary>Looks at the tables now, and continues to do so while help is being asked for.</summary>
+    /// <summary>Checks the tables now, and keeps checking them as long as there are open requests.</summary>
     internal void Refresh() => _ = TryToLook();
 
     async Task TryToLook()

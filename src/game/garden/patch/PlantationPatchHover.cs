@@ -95,7 +95,7 @@ public sealed class PlantationPatchHover : BaseHover
         medicines = [.. all.Where(plant => plant.minimumLevel <= level).Select(static plant => plant.reference)];
         firstLockedMedicine = all.FirstOrDefault(plant => plant.minimumLevel > level)?.reference;
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
-        // The panel is as wide as its tiles, or as a full page with its arrows.
+        // The panel is as wide as its tiles. If they need several pages, it is as wide as a full page with its arrows.
         Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(360, count * 122 + 30) };
         PlantHover.Show(count, i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
     }

@@ -14,7 +14,7 @@ public sealed class CampaignController(ObjectiveParser goals)
 
     readonly OrderedDictionary<string, string> campaigns = [];
 
-    /// <summary>Whether there are no goals at all, so that the panel with the goals stays hidden.</summary>
+    /// <summary>Whether there are no goals at all, in which case the panel with the goals stays hidden.</summary>
     public bool hintSystemEnabled { get; internal set; } = true;
 
     public void SetCampaignConfigs(string? saved)

@@ -135,7 +135,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         Change(Math.Max(maximumAmount, actualAmount));
     }
 
-    /// <summary>Lets panacea flow in up to an amount. If there is already more, it stays.</summary>
+    /// <summary>Lets panacea flow in until the collector contains this amount. If it already contains more, nothing is removed.</summary>
     public void Reset(int amount)
     {
         filling?.Stop();

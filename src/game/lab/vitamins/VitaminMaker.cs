@@ -86,7 +86,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     // A patient in bed may have been waiting for this vitamin.
     void OnVitaminCollected(int amount, MedicineRef vitamin) => HandlePickupParticle(Middle, isProbeTable: true);
 
-    /// <summary>Returns whether all glasses are full, so that nothing more flows in. Locked glasses don't count.</summary>
+    /// <summary>Returns whether all glasses are full, in which case nothing more flows in. Locked glasses don't count.</summary>
     public bool IsCollectorFull()
     {
         for (var i = 0; i < models.Count; i++)

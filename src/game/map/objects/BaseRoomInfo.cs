@@ -142,7 +142,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public virtual string? Requires => null;
     public float buildTimeSeconds { get; init; }
 
-    /// <summary>Whether players usually place several in a row, so that the drawer reopens after each one.</summary>
+    /// <summary>Whether players usually place several in a row, in which case the drawer reopens after each one.</summary>
     public bool comesInRows { get; init; }
 
     /// <summary>Whether construction can be finished at once for free, as with the first buildings of every hospital.</summary>

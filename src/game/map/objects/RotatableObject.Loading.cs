@@ -56,7 +56,7 @@ public partial class RotatableObject
         return true;
     }
 
-    /// <summary>Whether no place was found for the object when it was loaded, so that only its text says what is in it.</summary>
+    /// <summary>Whether no place was found for the object when it was loaded, in which case only its text says what is in it.</summary>
     protected bool isUnread { get; private set; }
 
     /// <summary>The diamonds that the player has paid for parts of the object that can't be kept in storage.</summary>

@@ -71,7 +71,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     // Creation ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Turns this into an object of a type and places it on the map.</summary>
-    /// <param name="shouldDisappear">Whether the object is fresh from the drawer, so that it disappears again if the player drops it.</param>
+    /// <param name="shouldDisappear">Whether the object has just been taken from the drawer, and so disappears again if the player drops it.</param>
     public virtual void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         this.info = info;
@@ -173,7 +173,9 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public virtual string GetInfo() => "";
     public virtual bool isTemporaryObject() => false;
 
-    /// <summary>Whether the object does its work where it was put down, so that the player watches it there instead of returning to the drawer.</summary>
+    /// <summary>
+    /// Whether the object does its work where it was put down, in which case the player watches it there instead of returning to the drawer.
+    /// </summary>
     public virtual bool StaysWhereItIsUsed => false;
     public virtual Vector2 GetHoverPosition() => new(position.x, position.y);
     public BuildDummyType GetBuildingType() => info.infos.dummyType;

@@ -90,7 +90,7 @@ public sealed partial class MaternityPatientAI
         };
     }
 
-    /// <summary>Whether the hospital's vitamin maker is working, so that the missing vitamins can be collected.</summary>
+    /// <summary>Whether the hospital's vitamin maker is working, in which case the missing vitamins can be collected.</summary>
     bool HasVitaminMaker => Info.RequiredCures.Keys.Any(static vitamin => AreaMapController.Map?.NameOfMaker(vitamin.reference) is not null);
 
     static bool HasPlace => Mothers.BloodTest is { Queue.CanAddPatient: true };

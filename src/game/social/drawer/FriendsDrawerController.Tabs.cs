@@ -22,7 +22,7 @@ public sealed partial class FriendsDrawerController
     /// <summary>Adds a tab with a list of players.</summary>
     /// <param name="emptyKey">The key of the text that is shown if the list is empty.</param>
     /// <param name="load">Called each time the tab is selected, and by <see cref="Refresh"/>. If it fails, the old list stays.</param>
-    /// <param name="isEmpty">Whether that text may be shown if the list is empty. It may be untrue, because a list can leave some players out.</param>
+    /// <param name="isEmpty">Returns false if the list is only empty because players were left out. The text for an empty list isn't shown then.</param>
     public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load,
         Func<bool>? isEmpty = null) => AddTab<FriendCardController>(tab, icon, textKey, emptyKey, load, isEmpty);
 

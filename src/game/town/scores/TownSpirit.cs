@@ -16,8 +16,8 @@ public sealed class TownSpirit : Habit
     static readonly Lazy<Numbers> numbers = new(static () => Content.Read<Numbers>("neighbours/town-scores.json"));
 
     /// <summary>
-    /// Whether the neighbours have played an event to its end, so that its ranking is final. If real people play instead, there is no need to
-    /// wait for neighbours.
+    /// Whether the neighbours have played an event to its end, in which case its ranking is final. If real people play instead, there is no need
+    /// to wait for neighbours.
     /// </summary>
     public static bool HavePlayed(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(Key(eventID)) == 1;
 

@@ -71,7 +71,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         if (previousContributors is null && --untilLook <= 0) _ = FetchPrevious();
     }
 
-    /// <summary>Called when another event has begun, so that everything on the page is out of date.</summary>
+    /// <summary>Called when another event has begun and everything on the page is out of date.</summary>
     void Renew()
     {
         (currentContributors, currentFriendsContributors, previousContributors) = (null, null, null);

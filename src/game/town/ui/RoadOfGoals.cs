@@ -48,7 +48,7 @@ sealed class RoadOfGoals : Panel
         done = new Label("Done", own, Theme.Raised(21, Theme.Blue.Outline)).Fill(42, 0, 10, 2);
     }
 
-    /// <param name="isMore">Whether the player has made progress, so that they are shown walking.</param>
+    /// <param name="isMore">Whether the player has made progress, in which case they are shown walking.</param>
     public void Show(GEPersonalPanelData news, bool isMore)
     {
         data = news;

@@ -13,7 +13,7 @@ public sealed partial class NotificationListener
         where T : BaseNotificationEventArgs => Await(notifier, _ => NonLinearDone(tag), counts, endsWithStep: false, name: name);
 
     /// <param name="condition">The condition that the step is waiting for. The script defines which step this is.</param>
-    /// <param name="isOld">Whether the condition was met long ago, so that there is no need to show the step any more.</param>
+    /// <param name="isOld">Whether the condition was met long ago, in which case there is no need to show the step any more.</param>
     void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, Condition condition, Func<T, bool>? counts = null, bool isOld = false,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs

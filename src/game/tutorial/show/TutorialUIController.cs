@@ -361,7 +361,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     static bool IsLedToFriend => !Guides.Chain.IsBefore(StepTag.blink_friends) && !Guides.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
 
     /// <summary>
-    /// Whether the open panel belongs to a different object from the one that the step is about, so that its marks are for another panel.
+    /// Whether the open panel belongs to a different object from the one that the step is about, in which case the step's marks are meant for
+    /// another panel.
     /// </summary>
     internal static bool IsElsewhere =>
         Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && !IsHandFull

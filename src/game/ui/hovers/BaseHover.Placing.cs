@@ -149,7 +149,7 @@ public abstract partial class BaseHover
     /// <summary>The position of the target along the panel's edge, measured from the left end.</summary>
     protected float Tip { get; private set; }
 
-    /// <summary>Whether the panel is above its target, so that its tip points down.</summary>
+    /// <summary>Whether the panel is above its target, in which case its tip points down.</summary>
     protected bool IsAbove { get; private set; }
 
     internal bool LiesAbove => IsAbove;

@@ -40,16 +40,16 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         return frame.Pin(At.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
     }
 
-    /// <summary>Expects medicines that are added to the stock as they arrive.</summary>
+    /// <summary>Announces medicines that are added to the stock as they arrive.</summary>
     public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) => Expect(medicineAmount, isTankElixir, updateSprite, under: 0);
 
     public void Add(bool isTankElixir, bool updateSprite = true) => Add(1, isTankElixir, updateSprite);
 
-    /// <summary>Expects medicines that are already in the stock.</summary>
+    /// <summary>Announces medicines that are already in the stock.</summary>
     public void AddLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: medicineAmount);
 
-    /// <summary>Expects medicines, and counts on from the amounts stored by <see cref="SetCounterStartAmount"/>.</summary>
+    /// <summary>Announces medicines, and continues counting from the amounts stored by <see cref="SetCounterStartAmount"/>.</summary>
     public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: null);
 

@@ -43,7 +43,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Called when everything has been taken, to go on with whatever comes next.</summary>
     public Action? Closed { get; init; }
 
-    /// <summary>Whether the box is already open, so that the first card comes at once.</summary>
+    /// <summary>Whether the box is already open, in which case the first card comes at once.</summary>
     public bool IsOpen { get; init; }
 
     /// <summary>Whether the next box belongs to this one and takes its place.</summary>

@@ -78,7 +78,7 @@ sealed class Unwrapping : Element
         (Card, cards) = (null, 0);
     }
 
-    /// <param name="isAtOnce">Whether the lid is already off, so that its opening isn't shown.</param>
+    /// <param name="isAtOnce">Whether the lid is already off, in which case its opening isn't shown.</param>
     public void Open(bool isAtOnce)
     {
         (IsClosed, clicked) = (false, isAtOnce ? now - Bursts - 1 : now);

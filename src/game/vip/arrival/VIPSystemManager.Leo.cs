@@ -12,7 +12,7 @@ public sealed partial class VIPSystemManager
     /// <summary>Whether the helicopter is in use although there is no ward yet.</summary>
     public bool IsHelicopterVisiting => Bed is null && heli.VehicleBusy;
 
-    /// <summary>Whether Leo has said hello, so that nothing has to wait for him any more.</summary>
+    /// <summary>Whether Leo has said hello, in which case nothing has to wait for him any more.</summary>
     public bool HasLeoGreeted => currentVip is { HasGreeted: true };
 
     /// <summary>Lets Leo come to say hello, unless he is here or on the way.</summary>

@@ -140,7 +140,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         }
     }
 
-    /// <summary>Continues the countdown for a time in which nobody has played. This doesn't affect the patience of a guest who is here.</summary>
+    /// <summary>Advances the countdown by the time during which nobody played. This doesn't affect the patience of a guest who is here.</summary>
     internal void EmulateTime(TimePassedObject away)
     {
         if (Bed is not null && isCounting) Count(away.GetTimePassed());

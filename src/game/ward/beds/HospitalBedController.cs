@@ -75,7 +75,7 @@ public sealed partial class HospitalBedController : Component
         UpdateAllBedsIndicators(false);
     }
 
-    /// <param name="medicineCollected">Whether a medicine has just been collected, so that a cure it makes possible is announced.</param>
+    /// <param name="medicineCollected">Whether a medicine has just been collected. If it makes a cure possible, that is announced.</param>
     public void UpdateAllBedsIndicators(bool medicineCollected)
     {
         foreach (var bed in beds.ToArray())

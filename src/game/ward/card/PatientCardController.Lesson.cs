@@ -8,7 +8,7 @@ public sealed partial class PatientCardController
     Element? bacteriaTutorialMask;
     Icon? arrow;
 
-    /// <summary>Whether the lesson is on, so that nothing else on the card can be touched.</summary>
+    /// <summary>Whether the lesson is on, in which case nothing else on the card can be touched.</summary>
     public bool IsDark => bacteriaTutorialMask is { IsDestroyed: false };
 
     public void ShowBacteriaTutorialMask()
