@@ -7,7 +7,7 @@ namespace Wendmoor.Plays.Tests;
 
 public sealed class HandsTests
 {
-    // The numbers by which raylib knows what it can be told to play.
+    // raylib's numbers for the input events that it can simulate.
     const int ButtonUp = 5, ButtonDown = 6, Touched = 17;
 
     [Theory, InlineData(true), InlineData(false)]

@@ -42,7 +42,7 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     /// <summary>Whether the parts always move while the machine is on the map.</summary>
     public bool NeverRests { get; init; }
 
-    /// <summary>How fast the parts move between two jobs, as a share of their pace at work. At 0 they stand still and cost nothing.</summary>
+    /// <summary>How fast the parts move between two jobs, as a fraction of their pace at work. At 0 they stand still and cost nothing.</summary>
     public float IdlePace { get; init; }
 
     public Vent[] Vents { get; init; } = [];

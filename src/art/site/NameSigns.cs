@@ -344,7 +344,7 @@ public static class NameSigns
     public const int Across = 3, Down = 2;
 
     /// <summary>
-    /// The place of the name in a large picture: how far its middle is below that of the picture, and its size. All are shares of a square's
+    /// The place of the name in a large picture: how far its middle is below that of the picture, and its size. All are fractions of a square's
     /// side.
     /// </summary>
     public static readonly (float Below, float Width, float Height) NamePlace = (0.05f, Width / SquareSide, Height / SquareSide);

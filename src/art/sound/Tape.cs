@@ -30,7 +30,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     public static float Note(float number) => 440 * MathF.Pow(2, (number - 69) / 12);
 
     /// <param name="attack">Seconds until the sound is at its loudest.</param>
-    /// <param name="hold">The share of the remaining time for which the sound stays at its loudest before it fades.</param>
+    /// <param name="hold">The fraction of the remaining time for which the sound stays at its loudest before it fades.</param>
     public static float Envelope(float time, float length, float attack, float hold)
     {
         if (time < attack) return time / attack;
@@ -57,7 +57,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     }
 
     /// <summary>Adds a tone that glides from one pitch to another.</summary>
-    /// <param name="sway">The strength of the vibrato, as a share of the pitch.</param>
+    /// <param name="sway">The strength of the vibrato, as a fraction of the pitch.</param>
     public void Tone(float at, float length, float from, float to, float volume = 0.5f, Wave wave = Wave.Sine, float attack = 0.004f,
         float hold = 0, float sway = 0, float swayRate = 6)
     {

@@ -34,7 +34,7 @@ public sealed class CloudsManager : Component
     readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
     float opensAt = float.PositiveInfinity;
 
-    /// <summary>The maximum share of the people with something to say who show a cloud at the same time.</summary>
+    /// <summary>The maximum fraction of the people with something to say who show a cloud at the same time.</summary>
     public float cloudDensity { get; init; } = 0.25f;
     public int maxCloudAmount { get; init; } = 10;
 

@@ -14,7 +14,7 @@ public sealed class SpeechCloud
     /// <summary>How much space there must be below the head, so that the player can see who is speaking.</summary>
     const float HeadRoom = 36;
 
-    /// <summary>The minimum distance of the tip from a corner, as a share of the cloud's width.</summary>
+    /// <summary>The minimum distance of the tip from a corner, as a fraction of the cloud's width.</summary>
     const float TipRoom = 0.12f;
 
     static readonly PanelStyle Face = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, Lip = 3 };

@@ -106,7 +106,7 @@ public sealed class ObjectivesSynchronizer
         return known;
     }
 
-    /// <summary>Draws one of the candidates. If there are more than a few, those that were drawn last are left out.</summary>
+    /// <summary>Draws one of the candidates at random. If there are more than a few, those that were drawn most recently are left out.</summary>
     internal string? DrawNew(ObjectiveGeneratorDataType kind, List<string> candidates, int few)
     {
         if (candidates.Count > few && memory.TryGetValue(kind, out var known)) candidates.RemoveAll(known.CheckParamExist);

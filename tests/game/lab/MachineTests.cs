@@ -103,7 +103,7 @@ public sealed class MachineTests
         var (machine, before) = (Place("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
-        // Experience may bring a new level, which saves at once. By then, the next medicine must have its full production time.
+        // The experience may bring a new level, and the game saves as soon as that happens. By then, the next medicine must have its full production time.
         var left = -1f;
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => left = machine.ActualMedicineProductionTime;
         machine.SpeedUpWithDiamonds(panel);

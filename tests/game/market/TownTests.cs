@@ -41,7 +41,7 @@ public sealed class TownTests : IDisposable
     }
 
     /// <summary>
-    /// Puts offers on sale for the given share of the usual price. Returns the hours until each of them is sold, or -1 if nobody buys it.
+    /// Puts offers on sale for the given fraction of the usual price. Returns the hours until each of them is sold, or -1 if nobody buys it.
     /// </summary>
     /// <param name="look">The seconds between two checks.</param>
     List<double> HoursUntilSold(float share, int count, int days, int look = 600)

@@ -181,7 +181,7 @@ public sealed class PaidOnceTests
             static () =>
             {
                 if (Bed is null) return;
-                // The next point of experience brings a new level, which saves at once.
+                // The next point of experience brings a new level, and the game saves as soon as that happens.
                 GameState.Get().ExperienceAmount = GameState.Get().GetExpForLevel(12) - 1;
                 GameState.Get().AddResource(Blue, 1, canExceedLimit: true, EconomySource.Tutorial);
             },
@@ -311,7 +311,7 @@ public sealed class PaidOnceTests
         ["a cure at the doctor's"] = new(
             static () =>
             {
-                // The next point of experience brings a new level, which saves at once.
+                // The next point of experience brings a new level, and the game saves as soon as that happens.
                 if (Doctor.Collectables.Count > 0) GameState.Get().ExperienceAmount = GameState.Get().GetExpForLevel(12) - 1;
             },
             static () =>

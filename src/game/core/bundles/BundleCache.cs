@@ -18,7 +18,7 @@ public sealed class BundleCache(string folder)
 
     /// <summary>Opens a bundle, and downloads it first if necessary.</summary>
     /// <param name="address">A file or a web address.</param>
-    /// <param name="progress">Called from any thread with the share that has been downloaded.</param>
+    /// <param name="progress">Called from any thread with the fraction that has been downloaded.</param>
     public Task<AssetBundle> Get(string address, int version, Action<float>? progress = null)
     {
         var file = FileOf(address, version);

@@ -26,7 +26,7 @@ public abstract partial class BaseCameraController
     /// <summary>Whether the last move has ended or was stopped. False while one is under way.</summary>
     public bool CameraMovementStoped { get; private set; }
 
-    /// <summary>Returns the progress of a move for a share of its time.</summary>
+    /// <summary>Returns how far a move has got, from 0 to 1, after the given fraction of its time.</summary>
     protected virtual float MoveCurve(float t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
 
     /// <summary>Returns whether the tutorial may move the camera, which it never does for players without tutorials.</summary>
@@ -323,7 +323,7 @@ public abstract partial class BaseCameraController
     {
         if (!followed.IsAlive()) return;
         followingTime += seconds;
-        // The share of the distance per game step is the same whatever the frame rate of the display.
+        // The fraction of the distance per game step is the same whatever the frame rate of the display.
         var share = 1 - MathF.Pow(1 - Math.Clamp(followingTime / 25, 0, 0.15f), seconds / Engine.StepSeconds);
         MoveToPoint(Vector3.Lerp(LookingAt, followed.WorldPosition, share) with { Y = 0 });
     }

@@ -38,7 +38,7 @@ public sealed class CameraSettings
     /// <summary>The maximum distance that the map glides after a pan.</summary>
     public float MaxDistance { get; set; } = 40;
 
-    /// <summary>The depth of the margins that scroll the map while an object is dragged, as a share of the screen's width.</summary>
+    /// <summary>The depth of the margins that scroll the map while an object is dragged, as a fraction of the screen's width.</summary>
     public float margin { get; set; } = 0.1f;
 
     /// <summary>How fast the map scrolls while an object is dragged near the edge of the screen, in tiles per second.</summary>

@@ -90,7 +90,7 @@ public sealed partial class MedicineProductionMachine
 
     public void BuySlot(IDiamondTransactionMaker maker) => Places.Offer(Tag, Middle, () => ShouldWork, () => hover?.ShowQueue()).Take(maker);
 
-    /// <summary>The share of the remaining time that the player saves by watching a film.</summary>
+    /// <summary>The fraction of the remaining time that the player saves by watching a film.</summary>
     public static float PercentBonusToProductionAfterWatchingAd => BalanceableFactory.CreatePercentToMedicineProductionAfterWatchingAd().GetBalancedValue();
 
     public void AdvanceProductionTimeAfterWatchingAdvertisement()

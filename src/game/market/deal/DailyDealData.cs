@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-/// <param name="discount">The share of the usual price that the deal costs.</param>
+/// <param name="discount">The fraction of the usual price that the deal costs.</param>
 public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 {
     /// <summary>The usual price of the whole amount, in diamonds.</summary>

@@ -100,7 +100,7 @@ public sealed class Trade : Habit
     // The average number of minutes between two people who look at an offer, if it is on everybody's board and if it is only on its stall.
     const float OnBoard = 8, OnStall = 35;
 
-    /// <summary>Nobody ever pays more than this share of the usual price. Only somebody who needs something badly comes close to it.</summary>
+    /// <summary>Nobody ever pays more than this fraction of the usual price. Only somebody who needs something badly comes close to it.</summary>
     const float Most = 1.3f;
 
     sealed record Look(long At, Neighbour By, PharmacyOrder Offer);

@@ -4,7 +4,7 @@ namespace Wendmoor.TownEvents;
 
 /// <summary>
 /// How the town's total grows during an event, as points from remote settings. For example, "InterpolationPoints1" contains "0.25%0.28;0.5%0.52",
-/// where each point is a share of the time and a share of the goal.
+/// where each point is a fraction of the time and a fraction of the goal.
 /// </summary>
 public static class FakedContributionConfig
 {
@@ -68,7 +68,7 @@ public sealed class GlobalEventContributionCounterFaked
 
 /// <summary>The settings in content/economy/event-stand.json.</summary>
 /// <param name="IntervalDuration">The time between two updates of the stand, in seconds.</param>
-/// <param name="Total">How the town's total grows, as points with a share of the time and a share of the goal.</param>
+/// <param name="Total">How the town's total grows, as points with a fraction of the time and a fraction of the goal.</param>
 sealed record StandSettings(float IntervalDuration, float[][] Total)
 {
     static readonly Lazy<StandSettings> current = new(static () => Content.Read<StandSettings>("economy/event-stand.json"));

@@ -80,7 +80,7 @@ public sealed class TownSpirit : Habit
             ? managed[Math.Max(0, Array.FindLastIndex(numbers.Value.levels, from => from <= level))] : cause.PersonalGoals.Sum();
     }
 
-    /// <summary>Returns the share of the final score that is reached after this part of the week.</summary>
+    /// <summary>Returns the fraction of the final score that is reached after this part of the week.</summary>
     static double Done(double passed)
     {
         var days = numbers.Value.days;

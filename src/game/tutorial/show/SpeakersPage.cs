@@ -68,7 +68,7 @@ static class SpeakersPage
     }
 
     /// <summary>Returns a white bubble whose tail points at the speaker.</summary>
-    /// <param name="tail">Where the tail is on the edge of the bubble, as a share of its size.</param>
+    /// <param name="tail">Where the tail is on the edge of the bubble, as a fraction of its size.</param>
     internal static Panel Bubble(SceneObject parent, Vector2 tail)
     {
         var bubble = new Panel("Bubble", parent, Theme.Bubble) { BlocksPointer = false };

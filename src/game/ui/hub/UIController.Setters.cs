@@ -25,7 +25,7 @@ public sealed partial class UIController
     public static void SetTMProUGUITextOutlineColor(Label? text, Colour outlineColor) => Restyle(text, style => style with { Outline = outlineColor });
     public static void SetTMProUGUITextUnderlayColor(Label? text, Colour underlayColor) => Restyle(text, style => style with { Shadow = underlayColor });
 
-    /// <param name="thickness">The thickness as a share of the text's size.</param>
+    /// <param name="thickness">The thickness as a fraction of the text's size.</param>
     public static void SetTMProUGUITextOutlineThickness(Label? text, float thickness) =>
         Restyle(text, style => style with { OutlineWidth = thickness * style.Size });
 

@@ -64,7 +64,7 @@ public sealed class LoadingPopUpController : Component
 
     protected override void OnDestroyed() => Exit();
 
-    /// <summary>Returns a progress that rises quickly at first and then ever more slowly towards the end, which it never reaches.</summary>
+    /// <summary>Returns progress that is quick at first and then slows down towards the end, which it never reaches.</summary>
     public static float GetPartialProgress(float minProgress, float maxProgress, float deltaTime, float expectedTime) =>
         ((maxProgress - minProgress) * MathF.Atan(deltaTime * 10 / expectedTime) / (MathF.PI / 2) + minProgress) / 100;
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows a progress as numbers, such as "30/100", or as the time that is left.</summary>
+/// <summary>Shows progress as numbers, such as "30/100", or as the time that is left.</summary>
 public sealed class ProgressBarController(string name, SceneObject? parent = null, Paintwork? look = null) : ProgressBar(name, parent, look)
 {
     bool showNumbers = true;

@@ -7,7 +7,7 @@ public sealed class ScrollToPosition : Component
 {
     ScrollView Scroll => (ScrollView)Object;
 
-    /// <summary>Where the item comes to rest, as a share of the visible width and height.</summary>
+    /// <summary>Where the item comes to rest, as a fraction of the visible width and height.</summary>
     public Vector2 targetPosition { get; set; }
 
     public void ScrollTo(Element targetObject) => Scroll.Glide(PlaceOf(targetObject));

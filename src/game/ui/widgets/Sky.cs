@@ -17,7 +17,7 @@ public static class Sky
         painter.Box(Rect.Around(at, size, size), new BoxStyle(Fill.Of(0xFFFBEA, 0xFFE9A6), size / 2));
     }
 
-    /// <param name="clouds">The position of each cloud, as a share of the size, and its width.</param>
+    /// <param name="clouds">The position of each cloud, as a fraction of the size, and its width.</param>
     public static void Clouds(Painter painter, Vector2 size, params ReadOnlySpan<(float X, float Y, float Wide)> clouds)
     {
         var white = Fill.Of(0xFFFFFF, 0xE6F4FF);

@@ -36,7 +36,7 @@ public abstract class SwipeController : Component
 {
     float? lastPointerPos;
 
-    /// <summary>The share of the screen that a drag must cross.</summary>
+    /// <summary>The fraction of the screen that a drag must cross.</summary>
     public float swipeDetectionThreshold { get; init; } = 0.1f;
 
     /// <summary>Whether the pages are turned by dragging up and down. Down then corresponds to right.</summary>

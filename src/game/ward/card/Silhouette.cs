@@ -67,7 +67,7 @@ sealed class Silhouette : Panel
 
     /// <summary>Adds an illness. Illnesses of the blood have no place on the figure.</summary>
     /// <param name="picture">Null as long as the illness isn't known.</param>
-    /// <param name="held">Called while the lens is held down.</param>
+    /// <param name="held">Called when the player presses the lens.</param>
     public void Hurts(DiseaseType illness, string? picture, bool isReady, Action<Vector2> held)
     {
         if (places.TryGetValue(illness, out var where)) marks.Add(new Mark(where, isReady, picture, held));

@@ -30,7 +30,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
 
     /// <summary>Shows a medicine that is needed.</summary>
     /// <param name="helpAmount">The amount given by friends, which counts as much as the player's own.</param>
-    /// <param name="asked">Called while the illness is held down.</param>
+    /// <param name="asked">Called when the player presses the picture of the illness.</param>
     /// <param name="make">Takes the player to where the medicine is made.</param>
     public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> asked, Action make)
     {

@@ -8,7 +8,7 @@ sealed class ScreenQuads(Painter painter)
     /// <summary>The minimum number of pixels for which the plain middle of a box is drawn separately.</summary>
     const float WorthSplitting = 2000;
 
-    /// <summary>How far a rounded corner reaches into the box, as a share of its radius.</summary>
+    /// <summary>How far a rounded corner reaches into the box, as a fraction of its radius.</summary>
     const float CornerReach = 0.3f;
 
     readonly QuadBatches batches = new();
