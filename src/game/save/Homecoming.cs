@@ -79,7 +79,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     {
         if (carried is not { } record) return false;
         carried = null;
-        // During the change of scene, the tables reported that the hospital had been played on another device, when the player could not be told.
+        // While the scene was changing, the tables reported that the hospital had been played on another device. The player couldn't be told then.
         if (row.IsOvertaken) return false;
         try
         {

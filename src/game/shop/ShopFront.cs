@@ -15,7 +15,10 @@ public sealed class ShopFront
     /// <summary>Opens the shop. Set by the shop for the current scene.</summary>
     public static Action<IAPShopSection, Action?>? Opener { set => current.Value.open = value; }
 
-    /// <summary>Opens the charity offer, which honours people who look after others, for as long as the offer is valid. Also set by the shop.</summary>
+    /// <summary>
+    /// Opens the charity offer, which honours people who look after others. The argument returns whether the offer is still valid. Set by the
+    /// shop.
+    /// </summary>
     public static Action<Func<bool>>? Charity { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
 
     /// <summary>Whether the shop sells shovels. Set by the feature that has a use for them.</summary>

@@ -56,7 +56,10 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
         if (gone > 0) hasChanged();
     }
 
-    /// <summary>Starts the queue once all mothers have been loaded. Also processes the time in which the player was away, mother by mother.</summary>
+    /// <summary>
+    /// Starts the queue once all mothers have been loaded. Also does the work for the time during which the player was away, one mother after
+    /// another.
+    /// </summary>
     public void Open(double seconds = 0)
     {
         isOpen = true;

@@ -61,7 +61,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
 
     /// <summary>Shows an illness that a machine has to diagnose first.</summary>
     /// <param name="bed">The patient's bed.</param>
-    /// <param name="go">Sends the patient to the machine, or takes the player to where they are.</param>
+    /// <param name="go">Sends the patient to the machine, or leads the player to whatever is missing. If the patient is there, shows the machine.</param>
     public void Initialize(DiseaseType diseaseType, Action<Vector2> asked, HospitalBed bed, Action go)
     {
         Style = Theme.BlueTile;
