@@ -28,8 +28,10 @@ public static partial class RebuildTrial
     static IEnumerator<float> Watch()
     {
         const int GlancesOfLook = 6;
-        var (last, glances, looks) = ("", 0, 0);
+        var (last, glances) = ("", 0);
         var (step, tidied) = (StepTag.None, StepTag.None);
+        // These are counted by step, because a lesson may begin again at an earlier step each time the hospital is loaded.
+        Dictionary<StepTag, int> looks = [];
         while (true)
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook - 2.5f * Engine.StepSeconds);
@@ -40,8 +42,10 @@ public static partial class RebuildTrial
             if (now != tidied && now != StepTag.None) CloseAll();
             tidied = now;
             if (!IsQuiet()) continue;
-            if (now != step) (step, looks) = (now, 0);
-            else if (!isLook || ++looks > (now == StepTag.None ? LooksWithoutPause : LooksAtLesson) && looks % 10 != 0) continue;
+            if (now == step && !isLook) continue;
+            step = now;
+            var count = looks[now] = looks.GetValueOrDefault(now) + 1;
+            if (count > (now == StepTag.None ? LooksWithoutPause : LooksAtLesson) && count % 10 != 0) continue;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = Texts(record);
             // If nothing has happened in the hospital, it has already been checked.
