@@ -24,10 +24,11 @@ public sealed class Engine : IDisposable
     readonly Engine? outer = current;
     readonly WorldPointer worldPointer;
 
-    public Engine(TimeProvider? time = null, int seed = 1)
+    /// <param name="age">Lets a test begin with a program that has been left running for this long.</param>
+    public Engine(TimeProvider? time = null, int seed = 1, TimeSpan age = default)
     {
         current = this;
-        Clock = new Clock(time ?? TimeProvider.System);
+        Clock = new Clock(time ?? TimeProvider.System, age);
         Chance = new Chance(seed);
         LooksChance = new Chance(seed + 1);
         MainThread = new MainThread();

@@ -19,9 +19,10 @@ public abstract class PlayedGame : IDisposable
 
     /// <summary>Starts the program. The caller has to end it.</summary>
     /// <param name="record">Returns the hospital to load instead of the stored one.</param>
-    protected Engine Start(TimeProvider? clock = null, int seed = 1, Func<Save>? record = null)
+    /// <param name="age">How long the program seems to have been running.</param>
+    protected Engine Start(TimeProvider? clock = null, int seed = 1, Func<Save>? record = null, TimeSpan age = default)
     {
-        var engine = new Engine(clock, seed);
+        var engine = new Engine(clock, seed, age);
         Prepare();
         GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = record is null ? null : SaveLoadController.ToJson(record()) });
         Until(static () => AreaMapController.HomeMapLoaded);

@@ -28,7 +28,8 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     static Colour Second => BodyParts.Second;
 
     readonly float phase = Engine.Current.LooksChance.Between(0f, 9f);
-    float skipped = -10, appeared, angle;
+    double skipped = -10, appeared;
+    float angle;
     bool isWalking;
 
     public AnimalKind Kind => kind;
@@ -57,13 +58,13 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         var at = PlaceAt(blend).Translation;
         angle += IEEERemainder(Atan2(-Facing.X, -Facing.Y) - angle, Tau) * 0.2f;
         var turned = CreateRotationY(angle) * CreateTranslation(at);
-        var time = now + phase;
+        var time = Clock.Phase(now) + phase;
         switch (kind)
         {
-            case AnimalKind.Deer: DrawDeer(batch, turned, time, Math.Clamp((now - skipped) / SkipSeconds, 0, 1)); batch.BlobShadow(at, 0.42f); break;
+            case AnimalKind.Deer: DrawDeer(batch, turned, time, Math.Clamp((float)(now - skipped) / SkipSeconds, 0, 1)); batch.BlobShadow(at, 0.42f); break;
             case AnimalKind.Butterfly: DrawButterfly(batch, turned, time); break;
-            case AnimalKind.Fish: DrawFish(batch, turned, Math.Clamp((now - appeared) / LeapSeconds, 0, 1)); break;
-            default: DrawBird(batch, turned, time, Math.Clamp((now - skipped) / FlightSeconds, 0, 1), kind == AnimalKind.BlueBird ? Blue : Coral); batch.BlobShadow(at, 0.14f); break;
+            case AnimalKind.Fish: DrawFish(batch, turned, Math.Clamp((float)(now - appeared) / LeapSeconds, 0, 1)); break;
+            default: DrawBird(batch, turned, time, Math.Clamp((float)(now - skipped) / FlightSeconds, 0, 1), kind == AnimalKind.BlueBird ? Blue : Coral); batch.BlobShadow(at, 0.14f); break;
         }
     }
 

@@ -68,7 +68,8 @@ public sealed class Works(Machine machine, int turn) : MovingModel
     readonly float[] filled = new float[machine.Tubes.Length];
     StillModel? resting;
     readonly List<(Vent Vent, Particles Particles)> vents = [];
-    float worked, clicked = -10;
+    float worked;
+    double clicked = -10;
 
     public bool IsWorking { get; set; } = machine.NeverRests;
 
@@ -114,7 +115,7 @@ public sealed class Works(Machine machine, int turn) : MovingModel
     protected override void OnFrame()
     {
         if (resting is not null) resting.Enabled = !IsMoving;
-        worked = Pace > 0 ? worked + Engine.Current.Clock.Delta * Pace : 0;
+        worked = Pace > 0 ? Clock.Phase(worked + Engine.Current.Clock.Delta * Pace) : 0;
         foreach (var (vent, particles) in vents)
             if ((IsWorking || !vent.OnlyAtWork) != particles.IsEmitting)
                 if (particles.IsEmitting) particles.Stop(); else particles.Play();
@@ -126,10 +127,10 @@ public sealed class Works(Machine machine, int turn) : MovingModel
         var clock = Engine.Current.Clock;
         var early = (1 - blend) * clock.Delta;
         var time = MathF.Max(0, worked - early * Pace);
-        var sinceClick = clock.Time - early - clicked;
+        var sinceClick = (float)(clock.Time - early - clicked);
         var jump = sinceClick is > 0 and < ClickSeconds ? MathF.Sin(sinceClick / ClickSeconds * MathF.PI) * 0.12f : 0;
         var place = turned * CreateTranslation(0, jump, 0) * PlaceAt(blend);
         foreach (var part in machine.Parts) batch.Add(part.Shape, part.Motion(time) * place);
-        for (var i = 0; i < filled.Length; i++) machine.Tubes[i].Draw(batch, place, filled[i], clock.Time - early);
+        for (var i = 0; i < filled.Length; i++) machine.Tubes[i].Draw(batch, place, filled[i], Clock.Phase(clock.Time - early));
     }
 }

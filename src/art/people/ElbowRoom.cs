@@ -16,7 +16,7 @@ sealed class ElbowRoom
 
     readonly List<Person> people = [];
     readonly Engine engine = Engine.Current;
-    float known = -1;
+    double known = -1;
 
     public void Enter(Person person) => people.Add(person);
     public void Leave(Person person) => people.Remove(person);
@@ -29,7 +29,7 @@ sealed class ElbowRoom
     {
         var now = engine.Clock.Time;
         if (now == known) return;
-        var share = MathF.Min(1, (now - known) * TurnsASecond);
+        var share = MathF.Min(1, (float)(now - known) * TurnsASecond);
         known = now;
         foreach (var person in people) (person.Place, person.Push) = (new Vector2(person.Object.Position.X, person.Object.Position.Z), default);
         for (var i = 1; i < people.Count; i++)

@@ -18,8 +18,8 @@ public sealed class Person : MovingModel
 
     Animations.Motion motion = Animations.Find("STAND_IDLE")!;
     readonly float phase = Engine.Current.LooksChance.Between(0f, 20f);
-    double started;
-    float angle, wanted, lastDrawn = -1, changed, answered = float.NegativeInfinity;
+    double started, lastDrawn = -1, changed, answered = double.NegativeInfinity;
+    float angle, wanted;
     int manner;
     Posture posture;
 
@@ -59,7 +59,7 @@ public sealed class Person : MovingModel
     /// <summary>
     /// Returns for how many seconds the motion has run, even between two steps of the game. Anything that moves with the person uses this time.
     /// </summary>
-    public float MotionTime(float blend) => MathF.Max(0, (float)(Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - started)) * Speed;
+    public float MotionTime(float blend) => Clock.Phase(Math.Max(0, Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - started) * Speed);
 
     /// <summary>The direction in which the person looks, in tiles along x and z.</summary>
     public Vector2 Facing
@@ -114,10 +114,10 @@ public sealed class Person : MovingModel
         ElbowRoom.Current.Keep();
         var (clock, camera) = (Engine.Current.Clock, Engine.Current.World.Camera);
         var time = clock.Time - (1 - blend) * clock.Delta;
-        var lived = time + phase;
+        var lived = Clock.Phase(time) + phase;
         var pose = Bearing.In(Mood, motion(MotionTime(blend)), lived);
         if (Ailment != Ailment.None && pose.Posture is Posture.Upright or Posture.Seated) pose = Ailments.Shake(Ailment, pose, lived);
-        if (time - answered is >= 0 and < Bearing.AnswerSeconds and var since) pose = Bearing.Answering(pose, Mood, manner, since);
+        if (time - answered is >= 0 and < Bearing.AnswerSeconds and var since) pose = Bearing.Answering(pose, Mood, manner, (float)since);
         posture = pose.Posture;
 
         var viewer = float.DegreesToRadians(camera.Yaw);
@@ -149,11 +149,11 @@ public sealed class Person : MovingModel
 
     /// <param name="viewer">If not null, the whole body turns towards the viewer. It stops a little short, so that the person's original
     /// direction can still be seen.</param>
-    void Turn(float time, float? viewer)
+    void Turn(double time, float? viewer)
     {
         const float Rest = 0.45f;
         var goal = viewer is { } front ? front - Math.Clamp(MathF.IEEERemainder(front - wanted, MathF.Tau), -Rest, Rest) : wanted;
-        var passed = time - lastDrawn;
+        var passed = (float)(time - lastDrawn);
         var rest = MathF.IEEERemainder(goal - angle, MathF.Tau);
         // A person who hasn't been visible for a moment turns at once.
         angle = lastDrawn < 0 || passed is < 0 or > 0.5f ? goal : angle + rest * MathF.Min(1, passed * TurnsPerSecond * (viewer is null ? 1 : 0.45f));

@@ -238,7 +238,7 @@ public static class Flags
         public override void Draw(IMovingBatch batch, float blend)
         {
             var clock = Engine.Current.Clock;
-            Bend(still.Vertices, shown.Vertices, clock.Time - (1 - blend) * clock.Delta);
+            Bend(still.Vertices, shown.Vertices, Clock.Phase(clock.Time - (1 - blend) * clock.Delta));
             batch.Add(shown, Matrix4x4.CreateTranslation(0.05f, Top, 0) * PlaceAt(blend));
         }
 

@@ -38,7 +38,7 @@ sealed class ParticleMesh : IDisposable
         {
             if (!particles.Shows(particle, time, out var at, out var size, out var colour)) continue;
             if (!camera.Screen.Sees(at, size)) continue;
-            var (sin, cos) = MathF.SinCos(particle.Angle + particle.Spin * (time - particle.Born));
+            var (sin, cos) = MathF.SinCos(particle.Angle + particle.Spin * (float)(time - particle.Born));
             var (across, along) = ((right * cos + up * sin) * size, (up * cos - right * sin) * size);
             var to = mesh.AddSquare();
             for (var i = 0; i < 4; i++)

@@ -14,7 +14,7 @@ sealed class WetPaint : IDisposable
     MovingMesh? mesh;
 
     /// <summary>Puts the paint together for this frame. Returns false if everything is dry.</summary>
-    public bool Gather(Ground ground, float time)
+    public bool Gather(Ground ground, double time)
     {
         if (ground.Spills.Count == 0)
         {

@@ -36,7 +36,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         do
         {
             restarts = false;
-            using var engine = new Engine(clock, script.Seed + starts);
+            using var engine = new Engine(clock, script.Seed + starts, script.Age);
             // The calendar moves when a step begins and then stands still, so the next line of the play is the first to see the new time.
             engine.StepBegins += clock.Step;
             engine.World.Camera.Resize(script.Width, script.Height);

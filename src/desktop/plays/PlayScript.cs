@@ -6,12 +6,16 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>A play as it was written: how the game is prepared, and the lines that follow.</summary>
 sealed class PlayScript
 {
-    static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service", "answers", "tutorial", "develop", "data"];
+    static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service", "answers", "tutorial", "develop", "data", "running"];
 
     public required string File { get; init; }
     public string? Record { get; private set; }
     public DateTimeOffset Clock { get; private set; } = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
     public int Seed { get; private set; } = 1;
+
+    /// <summary>How long the program seems to have been running when the play begins.</summary>
+    public TimeSpan Age { get; private set; }
+
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
     public string? Language { get; private set; } = "English";
@@ -82,6 +86,7 @@ sealed class PlayScript
             case "data": line.Word("data"); Data = Near(line.Word("a folder")); break;
             case "clock": line.Word("clock"); Clock = Time(line.Word("a time")); break;
             case "seed": line.Word("seed"); Seed = line.Whole("a seed"); break;
+            case "running": line.Word("running"); Age = TimeSpan.FromDays(line.Whole("a number of days")); break;
             case "size": line.Word("size"); (Width, Height) = Size(line); break;
             case "language": line.Word("language"); Language = line.Word("a language"); break;
         }

@@ -31,7 +31,8 @@ sealed class Mixer
     readonly Stack<float[]> played = new(); // reused, because arrays of this size would wake the garbage collector
     readonly Music music = new(Environment.TickCount);
     int barPlace;
-    float musicWanted, musicLevel, heardAt;
+    float musicWanted, musicLevel;
+    double heardAt;
     volatile bool wasHeard;
     Task composing = Task.CompletedTask;
 
@@ -42,7 +43,7 @@ sealed class Mixer
     public bool IsReady { get { lock (gate) return voices.TrueForAll(static voice => voice.Samples is not null) && composing.IsCompleted; } }
 
     /// <summary>Takes over what the game has started and stopped since the last call.</summary>
-    public void Follow(SoundStage stage, float now)
+    public void Follow(SoundStage stage, double now)
     {
         var playsMusic = 0f;
         if (wasHeard) (wasHeard, heardAt) = (false, now);

@@ -8,7 +8,7 @@ public sealed class BaseCloudController(BasePatientAI person)
     const float smallCloudTime = 30, bigCloudTime = 5;
 
     SpeechCloud? cloud;
-    float until;
+    double until;
     bool hasSpoken;
 
     public CloudState State { get; private set; } = CloudState.disabled;
@@ -43,7 +43,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         if (UIController.Current is not null) cloud = SpeechCloud.Small(person, messageType is MessageType.cured or MessageType.vipcured, () => ExpandCloud());
     }
 
-    internal void Pass(float now)
+    internal void Pass(double now)
     {
         if (now >= until || !CanBeSeen) ColapseCloud();
     }

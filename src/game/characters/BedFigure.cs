@@ -116,6 +116,6 @@ sealed class BedFigure : Picture
 
     sealed class Liveliness : Component
     {
-        protected override void OnFrame() => ((BedFigure)Object).Live(Engine.Current.Clock.RealTime);
+        protected override void OnFrame() => ((BedFigure)Object).Live(Engine.Current.Clock.RealPhase);
     }
 }

@@ -32,7 +32,7 @@ public sealed class CloudsManager : Component
 
     // Some lines come with presents, so the choice of lines must not depend on the random numbers used for looks or on the number of frames.
     readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
-    float opensAt = float.PositiveInfinity;
+    double opensAt = double.PositiveInfinity;
 
     /// <summary>The maximum fraction of the people with something to say who show a cloud at the same time.</summary>
     public float cloudDensity { get; init; } = 0.25f;
@@ -64,11 +64,11 @@ public sealed class CloudsManager : Component
     {
         var now = Engine.Current.Clock.Time;
         for (var i = activeClouds.Count - 1; i >= 0; i--) activeClouds[i].Pass(now);
-        if (!WantsMore) opensAt = float.PositiveInfinity;
-        else if (opensAt == float.PositiveInfinity) opensAt = now + chance.Between(spawnDelayrange.Least, spawnDelayrange.Most);
+        if (!WantsMore) opensAt = double.PositiveInfinity;
+        else if (opensAt == double.PositiveInfinity) opensAt = now + chance.Between(spawnDelayrange.Least, spawnDelayrange.Most);
         else if (now >= opensAt)
         {
-            opensAt = float.PositiveInfinity;
+            opensAt = double.PositiveInfinity;
             var next = notActiveClouds[chance.Below(notActiveClouds.Count)];
             if (next.CanBeSeen) next.Show();
         }

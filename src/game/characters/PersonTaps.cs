@@ -19,7 +19,7 @@ public sealed class PersonTaps : Component
     };
 
     Vector2 pressedAt;
-    float pressedSince = float.NegativeInfinity;
+    double pressedSince = double.NegativeInfinity;
 
     protected override void OnFrame()
     {
@@ -27,9 +27,9 @@ public sealed class PersonTaps : Component
         var pixel = input.EdgePointer;
         // A click that puts down a dragged object isn't meant for a person.
         if (input.WasPressed(MouseButton.Left))
-            (pressedAt, pressedSince) = (pixel, input.IsOverInterface(pixel) || AreaMapController.Map is { Dragged: not null } ? float.NegativeInfinity : now);
+            (pressedAt, pressedSince) = (pixel, input.IsOverInterface(pixel) || AreaMapController.Map is { Dragged: not null } ? double.NegativeInfinity : now);
         if (!input.WasReleased(MouseButton.Left) || now - pressedSince > LongestTap || Vector2.Distance(pixel, pressedAt) > FarthestTap) return;
-        pressedSince = float.NegativeInfinity;
+        pressedSince = double.NegativeInfinity;
         if (PersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
     }
 

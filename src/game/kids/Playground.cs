@@ -13,7 +13,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     readonly PlaygroundPlaces places = PlaygroundPlaces.Read();
     readonly List<ChildPatientAI> dummyKids = [];
-    float quietUntil;
+    double quietUntil;
 
     /// <summary>Raised when the playground has been unwrapped.</summary>
     public static event EventHandler OnKidsUnWrap { add => heard.Value.KidsUnWrap += value; remove => heard.Value.KidsUnWrap -= value; }

@@ -28,7 +28,7 @@ sealed class Mastery : Feature
     }
 
     // Many rooms may gain a level at the same time, so the sound is only played once.
-    float soundsAgainAt;
+    double soundsAgainAt;
 
     void Show(MasterableProperties changed, int gained)
     {

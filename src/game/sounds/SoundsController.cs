@@ -25,7 +25,7 @@ public sealed partial class SoundsController
 
     readonly Engine engine = Engine.Current;
     readonly PlayingSound?[] playing = new PlayingSound?[Count];
-    readonly Dictionary<string, float> begun = [];
+    readonly Dictionary<string, double> begun = [];
     PlayingSound? music, meadow, murmur;
 
     /// <summary>How many sounds have been requested so far.</summary>

@@ -76,7 +76,7 @@ public sealed class DragHandle : Button
 {
     const float ReadSeconds = 0.5f;
 
-    float pressed, released;
+    double pressed, released;
 
     /// <param name="put">Called on a click or Enter.</param>
     public DragHandle(SceneObject parent, Action put) : base("Hand", parent)

@@ -40,6 +40,6 @@ public sealed class LivingPortrait : Picture
 
     sealed class Liveliness : Component
     {
-        protected override void OnFrame() => ((LivingPortrait)Object).Live(Engine.Current.Clock.RealTime);
+        protected override void OnFrame() => ((LivingPortrait)Object).Live(Engine.Current.Clock.RealPhase);
     }
 }

@@ -82,7 +82,7 @@ sealed class Ward : Feature
     }
 
     /// <summary>The time until which the celebration for the last cured patient lasts.</summary>
-    internal float CheersUntil { get; set; } = float.NegativeInfinity;
+    internal double CheersUntil { get; set; } = double.NegativeInfinity;
 
     bool IsSomebodyCheering() => Engine.Current.Clock.Time < CheersUntil;
 

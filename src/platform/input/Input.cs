@@ -116,7 +116,7 @@ public sealed class Input
         foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressed.Remove(Code(key));
     }
 
-    float newSince = float.MinValue;
+    double newSince = double.MinValue;
     int picturesSince;
     bool hasPictures;
 
@@ -150,7 +150,7 @@ public sealed class Input
     public bool IsBusy => AnyActivity || held.Count > 0 || fingers.Count > 0;
 
     /// <summary>Real seconds since the player last clicked or pressed a key.</summary>
-    public float Rest => now - spent.Heard;
+    public float Rest => (float)(now - spent.Heard);
 
     /// <summary>Returns the value of an axis. "Horizontal" and "Vertical" come from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
     public float Axis(string name) => name switch
@@ -213,7 +213,7 @@ public sealed class Input
     /// </summary>
     internal void BeginPicture() => (hasPictures, picturesSince) = (true, picturesSince + 1);
 
-    float now, lost;
+    double now, lost;
 
     /// <summary>
     /// Adds seconds for which no steps are run, for example after a slow frame, so that they still count as time between two presses. Anything
@@ -222,7 +222,7 @@ public sealed class Input
     public void AddLostTime(float seconds) => lost += seconds;
 
     /// <param name="time">The present time, in real seconds.</param>
-    internal void BeginStep(float time)
+    internal void BeginStep(double time)
     {
         now = time + lost;
         Ignored = null;

@@ -20,27 +20,27 @@ sealed class SpentPresses
     // Escape and the arrow keys aren't included. Players who press them again want to go on in the same way, and these keys never pay for anything.
     static readonly int[] heeded = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
 
-    readonly record struct Press(int Button, Vector2 At, float Time);
+    readonly record struct Press(int Button, Vector2 At, double Time);
 
     /// <summary>The finger number that stands for the mouse.</summary>
     public const int Mouse = -1;
 
     /// <summary>Where and when each ignored press began, by finger.</summary>
-    readonly Dictionary<int, (Vector2 At, float Time)> unheard = [];
+    readonly Dictionary<int, (Vector2 At, double Time)> unheard = [];
 
     Press click, strike;
     bool isSpent, isIgnored;
 
     /// <summary>When the last accepted press was made or released.</summary>
-    public float Heard { get; private set; }
+    public double Heard { get; private set; }
 
     public void Spend() => isSpent = true;
 
-    public bool Takes(int button, Vector2 at, float now) => isSpent && now - Heard < LongestRow && IsOtherHalf(button, at, now);
+    public bool Takes(int button, Vector2 at, double now) => isSpent && now - Heard < LongestRow && IsOtherHalf(button, at, now);
 
     /// <summary>Called when a button, key or finger goes down.</summary>
     /// <returns>False if the press must be ignored.</returns>
-    public bool Hears(int button, Vector2 at, float now, int finger = Mouse)
+    public bool Hears(int button, Vector2 at, double now, int finger = Mouse)
     {
         isSpent = isIgnored = Takes(button, at, now);
         if (!isIgnored) Heard = now; else if (button < Input.FirstKey) unheard[finger] = (at, now);
@@ -51,7 +51,7 @@ sealed class SpentPresses
     public bool IsIgnored(int finger) => unheard.ContainsKey(finger);
 
     /// <summary>Accepts an ignored press after all if the finger moves away or stays down, because then it isn't a second click.</summary>
-    public bool IsMeant(int finger, Vector2 to, float now, out Vector2 from)
+    public bool IsMeant(int finger, Vector2 to, double now, out Vector2 from)
     {
         var isKnown = unheard.TryGetValue(finger, out var press);
         from = press.At;
@@ -61,7 +61,7 @@ sealed class SpentPresses
         return true;
     }
 
-    public void LetGo(int button, Vector2 at, float now, int finger = Mouse)
+    public void LetGo(int button, Vector2 at, double now, int finger = Mouse)
     {
         if (button < Input.FirstKey) unheard.Remove(finger);
         if (Last(button).Button != button) return;
@@ -69,7 +69,7 @@ sealed class SpentPresses
         Remember(button, at, now);
     }
 
-    bool IsOtherHalf(int button, Vector2 at, float now)
+    bool IsOtherHalf(int button, Vector2 at, double now)
     {
         var last = Last(button);
         return Array.IndexOf(heeded, button) >= 0 && last.Button == button && last.Time > 0 && now - last.Time < DoubleSeconds
@@ -80,5 +80,5 @@ sealed class SpentPresses
 
     ref Press Last(int button) => ref button >= Input.FirstKey ? ref strike : ref click;
 
-    void Remember(int button, Vector2 at, float now) => Last(button) = new Press(button, at, now);
+    void Remember(int button, Vector2 at, double now) => Last(button) = new Press(button, at, now);
 }

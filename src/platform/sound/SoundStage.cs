@@ -35,7 +35,7 @@ public sealed class SoundStage(Clock clock)
 }
 
 /// <summary>One sound that was started; safe to keep after its end.</summary>
-public sealed class PlayingSound(SoundStage stage, string name, float volume, bool loops, bool isMusic, float endsAt, int turn)
+public sealed class PlayingSound(SoundStage stage, string name, float volume, bool loops, bool isMusic, double endsAt, int turn)
 {
     public string Name => name;
     public float Volume { get; set; } = volume;
@@ -43,7 +43,7 @@ public sealed class PlayingSound(SoundStage stage, string name, float volume, bo
     public bool IsMusic => isMusic;
 
     /// <summary>When the sound ends, in real seconds of the clock. A loop continues beyond this.</summary>
-    public float EndsAt => endsAt;
+    public double EndsAt => endsAt;
 
     /// <summary>How many sounds were started before this one. If there are several recordings of a sound, this decides which one is played.</summary>
     public int Turn => turn;

@@ -4,7 +4,8 @@ namespace Wendmoor.Platform;
 /// The only source of time. <see cref="Now"/> is the calendar time. The seconds count how long this run has been playing, and only change from
 /// step to step.
 /// </summary>
-public sealed class Clock(TimeProvider provider)
+/// <param name="age">How long the run seems to have been playing already.</param>
+public sealed class Clock(TimeProvider provider, TimeSpan age = default)
 {
     public TimeProvider Provider => provider;
 
@@ -12,10 +13,19 @@ public sealed class Clock(TimeProvider provider)
     public DateTimeOffset LocalNow => TimeZoneInfo.ConvertTime(Now, provider.LocalTimeZone);
 
     /// <summary>Game seconds since the start. They pass at the speed given by <see cref="Scale"/>.</summary>
-    public float Time => (float)time;
+    public double Time { get; private set; } = age.TotalSeconds;
 
     /// <summary>Seconds since the start, regardless of the scale. Used for motion in the interface.</summary>
-    public float RealTime => (float)realTime;
+    public double RealTime { get; private set; } = age.TotalSeconds;
+
+    /// <summary>
+    /// Returns a time for anything that only swings, turns or blinks. A float can't tell two steps apart after some days, so this time starts
+    /// again every 105 minutes, when all waves whose pace has no more than three decimals are back where they began.
+    /// </summary>
+    public static float Phase(double seconds) => (float)(seconds % (1000 * Math.Tau));
+
+    /// <inheritdoc cref="Phase"/>
+    public float RealPhase => Phase(RealTime);
 
     /// <summary>The length of this step in game seconds.</summary>
     public float Delta { get; private set; } = Engine.StepSeconds;
@@ -25,9 +35,8 @@ public sealed class Clock(TimeProvider provider)
     public float Scale { get; set => field = MathF.Max(0, value); } = 1;
 
     /// <summary>The number of steps since the start.</summary>
-    public long Step { get; private set; }
+    public long Step { get; private set; } = (long)(age.TotalSeconds / Engine.StepSeconds);
 
-    double time, realTime;
     DateTimeOffset lastStep = provider.GetUtcNow();
     DateTimeOffset? held;
 
@@ -48,8 +57,8 @@ public sealed class Clock(TimeProvider provider)
     {
         GoOn();
         (RealDelta, Delta) = (seconds, seconds * Scale);
-        time += seconds * (double)Scale;
-        realTime += seconds;
+        Time += seconds * (double)Scale;
+        RealTime += seconds;
         Step++;
     }
 }

@@ -11,7 +11,7 @@ public enum Segment
 }
 
 /// <summary>
-/// Behaviour that runs over time. A routine is an iterator that yields the time at which it continues:
+/// Behaviour that runs over time. A routine is an iterator that yields the number of seconds after which it continues:
 /// <code>
 /// IEnumerator&lt;float&gt; Blink()
 /// {
@@ -37,22 +37,22 @@ public static class Routines
 
     /// <summary>Runs an action once after some seconds.</summary>
     public static Routine After(float seconds, Action action, object? tag = null, bool realTime = false) =>
-        Runner.Start(Later(seconds, action, realTime), Segment.EveryFrame, null, tag, realTime);
+        Runner.Start(Later(seconds, action), Segment.EveryFrame, null, tag, realTime);
 
-    /// <summary>Returns the time that is <paramref name="seconds"/> of game time from now, for a routine to yield.</summary>
-    public static float Seconds(float seconds) => Runner.Seconds(seconds);
+    /// <summary>Yield this to continue after some seconds of game time.</summary>
+    public static float Seconds(float seconds) => seconds;
 
-    /// <summary>Returns the time that is some real seconds from now. Only for routines that were started with real time.</summary>
-    public static float RealSeconds(float seconds) => Engine.Current.Clock.RealTime + seconds;
+    /// <summary>Yield this to continue after some real seconds. Only for routines that were started with real time.</summary>
+    public static float RealSeconds(float seconds) => seconds;
 
     /// <summary>Yield this to continue when <paramref name="other"/> has ended.</summary>
     public static float Until(Routine other) => Runner.Until(other);
 
     public static int StopTagged(object tag) => Runner.StopTagged(tag);
 
-    static IEnumerator<float> Later(float seconds, Action action, bool realTime)
+    static IEnumerator<float> Later(float seconds, Action action)
     {
-        yield return realTime ? RealSeconds(seconds) : Seconds(seconds);
+        yield return Seconds(seconds);
         action();
     }
 }
@@ -64,7 +64,7 @@ public sealed class Routine
     internal Component? Owner;
     internal object? Tag;
     internal bool RealTime;
-    internal float ContinuesAt;
+    internal double ContinuesAt;
     internal Routine? WaitsFor;
 
     /// <summary>
@@ -90,7 +90,7 @@ public sealed class RoutineRunner(Clock clock)
 
     readonly List<Routine>[] segments = [[], [], [], []];
     Routine? now;
-    float nextSlow;
+    double nextSlow = clock.Time;
 
     /// <summary>Runs the iterator until it ends, its owner is disabled or it is stopped.</summary>
     public Routine Start(IEnumerator<float> steps, Segment segment, Component? owner, object? tag, bool realTime)
@@ -103,8 +103,6 @@ public sealed class RoutineRunner(Clock clock)
         if (routine.IsRunning) segments[(int)segment].Add(routine);
         return routine;
     }
-
-    public float Seconds(float seconds) => clock.Time + seconds;
 
     internal float Until(Routine other)
     {
@@ -156,8 +154,10 @@ public sealed class RoutineRunner(Clock clock)
     {
         if (routine.WaitsFor is { IsRunning: true }) return true;
         routine.WaitsFor = null;
-        return routine.ContinuesAt > (routine.RealTime ? clock.RealTime : clock.Time);
+        return routine.ContinuesAt > TimeFor(routine);
     }
+
+    double TimeFor(Routine routine) => routine.RealTime ? clock.RealTime : clock.Time;
 
     void Continue(Routine routine)
     {
@@ -167,7 +167,7 @@ public sealed class RoutineRunner(Clock clock)
         {
             var steps = routine.Steps!;
             routine.IsUnderWay = true;
-            if (steps.MoveNext()) routine.ContinuesAt = steps.Current; else routine.Stop();
+            if (steps.MoveNext()) routine.ContinuesAt = TimeFor(routine) + steps.Current; else routine.Stop();
             if (!routine.IsRunning) steps.Dispose();
         }
         catch (Exception exception) when (!Content.Stops(exception))

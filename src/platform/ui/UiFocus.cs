@@ -68,7 +68,7 @@ public sealed class UiFocus
     const float LongestWait = 1;
 
     bool isStartNew;
-    float startWaitsUntil;
+    double startWaitsUntil;
 
     readonly WaysBack ways = new();
 

@@ -52,7 +52,7 @@ public sealed record ParticleLook
     public bool InFront { get; init; }
 }
 
-public readonly record struct Particle(Vector3 From, Vector3 Velocity, float Born, float Life, float Size, float Angle, float Spin, Colour Colour);
+public readonly record struct Particle(Vector3 From, Vector3 Velocity, double Born, float Life, float Size, float Angle, float Spin, Colour Colour);
 
 /// <summary>
 /// Many small things that nobody can touch, such as sparks, hearts and bubbles. Only the start of each particle is stored, and its current
@@ -66,7 +66,8 @@ public sealed class Particles : Component
     readonly Particle[] ring;
     readonly float longestLife;
     int next, count;
-    float now, owed, lastDeath = float.NegativeInfinity, started;
+    float owed;
+    double now, lastDeath = double.NegativeInfinity, started;
 
     public Particles(ParticleLook look)
     {
@@ -118,7 +119,7 @@ public sealed class Particles : Component
             Look.Spin.At(chance.Share()) * MathF.Tau, chance.Of(Look.Colours).HueTurned(Hue));
         next = (next + 1) % ring.Length;
         count = Math.Min(count + 1, ring.Length);
-        lastDeath = MathF.Max(lastDeath, now + life);
+        lastDeath = Math.Max(lastDeath, now + life);
     }
 
     static Vector3 Direction(Chance chance)
@@ -137,16 +138,14 @@ public sealed class Particles : Component
     protected internal override void OnDisabled()
     {
         Engine.Current.World.Remove(this);
-        (count, lastDeath) = (0, float.NegativeInfinity);
+        (count, lastDeath) = (0, double.NegativeInfinity);
     }
 
     protected internal override void OnFrame()
     {
         if (!IsPlaying)
         {
-            // The time starts again at 0. Otherwise, an effect that is played again and again for days would stutter, because its time would lose
-            // precision.
-            (now, count, next, lastDeath) = (0, 0, 0, float.NegativeInfinity);
+            count = next = 0;
             if (EndsObject) Object.Destroy();
             return;
         }
@@ -161,12 +160,12 @@ public sealed class Particles : Component
     /// <summary>The particles that may still be in flight. To draw them, work out where they are with <see cref="TimeAt"/>.</summary>
     public ReadOnlySpan<Particle> Flying => now < lastDeath ? ring.AsSpan(0, count) : default;
 
-    public float TimeAt(float blend) => now - (1 - blend) * Engine.Current.Clock.Delta;
+    public double TimeAt(float blend) => now - (1 - blend) * Engine.Current.Clock.Delta;
 
     /// <summary>Returns where and how a particle appears at a given time, or false before its start and after its end.</summary>
-    public bool Shows(in Particle particle, float time, out Vector3 at, out float size, out Colour colour)
+    public bool Shows(in Particle particle, double time, out Vector3 at, out float size, out Colour colour)
     {
-        var age = time - particle.Born;
+        var age = (float)(time - particle.Born);
         var share = age / particle.Life;
         if (share is < 0 or >= 1)
         {

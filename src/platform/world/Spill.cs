@@ -24,7 +24,8 @@ public sealed class Spill
     }
 
     readonly Vector2 from;
-    readonly float speed, start = Engine.Current.Clock.Time;
+    readonly float speed;
+    readonly double start = Engine.Current.Clock.Time;
 
     /// <summary>The pieces that are still wet. The last to dry comes first.</summary>
     readonly List<Piece> pieces = [];
@@ -82,9 +83,9 @@ public sealed class Spill
     /// <param name="ground">Tiles that have been changed in the meantime by something else aren't covered.</param>
     /// <param name="time">A time of the engine's clock.</param>
     /// <param name="corners">Filled for each tile, in the order (0,0) (1,0) (1,1) (0,1).</param>
-    public void Show(Ground ground, float time, Span<Colour> corners, Action<int, int> show)
+    public void Show(Ground ground, double time, Span<Colour> corners, Action<int, int> show)
     {
-        var reach = (time - start) * speed;
+        var reach = (float)(time - start) * speed;
         foreach (var piece in pieces)
             foreach (var tile in piece.Tiles)
             {

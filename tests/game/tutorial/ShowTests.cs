@@ -146,7 +146,7 @@ public sealed class ShowTests : IDisposable
             UIController.get.Popup<SettingsPopup>().Show();
             game.Step(30);
             while (keys.Element?.Name != "Notifications") Press(Key.Tab);
-            while (MathF.Round(Engine.Current.Clock.Time * 30) % 5 != since) game.Step(1);
+            while (Math.Round(Engine.Current.Clock.Time * 30) % 5 != since) game.Step(1);
             Press(Key.Enter);
             game.Step(30);
             Assert.True(keys is { IsVisible: true, Element: not null });

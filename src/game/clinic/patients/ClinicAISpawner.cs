@@ -10,7 +10,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     readonly Queue<ClinicPatientAI> toActivate = new();
     readonly Queue<int> newLevels = new();
     int patientCount;
-    float lastTime;
+    double lastTime;
 
     // This can't wait until OnStarted, because the hospital is built earlier.
     protected override void OnCreated()

@@ -205,7 +205,7 @@ public sealed partial class ClinicPatientAI
 
         readonly bool loadFromSave;
         bool isFinishedPath;
-        float waiting = -1;
+        double waiting = -1;
 
         public WanderingAroundReceptionState(ClinicPatientAI parent, bool loadFromSave) : base(parent)
         {

@@ -14,7 +14,7 @@ public sealed partial class ClinicPatientAI
 
         AIWanderingMode wanderingMode;
         bool isFinishedPath, hasFirstFinishedPath, unAnchored;
-        float timeWait;
+        double timeWait;
         Decoration? currentDecoration;
         Vector2i entrenceDecorationSpot;
         int currentDecorationSpot = -1;
@@ -201,7 +201,7 @@ public sealed partial class ClinicPatientAI
             }
         }
 
-        void TalkTo(ClinicPatientAI other, float until)
+        void TalkTo(ClinicPatientAI other, double until)
         {
             parent.StandStill();
             FreeDecoraton();

@@ -33,7 +33,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     public bool WaitsForNewDoctor => AI.State is WaitingInReceptionState or WanderingAroundReceptionState;
 
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
-    static float Now => Engine.Current.Clock.Time;
+    static double Now => Engine.Current.Clock.Time;
 
     ClinicCharacterInfo Record => (ClinicCharacterInfo)sprites!;
 

@@ -84,6 +84,6 @@ public sealed class FloatingIsland : Picture
 
     sealed class Bobbing : Component
     {
-        protected override void OnFrame() => ((Element)Object).Shift = new Vector2(0, MathF.Sin(Engine.Current.Clock.RealTime * 1.1f) * 5);
+        protected override void OnFrame() => ((Element)Object).Shift = new Vector2(0, MathF.Sin(Engine.Current.Clock.RealPhase * 1.1f) * 5);
     }
 }

@@ -35,7 +35,7 @@ public sealed class StateManager
     sealed class Machine { public bool IsWeak; }
     static readonly PerRun<Machine> Current = new(static () => new());
 
-    float lastUpdateTime;
+    double lastUpdateTime;
 
     /// <summary>Whether the device can hardly keep up. Every state is then updated only once in two seconds.</summary>
     public static bool ram { get => Current.Value.IsWeak; set => Current.Value.IsWeak = value; }

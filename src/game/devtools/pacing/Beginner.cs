@@ -43,7 +43,7 @@ public sealed partial class Beginner
         Log.Info($"Level {Goal} after {(Now - begin) / 60:0} minutes");
     }
 
-    static float Now => Engine.Current.Clock.Time;
+    static double Now => Engine.Current.Clock.Time;
 
     /// <summary>Plays two sessions of five minutes a day. Also prints what would have counted for daily tasks.</summary>
     static IEnumerable<int> Days(int days)

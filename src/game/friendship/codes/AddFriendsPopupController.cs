@@ -99,7 +99,7 @@ public sealed class AddFriendsPopupController : UIElement
     }
 
     // After a failure, the request is repeated, but not in every frame.
-    float lastTry;
+    double lastTry;
 
     void CopyCode()
     {

@@ -17,7 +17,8 @@ public abstract partial class BaseCameraController
     public float doubleTapDelay { get; set; }
 
     bool dragging, rotating, shouldDrag;
-    float lastTouchTime = float.MinValue, wheelLeft = 1;
+    double lastTouchTime = double.MinValue;
+    float wheelLeft = 1;
     Vector2 firstMouse, lastMouse;
     Vector3 grabbed;
 

@@ -19,7 +19,8 @@ public sealed class VitaminUI : Component
     Button CollectButton = null!;
     Badge ExclamationMark = null!;
     bool collectDown, tankFullMessageSeen, isRefilling;
-    float collectButtonDownTimer, releasedAt = -1;
+    float collectButtonDownTimer;
+    double releasedAt = -1;
 
     internal static VitaminUI Make(Element row, VitaminCollectorModel model)
     {
@@ -183,7 +184,7 @@ public sealed class VitaminUI : Component
     void Beckon()
     {
         var calls = model.Ready == 0 && !CacheManager.HasRefillVitaminPopupSeen(model.med.ToString());
-        CollectButton.Zoom = calls ? 1 + 0.04f * MathF.Sin(Engine.Current.Clock.Time * 5.7f) : 1;
+        CollectButton.Zoom = calls ? 1 + 0.04f * MathF.Sin(Clock.Phase(Engine.Current.Clock.Time) * 5.7f) : 1;
     }
 
     void OnCollectClick(bool firstTry)

@@ -20,9 +20,9 @@ public sealed class FilmButton : Button
     // This component is on the parent because the button itself is inactive while it has nothing to offer.
     sealed class Watch(FilmButton button, AdsController.AdType adType) : Component
     {
-        float lookedAt = float.NegativeInfinity;
+        double lookedAt = double.NegativeInfinity;
 
-        protected override void OnEnabled() => lookedAt = float.NegativeInfinity;
+        protected override void OnEnabled() => lookedAt = double.NegativeInfinity;
 
         protected override void OnFrame()
         {

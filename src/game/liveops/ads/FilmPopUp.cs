@@ -68,7 +68,7 @@ public sealed class FilmPopUp : UIElement
     IEnumerator<float> Play(float seconds)
     {
         var begin = Engine.Current.Clock.RealTime;
-        for (float passed = 0; passed < seconds; passed = Engine.Current.Clock.RealTime - begin)
+        for (float passed = 0; passed < seconds; passed = (float)(Engine.Current.Clock.RealTime - begin))
         {
             Drive(passed);
             ShowTime(seconds - passed);

@@ -24,13 +24,13 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     RotatableObject rotatableObject = null!;
     BoxCollider body = null!;
     UnanchorArrow? arrow;
-    float? touchStartTime;
+    double? touchStartTime;
     Vector2 startMousePos;
     Vector2i pastPosition;
     Rotation pastRotation;
     Vector2 lastPointer, buttonsCameAt;
     Vector2i restsAt;
-    float restsSince, pointerMoved, comesBackUntil;
+    double restsSince, pointerMoved, comesBackUntil;
     bool isFromShop, isCarried, dropsAtRelease;
 
     /// <summary>Whether the carried object was last moved with the keyboard, or hasn't been moved yet.</summary>
@@ -47,7 +47,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     public event Action? placedRoomEvent, stoppedDraggingEvent;
 
     static Input Hands => Engine.Current.Input;
-    static float Now => Engine.Current.Clock.RealTime;
+    static double Now => Engine.Current.Clock.RealTime;
     BaseCameraController? Camera => rotatableObject.map.engineController.MainCamera;
 
     protected override void OnCreated()
@@ -119,7 +119,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             touchStartTime = null;
             return;
         }
-        var held = Now - start;
+        var held = (float)(Now - start);
         if (held > upTime)
         {
             arrow?.UnanchorBounce();

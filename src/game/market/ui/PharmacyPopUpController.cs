@@ -17,7 +17,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     Label sign = null!, waiting = null!, buyHint = null!;
     Button globalOffers = null!;
     Routine? drawing;
-    float sellsFrom;
+    double sellsFrom;
     bool firstLaunch;
 
     /// <summary>The offers of the pharmacy that is shown.</summary>

@@ -78,7 +78,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     const float FlightSeconds = 1.2f;
 
-    float resultComes;
+    double resultComes;
 
     /// <summary>Whether the result of the mother's blood test has arrived at her bed and she is still waiting for her vitamins.</summary>
     public bool HasResult => Tag is MaternityPatientStateTag.WFC && Engine.Current.Clock.Time >= resultComes;

@@ -63,6 +63,6 @@ sealed class MotherFigure : Picture
 
     sealed class Liveliness : Component
     {
-        protected override void OnFrame() => ((MotherFigure)Object).Live(Engine.Current.Clock.RealTime);
+        protected override void OnFrame() => ((MotherFigure)Object).Live(Engine.Current.Clock.RealPhase);
     }
 }

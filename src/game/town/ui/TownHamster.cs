@@ -11,28 +11,29 @@ sealed class TownHamster : Picture
     static readonly string[] faces = Array.ConvertAll(Enum.GetValues<HamsterMood>(), Hamster.Picture);
 
     HamsterMood feels;
-    float until, now;
+    double until, now;
 
     public TownHamster(SceneObject parent) : base("Hamster", parent, Hamster.Picture(HamsterMood.Rests)) => Add(new Liveliness());
 
     /// <summary>Called while something is being dragged to him.</summary>
-    public void Hope() => (feels, until) = (HamsterMood.Hopes, float.MaxValue);
+    public void Hope() => (feels, until) = (HamsterMood.Hopes, double.MaxValue);
 
     /// <summary>Makes him cheer for a moment if he has received something, or sulk if he hasn't.</summary>
     public void Feel(bool isGlad) => (feels, until) = (isGlad ? HamsterMood.Cheers : HamsterMood.Sulks, Engine.Current.Clock.RealTime + FeelsFor);
 
     protected override void Paint(Painter painter)
     {
-        var mood = now < until ? feels : now % BlinksEvery > BlinksEvery - Blink ? HamsterMood.Blinks : HamsterMood.Rests;
+        var phase = Clock.Phase(now);
+        var mood = now < until ? feels : phase % BlinksEvery > BlinksEvery - Blink ? HamsterMood.Blinks : HamsterMood.Rests;
         var face = Model;
         // Each mood has its own picture, which is only created when it is requested. All of them are requested here, so that they are ready when
         // his mood changes.
         for (var i = 0; i < faces.Length; i++)
             if (Engine.Current.Ui.Pictures.Find(faces[i]) is not null && i == (int)mood) face = faces[i];
         var side = MathF.Min(Extent.X, Extent.Y);
-        var jump = mood == HamsterMood.Cheers ? MathF.Abs(MathF.Sin(now / JumpsFor * MathF.PI)) * High * side : 0;
-        var lean = mood == HamsterMood.Sulks ? 3 * MathF.Sin(now * 9) * Math.Clamp(until - now, 0, 1) : 0;
-        using (painter.Turn(new Vector2(Extent.X / 2, Extent.Y), 1 + Deep * MathF.Sin(now * MathF.Tau / BreathSeconds), lean))
+        var jump = mood == HamsterMood.Cheers ? MathF.Abs(MathF.Sin(phase / JumpsFor * MathF.PI)) * High * side : 0;
+        var lean = mood == HamsterMood.Sulks ? 3 * MathF.Sin(phase * 9) * (float)Math.Clamp(until - now, 0, 1) : 0;
+        using (painter.Turn(new Vector2(Extent.X / 2, Extent.Y), 1 + Deep * MathF.Sin(phase * MathF.Tau / BreathSeconds), lean))
             painter.Picture(face, new Rect((Extent.X - side) / 2, Extent.Y - side - jump, side, side), 0, Tint);
     }
 

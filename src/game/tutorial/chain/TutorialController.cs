@@ -21,7 +21,7 @@ public abstract partial class TutorialController : Component, IGuide
     // The player's position; null while no record is loaded. After a jump to a step that is in no list, the position stays the same and isLost is set.
     int? place;
     bool isLost;
-    float enteredAt;
+    double enteredAt;
 
     /// <summary>
     /// Raised when the player has moved from one step to another. The first is None when a record is loaded, and the second is None when it is

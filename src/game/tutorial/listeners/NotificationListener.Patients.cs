@@ -11,7 +11,7 @@ public sealed partial class NotificationListener
 {
     const int Deliveries = 3;
 
-    float lastTimer = float.NegativeInfinity;
+    double lastTimer = double.NegativeInfinity;
 
     static PatientCardController? Card => UIController.getHospital?.KnownPopup<PatientCardController>();
     static IEnumerable<HospitalBed> TakenBeds =>

@@ -33,7 +33,7 @@ sealed class Follower(bool usesKeys = false)
 
     readonly Pupil pupil = new();
     StepTag last;
-    float since, idleSince, hiddenSince;
+    double since, idleSince, hiddenSince;
     int tries, diamonds;
     bool isLed;
     string touched = "";

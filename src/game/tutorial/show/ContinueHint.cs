@@ -16,7 +16,7 @@ sealed class ContinueHint : Element
         Add(new Blinking());
     }
 
-    static bool IsPressed => Engine.Current.Clock.RealTime % 1.2f < 0.45f;
+    static bool IsPressed => Engine.Current.Clock.RealPhase % 1.2f < 0.45f;
     static bool IsByKey => Engine.Current.Input.ClicksByKey;
     static string Words => IsByKey ? "CONTINUE" : "TUTORIAL/TUTORIAL_CONTINUE";
 

@@ -183,7 +183,7 @@ public sealed class FirstSteps(Reception reception) : Component
     void Hop()
     {
         if (arrow is not { IsDestroyed: false } shown) return;
-        var hop = Jump * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4));
+        var hop = Jump * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealPhase * 4));
         if (target is Element button)
         {
             var area = button.Area;

@@ -24,7 +24,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     Drawing? hand;
     Button? wayThere;
     Mark? shown;
-    float since, glides;
+    double since, glides;
 
     // How the hand is placed at an element, and the element's area when this was chosen.
     (Rect At, Vector2 Tip, float Turn) stance;
@@ -187,7 +187,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
             at.X = panel.Centre.X > middle.X ? panel.X - Wide : panel.Right + Wide;
         wayThere.Offset = at;
         wayThere.Turn = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
-        wayThere.Shift = direction * 8 * MathF.Sin(Engine.Current.Clock.RealTime * 5);
+        wayThere.Shift = direction * 8 * MathF.Sin(Engine.Current.Clock.RealPhase * 5);
     }
 
     void GlideThere()
@@ -212,7 +212,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     void Paint(Painter painter, Vector2 size)
     {
-        var (t, way) = ((Engine.Current.Clock.RealTime - since) % Cycle / Cycle, WayOf(shown?.Motion ?? tap) * Travel);
+        var (t, way) = ((float)((Engine.Current.Clock.RealTime - since) % Cycle / Cycle), WayOf(shown?.Motion ?? tap) * Travel);
         var tip = size / 2;
         if (shown?.Motion == point_down)
         {

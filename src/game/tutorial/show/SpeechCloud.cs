@@ -15,7 +15,7 @@ sealed class SpeechCloud : Element
     readonly ContinueHint hint;
 
     Speaker speaker;
-    float speaksUntil;
+    double speaksUntil;
 
     public SpeechCloud() : base("Tutorial cloud", Engine.Current.Ui.Toasts)
     {
@@ -74,9 +74,10 @@ sealed class SpeechCloud : Element
 
         protected override void OnFrame()
         {
-            var (cloud, now) = ((SpeechCloud)Object, Engine.Current.Clock.RealTime);
+            var (cloud, clock) = ((SpeechCloud)Object, Engine.Current.Clock);
+            var now = clock.RealPhase;
             var face = now % 3.7f < 0.13f ? SpeakersFace.Blinks
-                : now < cloud.speaksUntil && MathF.Sin(now * 21) + MathF.Sin(now * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
+                : clock.RealTime < cloud.speaksUntil && MathF.Sin(now * 21) + MathF.Sin(now * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
             if (shown == (cloud.speaker, face)) return;
             shown = (cloud.speaker, face);
             cloud.portrait.Model = Speakers.Bust.Picture(cloud.speaker, face.ToString(), 0);

@@ -78,7 +78,7 @@ sealed class TalkingFigure : Picture
         bob = MathF.Abs(MathF.Sin(seconds * 4.1f)) * -3 * calm;
         var lift = isIll ? 0 : Ease.Soft(Math.Clamp(seconds / 0.25f, 0, 1)) * (1 - Ease.Soft(Math.Clamp((seconds - Greeting) / 0.35f, 0, 1)));
         arm = Vector2.Lerp(isIll ? aches : Speakers.ArmAtRest(who), greets + new Vector2(0, MathF.Sin(seconds * 13) * 17), lift);
-        face = seconds % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks
+        face = Engine.Current.Clock.RealPhase % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks
             : isSpeaking && MathF.Sin(seconds * 21) + MathF.Sin(seconds * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
         if (before != (face, nod, arm, bob)) Repaint();
     }
@@ -88,8 +88,8 @@ sealed class TalkingFigure : Picture
 
     sealed class Liveliness : Component
     {
-        float since;
+        double since;
         protected override void OnStarted() => since = Engine.Current.Clock.RealTime;
-        protected override void OnFrame() => ((TalkingFigure)Object).Pose(Engine.Current.Clock.RealTime - since, ((TalkingFigure)Object).Speaks);
+        protected override void OnFrame() => ((TalkingFigure)Object).Pose((float)(Engine.Current.Clock.RealTime - since), ((TalkingFigure)Object).Speaks);
     }
 }

@@ -75,7 +75,7 @@ public sealed class TutorialAnimation : Component
 
         readonly Picture taken;
         readonly Drawing hand;
-        readonly float began = Engine.Current.Clock.RealTime;
+        readonly double began = Engine.Current.Clock.RealTime;
 
         public Demonstration(SceneObject parent, string from, string taken, string to) : base("Demonstration", parent)
         {
@@ -92,7 +92,7 @@ public sealed class TutorialAnimation : Component
 
         void Move()
         {
-            var t = (Engine.Current.Clock.RealTime - began) % Cycle / Cycle;
+            var t = (float)((Engine.Current.Clock.RealTime - began) % Cycle / Cycle);
             var way = Ease.InOut(Math.Clamp((t - 0.2f) / 0.45f, 0, 1));
             var at = new Vector2(float.Lerp(-100, 100, way), -MathF.Sin(way * MathF.PI) * 36);
             (taken.Offset, hand.Offset) = (at, at + new Vector2(0, t < 0.2f ? 30 * (1 - t / 0.2f) : t > 0.72f ? 60 * MathF.Min(1, (t - 0.72f) * 6) : 0));

@@ -10,7 +10,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 
     TutorialHandSettings? currentSettings;
     Routine? waiting;
-    (float At, Mark Mark, string Says)? room;
+    (double At, Mark Mark, string Says)? room;
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
@@ -74,7 +74,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         if (room is not { At: var at } || Engine.Current.Clock.Time - at > LooksForRoomEvery) room = Look();
         return room is { Says.Length: > 0 } found ? (found.Mark, found.Says) : null;
 
-        (float, Mark, string) Look()
+        (double, Mark, string) Look()
         {
             var now = Engine.Current.Clock.Time;
             if (drawer.HasRoomFor(tag) || GameData.Current.Shop.Find(tag) is not { } type) return (now, default, "");

@@ -14,7 +14,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     InGameCloudSettings? currentSettings;
     TutorialCharacter currentCharacter;
     Vector2? place;
-    float spoke, marked;
+    double spoke, marked;
 
     // The key of the step's own words, and the key of the words that are shown now.
     string? steps, said;

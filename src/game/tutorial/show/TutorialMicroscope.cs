@@ -79,7 +79,7 @@ sealed class MicroscopeView : Element
 {
     const int Germs = 7, Helpers = 5;
 
-    float helpedAt = float.MaxValue;
+    double helpedAt = double.MaxValue;
 
     public MicroscopeView(SceneObject parent) : base("Lens", parent)
     {
@@ -87,20 +87,20 @@ sealed class MicroscopeView : Element
         Add(new Stirring());
     }
 
-    public bool IsHelped { get => helpedAt < float.MaxValue; set => helpedAt = value ? Now : float.MaxValue; }
+    public bool IsHelped { get => helpedAt < double.MaxValue; set => helpedAt = value ? Now : double.MaxValue; }
 
-    static float Now => Engine.Current.Clock.RealTime;
+    static double Now => Engine.Current.Clock.RealTime;
 
     static readonly Fill Green = Fill.Of(0xB6E36A, 0x6FB53A), Blue = Fill.Of(0x9FE3FF, 0x3FA6EE);
     static readonly Colour GreenEdge = Colour.Hex(0x4C8526), BlueEdge = Colour.Hex(0x1F6FB8), Dark = Colour.Hex(0x2C2A3C);
 
     void Paint(Painter painter, Vector2 size)
     {
-        var (middle, radius, now) = (size / 2, size.X / 2, Now);
+        var (middle, radius, now) = (size / 2, size.X / 2, Clock.Phase(Now));
         painter.Shadow(new Rect(0, 0, size.X, size.Y), radius, 26, 14);
         painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0x56699B, 0x2C3E63), radius, 6, Theme.Rim));
         painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Of(0xFFF8DC, 0xFBE3C0), radius - 22, 5, Dark));
-        var since = MathF.Max(0, now - helpedAt);
+        var since = (float)Math.Max(0, Now - helpedAt);
         for (var i = 0; i < Germs; i++)
         {
             // Each germ moves in its own small circle, and flees in the end.

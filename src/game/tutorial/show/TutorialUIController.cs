@@ -276,7 +276,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     const float MarksComeWithin = 1;
 
-    float marksComeUntil;
+    double marksComeUntil;
 
     public void BackButtonClicked()
     {

@@ -78,7 +78,7 @@ public sealed class ToolTile : Component
     protected override void OnFrame()
     {
         if (arrow is not { Active: true }) return;
-        var (isAbove, hop) = (hover.LiesAbove, 6 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealTime * 4)));
+        var (isAbove, hop) = (hover.LiesAbove, 6 * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealPhase * 4)));
         arrow.Turn = isAbove ? 90 : -90;
         (arrow.AnchorMin, arrow.AnchorMax) = isAbove ? (At.Bottom, At.Bottom) : (At.Top, At.Top);
         arrow.Offset = new Vector2(0, isAbove ? 6 + hop : -6 - hop);

@@ -30,7 +30,7 @@ public sealed class BackButtonController : Component
     const float PanelsOpenWithin = 1.5f;
 
     Element? panel;
-    float struck = float.NegativeInfinity;
+    double struck = double.NegativeInfinity;
     bool isPanelNew;
 
     static UiFocus Focus => Engine.Current.Ui.Focus;

@@ -95,7 +95,7 @@ public sealed class GiftSystem : Component
     const float LongestFlight = 4;
 
     int inTheAir;
-    float inTheAirSince;
+    double inTheAirSince;
 
     /// <summary>
     /// Whether a reward is still on its way to its counter, where the player should see it arrive. Nobody has to wait longer than a few seconds,

@@ -30,7 +30,7 @@ public sealed partial class HospitalUIController
                 if (isOver?.Invoke() == true) yield break;
                 if (all[0] != turn || UIController.getHospital is not { IsQuiet: true } || engine.Input.IsBusy) since = engine.Clock.RealTime;
             }
-            while (engine.Clock.RealTime < MathF.Max(earliest, since + Rest));
+            while (engine.Clock.RealTime < Math.Max(earliest, since + Rest));
             open(UIController.getHospital!);
         }
         finally { all.Remove(turn); }

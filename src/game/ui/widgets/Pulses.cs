@@ -36,7 +36,7 @@ public sealed class Pulses : Component
     {
         all.RemoveAll(static pulse => !pulse.Element.IsAlive());
         if (all.Count == 0) return;
-        var share = 1 - MathF.Abs(Engine.Current.Clock.Time % (2 * Half) / Half - 1);
+        var share = 1 - MathF.Abs((float)(Engine.Current.Clock.Time % (2 * Half)) / Half - 1);
         foreach (var (element, rest, most) in all) element.Zoom = rest * (1 + (most - 1) * share);
     }
 

@@ -10,7 +10,7 @@ public sealed class SwipeDetector : Component
     const float minSwipeTime = 0.1f, minSwipeDistance = 0.2f, vToHFactor = 3;
 
     Vector2 start;
-    float startTime;
+    double startTime;
 
     public event Action<SwipeDirection>? onSwipe;
 

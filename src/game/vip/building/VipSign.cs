@@ -48,7 +48,8 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
 
     protected override void OnFrame()
     {
-        if (tutorialArrow is { IsDestroyed: false } arrow) arrow.Shift = new Vector2(0, -Jump * MathF.Abs(MathF.Sin(Engine.Current.Clock.Time * 4)));
+        if (tutorialArrow is { IsDestroyed: false } arrow)
+            arrow.Shift = new Vector2(0, -Jump * MathF.Abs(MathF.Sin(Clock.Phase(Engine.Current.Clock.Time) * 4)));
         if (!glance.IsDue()) return;
         var isShown = !visitingMode && House is { IsOpened: true, VIPSystem.Bed: not null } house && house.VIPSystem.CanUpgrade(IsHelipad);
         if (isShown == upgradeIndicator is { IsDestroyed: false }) return;

@@ -45,7 +45,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     /// <summary>Who the patient is and what they need; null for an empty bed.</summary>
     public HospitalCharacterInfo? Info => Patient?.Info;
 
-    float emptyFrom;
+    double emptyFrom;
 
     /// <summary>Whether a patient who was cured or sent home is still lying in the bed.</summary>
     internal bool IsBeingLeft => Patient is null && Engine.Current.Clock.Time < emptyFrom;

@@ -7,7 +7,7 @@ sealed class GermMark(SceneObject parent) : Icon("Germ", parent)
 {
     const float PulsesEvery = 1;
 
-    float pulsesAgainAt;
+    double pulsesAgainAt;
 
     public void Show(HospitalCharacterInfo? who)
     {

@@ -17,7 +17,7 @@ sealed class MicroscopeSection : Panel
     HospitalCharacterInfo? selectedInfo, spreaderInfo;
     Action<MedicineDatabaseEntry> asked = static _ => { };
     int timeRemaining;
-    float hopsAgainAt;
+    double hopsAgainAt;
 
     public MicroscopeSection(SceneObject parent) : base("Microscope", parent, slide)
     {

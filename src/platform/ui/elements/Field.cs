@@ -13,7 +13,8 @@ public sealed class Field : Element
 
     /// <summary>The two ends of the selection, as positions in the text. The caret is the one that moves.</summary>
     int caret, anchor;
-    float blink, clicked = float.NegativeInfinity;
+    float blink;
+    double clicked = double.NegativeInfinity;
 
     public Field(string name, SceneObject? parent = null) : base(name, parent)
     {

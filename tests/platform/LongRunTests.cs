@@ -1,0 +1,93 @@
+using Wendmoor.Platform.World;
+
+namespace Wendmoor.Platform.Tests;
+
+/// <summary>Laptops are only closed and opened again, so the program may run for weeks.</summary>
+public class LongRunTests
+{
+    static Engine After(int days)
+    {
+        var engine = new Engine(age: TimeSpan.FromDays(days));
+        engine.Step();
+        return engine;
+    }
+
+    static void Step(int steps)
+    {
+        for (var i = 0; i < steps; i++) Engine.Current.Step();
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    [InlineData(30)]
+    [InlineData(300)]
+    public void Waits_sounds_and_double_clicks_take_as_long_as_on_the_first_day(int days)
+    {
+        using var engine = After(days);
+        var (isOver, slow) = (false, 0);
+        IEnumerator<float> Count()
+        {
+            for (; ; slow++) yield return Routines.NextFrame;
+        }
+        Routines.After(0.5f, () => isOver = true);
+        Routines.Run(Count(), Segment.Slow);
+        engine.Sounds.Length = static _ => 0.5f;
+        var sound = engine.Sounds.Play("Bell");
+        Step(14);
+        Assert.Equal((false, true), (isOver, sound.IsPlaying));
+        Step(2);
+        Assert.Equal((true, false), (isOver, sound.IsPlaying));
+        Step(284);
+        Assert.InRange(slow, 69, 71);
+
+        // The second half of a double click is ignored, but not a click that follows later.
+        foreach (var (pause, isHeard) in ((int, bool)[])[(3, false), (20, true)])
+        {
+            engine.Input.Press(MouseButton.Left);
+            engine.Step();
+            engine.Input.Spend();
+            engine.Input.Release(MouseButton.Left);
+            Step(pause);
+            engine.Input.Press(MouseButton.Left);
+            engine.Step();
+            Assert.Equal(isHeard, engine.Input.WasPressed(MouseButton.Left));
+            engine.Input.Release(MouseButton.Left);
+            Step(60);
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    public void Whatever_swings_does_so_smoothly(int days)
+    {
+        using var engine = After(days);
+        var before = MathF.Sin(engine.Clock.RealPhase * 5.313f);
+        // Longer than it takes the phase to start again.
+        for (var i = 0; i < 200_000; i++)
+        {
+            engine.Step();
+            var now = MathF.Sin(engine.Clock.RealPhase * 5.313f);
+            Assert.InRange(MathF.Abs(now - before), 0, 0.19f);
+            before = now;
+        }
+    }
+
+    [Fact]
+    public void An_effect_that_never_ends_keeps_moving()
+    {
+        using var engine = After(0);
+        var steam = new SceneObject("steam").Add(new Particles(new ParticleLook { Rate = 30, Life = 1 }));
+        // A month in steps of a quarter of an hour.
+        engine.Clock.Scale = 30 * 900;
+        Step(30 * 96);
+        engine.Clock.Scale = 1;
+        Step(60);
+        Assert.InRange(steam.TimeAt(1) - steam.TimeAt(0), 0.03, 0.04);
+        var inFlight = 0;
+        foreach (var particle in steam.Flying)
+            if (steam.Shows(particle, steam.TimeAt(0.5f), out _, out _, out _)) inFlight++;
+        Assert.InRange(inFlight, 28, 31);
+    }
+}
