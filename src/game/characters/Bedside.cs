@@ -17,9 +17,7 @@ public sealed class Bedside
     /// </summary>
     public Func<IEnumerable<HospitalCharacterInfo>> Patients { get; set; } = static () => [];
 
-    /// <summary>
-    /// Returns the patients in the wards of a hospital that isn't on screen, from its record: each patient's ID and the medicines that they need.
-    /// </summary>
+    /// <summary>Returns the ID and the needs of the patients in a record's wards, except those whose illness needs or needed an examination.</summary>
     public Func<Save, IEnumerable<(long ID, IReadOnlyList<MedicineAmount> Needs)>> PatientsOf { get; set; } = static _ => [];
 
     /// <summary>

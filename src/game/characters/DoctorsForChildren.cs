@@ -28,8 +28,8 @@ public interface IDoctorsRoom : ITreatmentRoom
     void PatientReady(BasePatientAI patient);
 
     /// <summary>
-    /// Called when a playground has opened. The patient who would have to wait longest makes way for a child, or the next patient to arrive is a
-    /// child.
+    /// Called when a playground has opened. The first patient for whom there is no place for an elixir makes way for a child. If there are places
+    /// for all patients, the next one to arrive is a child.
     /// </summary>
     void DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
 }
@@ -37,7 +37,7 @@ public interface IDoctorsRoom : ITreatmentRoom
 /// <summary>Provides the doctors' rooms with children. Set by the code that manages children.</summary>
 public sealed class ChildrenForDoctors
 {
-    /// <summary>Creates a child who comes to a room. Only set while there is a playground that can take children.</summary>
+    /// <summary>Creates a child who comes to a room. Only set while the playground is open.</summary>
     public Func<IDoctorsRoom, BasePatientAI?>? SpawnKid { get; set; }
 
     /// <summary>Recreates a child from its saved text; returns null if that can't be read.</summary>

@@ -35,8 +35,8 @@ public sealed partial class HospitalCharacterInfo
     public bool CanGetInfection() => !HasBacteria && BacteriaGlobalTime >= 1;
 
     /// <summary>
-    /// Returns the seconds until germs spread between this patient and their roommate. Negative once they have spread, and 0 if there is nothing
-    /// to spread.
+    /// Returns the seconds until germs spread between this patient and their roommate; 0 or less if they have already spread or there is nobody
+    /// to infect.
     /// </summary>
     /// <param name="infectedBy">The roommate, if this patient is the one who is about to be infected.</param>
     public int GetTimeTillInfection(out HospitalCharacterInfo? infectedBy)

@@ -1,8 +1,8 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Asks friends for medicines that patients in bed need, and shows what they bring. The tables are read only while a request is open or something
-/// still has to be written to them.
+/// Asks friends for medicines that patients in bed need, and shows what they bring. The tables are read after loading, and then only while a
+/// request is open or something still has to be written to them.
 /// </summary>
 public sealed class TreatmentRoomHelpController
 {
@@ -16,7 +16,7 @@ public sealed class TreatmentRoomHelpController
 
     List<TreatmentHelpPackage> treatmentRoomHelpPackages = [];
 
-    /// <summary>The ids of all patients who have been in a bed since the hospital was loaded.</summary>
+    /// <summary>The ids of the patients who were in a bed when the hospital was loaded, or for whom the player has asked for help since then.</summary>
     readonly HashSet<long> known = [];
 
     /// <summary>Whether the hospital has just been loaded. Requests for patients who aren't in it are then left over from earlier.</summary>

@@ -6,7 +6,7 @@ namespace Wendmoor.Garden;
 /// <param name="maxRegrowth">The number of harvests from one seed.</param>
 /// <param name="harvestAmount">The number of herbs in one harvest.</param>
 /// <param name="renewTime">How long it takes to prepare the ground, in seconds.</param>
-/// <param name="refreshPlantsDuration">The number of seconds between two checks of the player's own requests.</param>
+/// <param name="refreshPlantsDuration">The number of seconds between two checks of open requests.</param>
 public sealed record GardenNumbers(int[] unlockLevels, int rowWidth, int startRows, int maxRegrowth, int harvestAmount, float renewTime,
     float refreshPlantsDuration)
 {

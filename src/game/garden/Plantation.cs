@@ -10,7 +10,7 @@ public sealed partial class Plantation : SuperObject
 {
     readonly List<PlantationPatch[]> rows = [];
 
-    /// <summary>The number of rows that have been in use, and are saved.</summary>
+    /// <summary>The number of rows that are saved. Not all of them have to be open.</summary>
     int kept;
 
     public Plantation() => Help = new(this);

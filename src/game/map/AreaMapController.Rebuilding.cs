@@ -11,7 +11,7 @@ public abstract partial class AreaMapController
     /// <summary>The record from which the scene is built; null for an empty site without a hospital.</summary>
     Save? record;
 
-    /// <summary>Whether the player's state is loaded from the record too. It isn't after a visit, because it has changed in the meantime.</summary>
+    /// <summary>Whether the player's state is loaded from the record too. It isn't for a visit or on the way home, because the player keeps it.</summary>
     bool ReloadGamestate;
 
     /// <summary>Removes the current scene and builds a new one from the record.</summary>

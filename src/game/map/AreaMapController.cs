@@ -89,7 +89,7 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>Raised when the player is told why something can't stand somewhere.</summary>
     public event Action<Toast>? Refused;
 
-    /// <summary>The reason why the object that was moved last can't stand where it is.</summary>
+    /// <summary>The reason that was given last for an object that couldn't stand where it was.</summary>
     public Toast? LastRefusal { get; private set; }
 
     public override void ShowRefusal(Toast why)

@@ -23,7 +23,7 @@ public sealed partial class HospitalAreasMapController
         return Vector2i.zero;
     }
 
-    /// <summary>Returns a decoration to sit at or look at that nobody is using; null if there is none.</summary>
+    /// <summary>Returns a decoration to sit at or look at that nobody is using; null if none was found.</summary>
     public Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot) => GetAvailableDecoration(out pos, out rot, [.. allDecorationsExceptLab]);
 
     // Types that are used in both scenes may refer to the other scene's land.

@@ -7,9 +7,7 @@ public interface IMedicineSource
     double? SecondsUntil(MedicineRef medicine, int amount);
 }
 
-/// <summary>
-/// A machine that makes medicines out of others. It adds itself to <see cref="BaseGameState.BuiltProductionMachines"/> when it starts to work.
-/// </summary>
+/// <summary>A machine that makes medicines. It adds itself to <see cref="BaseGameState.BuiltProductionMachines"/> when it starts to work.</summary>
 public interface IProductables
 {
     bool IsDestroyed { get; }

@@ -43,7 +43,7 @@ public class MedicineDatabaseEntry
 
     public int defaultAmount => 2;
 
-    /// <summary>The hospital level that unlocks the medicine; -2 keeps it out of every list.</summary>
+    /// <summary>The hospital level that unlocks the medicine; -2 for positive energy, which lists of medicines leave out.</summary>
     public int minimumLevel { get; }
 
     /// <summary>The production time in seconds, before mastery and events. <see cref="ProductionTime"/> is the actual time.</summary>

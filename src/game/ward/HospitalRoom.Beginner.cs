@@ -24,7 +24,7 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         }
     }
 
-    /// <summary>The medicines that patients need and that aren't being made at the moment, together with their ingredients.</summary>
+    /// <summary>The medicines that patients need and that are neither in stock nor being made, together with their ingredients.</summary>
     static IEnumerable<MedicineDatabaseEntry> Missing
     {
         get

@@ -41,7 +41,7 @@ public sealed partial class HospitalRoom
 
     static IEnumerable<string> PatientsIn(string[] parts) => parts.Skip(3).Where(static line => line.Length > 0);
 
-    /// <summary>The patients in the wards of a record, except those who still have to be examined.</summary>
+    /// <summary>The patients in the wards of a record, except those whose illness needs or needed an examination.</summary>
     internal static IEnumerable<(long, IReadOnlyList<MedicineAmount>)> PatientsOf(Save save) =>
         from line in save.ClinicObjectsData ?? []
         where line.Split('$')[0] is var tag && GameData.Current.Shop.Find(tag) is HospitalRoomInfo

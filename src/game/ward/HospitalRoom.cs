@@ -68,7 +68,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
     public bool CanSpawnpatientInRoom() => state == State.working && Anchored && !IsDummy && Ward.People is not null && !map.VisitingMode
         && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel;
 
-    /// <summary>Sends the ambulance for a patient. While the ambulance is busy, this is called again every second.</summary>
+    /// <summary>Sends the ambulance for a patient. If the ambulance isn't free, this is called again later.</summary>
     public void SpawnPerson(int bedId)
     {
         if (IsFree(bedId)) Ward.Ambulance.Fetch(() => SpawnPersonImmediate(bedId));

@@ -14,6 +14,6 @@ public class HospitalRoomInfo : ShopRoomInfo
 
     public int beds { get; init; } = 2;
 
-    /// <summary>Whether patients who are created directly in the ward's bed are VIPs.</summary>
+    /// <summary>Whether the ward is for VIPs. The game doesn't use this.</summary>
     public bool IsVIPRoom { get; init; }
 }

@@ -82,7 +82,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 
     static ChildrenForDoctors? Children => ReferenceHolder.GetHospital()?.Children;
 
-    /// <summary>Whether there is a playground that can take children.</summary>
+    /// <summary>Whether doctors can get children as patients.</summary>
     public static bool CanGetKids => Children?.SpawnKid is not null;
 
     /// <summary>Creates a child for a doctor's room.</summary>

@@ -30,7 +30,7 @@ public sealed class CheckAssetBundleToDownloadSizeOperation(IProgressable handle
     }
 }
 
-/// <summary>Downloads the maternity ward. It is opened when the player first goes there.</summary>
+/// <summary>Downloads the bundle with the maternity ward, unless this device already has it.</summary>
 public sealed class DownloadMaternitySceneOperation(IProgressable handler) : BaseDownloadAssetBundleOperation(handler)
 {
     public override string GetAssetBundleName() => LoadingGame.MaternitySceneABName;

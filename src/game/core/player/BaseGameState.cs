@@ -24,7 +24,7 @@ public abstract partial class BaseGameState : Component
 
     public hospitalBoosters HospitalBoosters { get; } = new(1, 1, 1, 1);
 
-    /// <summary>The hospital's name; null until the player has chosen one.</summary>
+    /// <summary>The hospital's name; null or <see cref="HospitalNames.First"/> until the player has chosen one.</summary>
     public string? HospitalName
     {
         get;

@@ -63,7 +63,8 @@ public sealed partial class GameState
     // Bed patients ---------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Whether no patients are brought because the player is still in the part of the tutorial before the wards; null until this is known.
+    /// Whether no bed patients are brought, except the first one, because the player hasn't cured one in the tutorial yet; null until this is
+    /// known.
     /// </summary>
     bool? isTreatmentRoomBlocked;
     bool canSpawnFirstEverPatient;

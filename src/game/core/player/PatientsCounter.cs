@@ -11,7 +11,7 @@ public sealed partial class GameState
         public int PatientsCuredCountDoctor { get; set => Change(ref field, value, isCured: true); }
         public int PatientsCuredCountVIP { get; set => Change(ref field, value, isCured: true); }
 
-        /// <summary>Children are counted separately and aren't included in the totals.</summary>
+        /// <summary>The children among the doctors' patients. The totals already include them.</summary>
         public int PatientsCuredCountKids { get; set; }
 
         public int PatientsCountDischarged { get; set => Change(ref field, value, isCured: false); }

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Donations;
 
-/// <summary>The part of a patient's card that asks friends for medicines and shows how much they have brought.</summary>
+/// <summary>The part of a patient's card that asks friends for medicines and shows whether they have brought everything.</summary>
 sealed class HelpRequestPanelView : Element
 {
     const float Width = 160, LookSeconds = 1;

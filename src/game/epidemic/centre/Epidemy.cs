@@ -34,7 +34,7 @@ public sealed partial class Epidemy : Component
     /// <summary>Whether there is an outbreak now.</summary>
     public bool Outbreak { get; private set; }
 
-    /// <summary>Seconds until the next outbreak.</summary>
+    /// <summary>Seconds until the next outbreak. During an outbreak, this is the whole wait that follows it.</summary>
     public double TimeTillOutbreak => Outbreak ? EpidemyOutbreakTime : Math.Max(phase.Left, 0);
 
     public double TimeTillEpidemyEnd => Outbreak ? Math.Max(phase.Left, 0) : EpidemyEndTime;

@@ -154,8 +154,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     }
 
     /// <summary>
-    /// Begins the next medicine before the finished one is counted and taken. Either of these may save the game, and after loading a save from
-    /// between the two, the next medicine would be finished at once.
+    /// Begins the next medicine before the finished one is announced or taken, because either may save the game. After loading a save from in
+    /// between, the next medicine would otherwise be finished at once.
     /// </summary>
     (bool HasFinished, bool HasStarted) MoveOn()
     {

@@ -9,7 +9,10 @@ public sealed partial class VitaminCollectorModel
 
     public string SaveToString() => SaveText.Join('%', vitamin, capacity, collectorLevel, fillRatio, maxCapacity, parameterCalculator.SaveToString());
 
-    /// <summary>Reads a glass. A field that can't be read gets the value that belongs to the level.</summary>
+    /// <summary>
+    /// Reads a glass. A rate or capacity that can't be read gets the value that belongs to the level. If the contents can't be read, the glass is
+    /// full.
+    /// </summary>
     /// <returns>The glass; null if not even the vitamin can be read.</returns>
     public static VitaminCollectorModel? Read(string text, BalanceableFloat fillRatioMultiplier)
     {

@@ -8,7 +8,7 @@ public abstract partial class AreaMapController
 
     public IReadOnlyDictionary<HospitalArea, GameArea> GetAreas() => areas;
 
-    /// <summary>Everything that the player has placed.</summary>
+    /// <summary>Everything that has been placed on the land, by the player or by the game.</summary>
     public IEnumerable<RotatableObject> Placed => areas.Values.SelectMany(static area => area.rotatableObjects);
 
     public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(Own(area));

@@ -16,7 +16,7 @@ public sealed class MapConfiguration
     /// <summary>Fixed rooms with walls. The first rectangle of the first section is the reception.</summary>
     public Section[] StaticAreas { get; init; } = [];
 
-    /// <summary>Areas where nothing may be built.</summary>
+    /// <summary>Areas where nothing may be built and nobody may walk.</summary>
     public NotAvaiable[] blockedArea { get; init; } = [];
 
     /// <summary>Areas where nobody may walk.</summary>

@@ -25,7 +25,7 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Returns a decoration that nobody is using, with the tile in front of it and the side from which it is used; null if there is none.
+    /// Returns a decoration that nobody is using, with the tile in front of it and the side from which it is used; null if none was found.
     /// </summary>
     protected Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot, IReadOnlyList<RotatableObject> decoToConsider)
     {

@@ -26,7 +26,7 @@ public sealed record CareStep(int Stage, string Title)
     /// <summary>The vitamins that the mother wants.</summary>
     public IReadOnlyDictionary<MedicineDatabaseEntry, int>? Vitamins { get; init; }
 
-    /// <summary>The key of the button's text, without "MATERNITY_CARD/"; empty if the button shows a price or is missing.</summary>
+    /// <summary>The key of the text that the button shows if it has no price, without "MATERNITY_CARD/".</summary>
     public string Button { get; init; } = "";
 
     /// <summary>The price of what the button does, in coins.</summary>

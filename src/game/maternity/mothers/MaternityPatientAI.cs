@@ -17,7 +17,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     public MaternityCharacterInfo Info => (MaternityCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);
 
-    /// <summary>The mother's baby; null before the birth.</summary>
+    /// <summary>The mother's baby; null until the player has greeted it.</summary>
     public BabyCharacterInfo? Baby { get; private set; }
 
     IMotherState? State => AI.State as IMotherState;
@@ -83,7 +83,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     /// <summary>Whether the result of the mother's blood test has arrived at her bed and she is still waiting for her vitamins.</summary>
     public bool HasResult => Tag is MaternityPatientStateTag.WFC && Engine.Current.Clock.Time >= resultComes;
 
-    /// <summary>Called when the blood test has shown which vitamins the mother lacks.</summary>
+    /// <summary>Called when the player has collected the result of the blood test. Decides which vitamins the mother lacks.</summary>
     /// <param name="from">The place on the map from which the result flies to her bed.</param>
     internal void HearResult(Vector3 from)
     {

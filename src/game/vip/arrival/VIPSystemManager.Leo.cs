@@ -18,7 +18,7 @@ public sealed partial class VIPSystemManager
     /// <summary>Lets Leo come to say hello, unless he is here or on the way.</summary>
     public void SpawnVipTease() => isLeoWanted = Bed is null && currentVip is null && !VisitingController.Visiting;
 
-    /// <summary>Called when Leo has finished talking. Sends him back to the helicopter.</summary>
+    /// <summary>Sends Leo back to the helicopter.</summary>
     public void MoveVipToHeliTease()
     {
         if (Bed is null) currentVip?.SetTutorialGoToHeliState();

@@ -4,10 +4,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Vip;
 
-/// <summary>
-/// Brings one famous guest after another. Counts down, sends the helicopter, and begins the next countdown as soon as the bed is free. While the
-/// ward is open, there is always a guest or a countdown.
-/// </summary>
+/// <summary>Brings one famous guest after another. Counts down, sends the helicopter, and begins the next countdown as soon as the bed is free.</summary>
 public sealed partial class VIPSystemManager : Component, IGuestHouse
 {
     const int FirstGuestAfter = 2, speedUpFeeLo = 12, speedUpFeeHi = 20;

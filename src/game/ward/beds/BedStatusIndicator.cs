@@ -17,7 +17,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         /// <summary>The next patient is on the way.</summary>
         Follow = 4,
         DiagnosisRequired = 5,
-        /// <summary>A medicine is missing; the badge shows which.</summary>
+        /// <summary>A medicine is missing. Lists show which one, but there is no badge over the bed.</summary>
         LastMedicine = 6,
         /// <summary>The patient can be cured with medicines that friends have given.</summary>
         CureHelped = 7,

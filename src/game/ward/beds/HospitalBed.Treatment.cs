@@ -49,7 +49,7 @@ public sealed partial class HospitalBed
 
     /// <summary>
     /// Gives the patient all the medicines and pays the reward. The bed is free from this moment, in the record too, although the patient stays
-    /// in it a little longer to celebrate.
+    /// in it until the medicines have worked.
     /// </summary>
     public bool Cure()
     {

@@ -14,7 +14,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
 
     public override UIElementType uiElementType => UIElementType.patientCard;
 
-    /// <summary>The patient on the card; null for an empty bed.</summary>
+    /// <summary>The patient on the card; null if the card is closed or the bed is empty.</summary>
     public HospitalCharacterInfo? CurrentCharacter => IsVisible ? bed.Info : null;
 
     static IReadOnlyList<HospitalBed> Beds => AllFeatures.Of<Ward>().Beds.Beds;

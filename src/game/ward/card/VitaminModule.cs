@@ -18,7 +18,7 @@ sealed class VitaminModule : Panel
         CheckIcon = new Icon("All there", this, Signs.Check) { Recolour = Theme.TextGood, Stands = true }.Centre(At.BottomRight, 24, 24, -5, -5);
     }
 
-    /// <param name="explain">Called when the player presses the picture of an illness. Explains the illness.</param>
+    /// <param name="explain">Called when the player presses the vitamin that the patient lacks. Explains the illness.</param>
     public void SetInfos(HospitalCharacterInfo who, Action<MedicineDatabaseEntry> explain)
     {
         Active = first.IsUnlocked() || who.HasVitamin();

@@ -74,7 +74,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     public void Open(DiagnosticRoom room) => Room = room;
 
-    /// <summary>Called when the room is removed. Everybody goes back to bed, gets their energy refunded and can be sent again.</summary>
+    /// <summary>Called when the room is removed. Everybody goes back to bed and can be sent again, and the player gets the energy back.</summary>
     internal void Close(DiagnosticRoom room)
     {
         if (Room != room) return;
@@ -105,7 +105,7 @@ public sealed class HospitalDataHolder
 
     public DiagnosticQueue Of(DiagnosticRoomInfo kind) => queues[kind.Tag];
 
-    /// <summary>Returns the queue in which the patient's hidden illness can be diagnosed; null if they have none.</summary>
+    /// <summary>Returns the queue for the patient's illness that needs or needed a diagnosis; null if there is none.</summary>
     public DiagnosticQueue? Of(HospitalCharacterInfo who) => For(who.requiredMedicines);
 
     /// <inheritdoc cref="Of(HospitalCharacterInfo)"/>
