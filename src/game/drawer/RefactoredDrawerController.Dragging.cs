@@ -84,6 +84,8 @@ public sealed partial class RefactoredDrawerController
                     if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info) || !IsOfUse(origin, type[rotation])) continue;
                     (nearest, best) = ((middle, rotation), byX * byX + byY * byY);
                 }
+        // The player hasn't tried any of these places, and must not be told why they were refused.
+        BaseGameState.Display.Refuse(null);
         return nearest;
 
         // Paint doesn't block any way, but it can only be used inside a hall.

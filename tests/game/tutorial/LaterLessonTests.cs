@@ -308,6 +308,16 @@ public sealed class LaterLessonTests : IDisposable
     }
 
     [Fact]
+    public void Looking_for_room_for_an_object_doesnt_tell_the_player_why_other_places_are_refused()
+    {
+        Begin(5, StepTag.elixir_mixer_add);
+        Assert.True(((RefactoredDrawerController)UIController.get.drawer!).HasRoomFor("2xBedsRoom"));
+        Engine.Current.Input.Press(Key.Enter);
+        game.Play(0.1f);
+        Assert.Null(MessageController.instance!.lastMessage);
+    }
+
+    [Fact]
     public void During_a_lesson_a_cards_build_button_only_leads_to_the_requested_object()
     {
         Begin(5, StepTag.elixir_mixer_add);
