@@ -38,6 +38,17 @@ public sealed partial class RefactoredDrawerController
     /// <summary>Returns whether there is room for an object of this type anywhere.</summary>
     public bool HasRoomFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && NearestRoom(map, type, default) is not null;
 
+    /// <summary>Returns whether an object of this type would fit on this land, or partly on it, if the player bought it.</summary>
+    public bool WouldHaveRoomFor(string tag, IMapArea land)
+    {
+        if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { infos: ShopRoomInfo info } type || map.GetArea(info.Area) is not { } area)
+            return false;
+        var added = land.GetRectangles();
+        area.avaiableAreas.AddRange(added);
+        try { return NearestRoom(map, type, default, added) is not null; }
+        finally { foreach (var rect in added) area.RemoveRect(rect); }
+    }
+
     /// <summary>
     /// Returns an object to move so that an object of this type fits. It is in the place where the fewest things are in the way. Decorations
     /// count less than rooms.
@@ -66,17 +77,21 @@ public sealed partial class RefactoredDrawerController
     /// Finds the nearest free ground and the rotation in which the object fits there. Other rotations are only tried if the usual one fits
     /// nowhere.
     /// </summary>
-    (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile) =>
-        NearestRoom(map, type, tile, null)
-            ?? Enum.GetValues<Rotation>().Select(turned => NearestRoom(map, type, tile, turned)).FirstOrDefault(static room => room is not null);
+    /// <param name="lands">Only places on or beside this land are considered; null for all the land that the player owns.</param>
+    (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile, IReadOnlyList<RectWallInfo>? lands = null) =>
+        NearestRoom(map, type, tile, null, lands)
+            ?? Enum.GetValues<Rotation>().Select(turned => NearestRoom(map, type, tile, turned, lands)).FirstOrDefault(static room => room is not null);
 
-    (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile, Rotation? turned)
+    (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile, Rotation? turned,
+        IReadOnlyList<RectWallInfo>? lands)
     {
         if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
         ((Vector2i, Rotation)? nearest, var best, var ground) = (null, int.MaxValue, info.NorthPrefab.prefabData);
-        foreach (var land in area.avaiableAreas)
-            for (var x = land.rect.x; x < land.rect.x + land.rect.xSize; x++)
-                for (var y = land.rect.y; y < land.rect.y + land.rect.ySize; y++)
+        // An object that is only partly on the land begins before it.
+        var before = lands is null ? 0 : Math.Max(ground.tilesX, ground.tilesY) - 1;
+        foreach (var land in lands ?? area.avaiableAreas)
+            for (var x = land.rect.x - before; x < land.rect.x + land.rect.xSize; x++)
+                for (var y = land.rect.y - before; y < land.rect.y + land.rect.ySize; y++)
                 {
                     var (origin, middle) = (new Vector2i(x, y), new Vector2i(x + ground.tilesX / 2, y + ground.tilesY / 2));
                     var (byX, byY) = (middle.x - tile.x, middle.y - tile.y);

@@ -317,6 +317,31 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Null(MessageController.instance!.lastMessage);
     }
 
+    [Theory]
+    [InlineData("puddle-lane-13")]
+    [InlineData("sonnenhang-13")]
+    public void The_land_that_players_are_advised_to_buy_makes_room_for_the_object(string hospital)
+    {
+        const string Xray = "Xray";
+        var own = DevelopSaveLoadController.Read(hospital)!;
+        (own.Level, own.CoinAmount, own.TutorialStepTag, own.maxGameVersion) = (14, 50000, $"{StepTag.emma_on_Xray}", Device.GameVersion);
+        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        game.Play(4);
+        for (var popup = 0; popup < 5; popup++)
+        {
+            UIController.get.ExitAllPopUps(true);
+            game.Play(2);
+        }
+        var drawer = (RefactoredDrawerController)UIController.get.drawer!;
+        Assert.False(drawer.HasRoomFor(Xray));
+        var sign = TutorialUIController.Instance!.StepMarks.First().Place;
+        game.Map.OnTilePress(new Vector2i((int)sign.X, (int)sign.Z));
+        game.Play(2);
+        Assert.Equal("Confirm", TutorialUIController.Instance.StepMarks.First().Element?.Name);
+        Assert.True(game.Map.ConfirmPurchase(null, null));
+        Assert.True(drawer.HasRoomFor(Xray));
+    }
+
     [Fact]
     public void During_a_lesson_a_cards_build_button_only_leads_to_the_requested_object()
     {

@@ -11,7 +11,7 @@ public abstract partial class AreaMapController
     Routine? hidesBorder;
 
     /// <summary>The land for sale that was tapped last. If the player buys it, it is added to <see cref="SelectedArea"/>.</summary>
-    protected IMapArea? SelectedLand { get; private set; }
+    public IMapArea? SelectedLand { get; private set; }
     protected HospitalArea SelectedArea { get; private set; } = HospitalArea.Patio;
 
     /// <summary>Whether all land except the laboratory's is free. Set by the tutorial while it gives the player a piece of the clinic's land.</summary>

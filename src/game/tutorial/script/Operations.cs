@@ -64,7 +64,7 @@ static class Operations
         {
             Map.ExpansionIsFree = isFree;
             if (isFree && TutorialArrowUI.ForSale(HospitalArea.Clinic) is { } land)
-                TutorialUIController.Instance?.ShowIndictator(land, TutorialPointerAnimationType.tap);
+                TutorialUIController.Instance?.ShowIndictator(TutorialArrowUI.SignOf(land), TutorialPointerAnimationType.tap);
         },
 
         ["Reminders.Allow"] = (bool isWanted) => { if (isWanted) LocalNotificationController.Instance.TurnOnAllNotifications(); },

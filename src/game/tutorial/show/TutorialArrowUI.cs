@@ -10,7 +10,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 
     TutorialHandSettings? currentSettings;
     Routine? waiting;
-    (double At, Mark Mark, string Says)? room;
+    (double At, Mark Mark, string Says, IMapArea? Offered, bool IsOfferGood)? room;
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
@@ -52,7 +52,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
                     || settings.HideWhenParentIsAnimating && !element.Answers) continue;
                 if (TutorialUIController.IsElsewhere && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
                 // Players who are only looking at land should keep their coins for the object.
-                if (settings.Targets[i] == TutorialHandSettings.BuysLand && RoomFor(settings.Builds) is not (_, "BUILD_LAND")) continue;
+                if (settings.Targets[i] == TutorialHandSettings.BuysLand && (RoomFor(settings.Builds) is null || room is not { IsOfferGood: true })) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsHandFull) return null;
                 if (element.Name is BuildButton or FromDrawer && RoomFor(settings.Builds) is { } first) return first;
                 return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
@@ -71,21 +71,32 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     (Mark, string)? RoomFor(string tag)
     {
         if (tag.Length == 0 || UIController.Current?.drawer is not RefactoredDrawerController drawer) return null;
-        if (room is not { At: var at } || Engine.Current.Clock.Time - at > LooksForRoomEvery) room = Look();
+        var offered = AreaMapController.Map?.SelectedLand;
+        if (room is not { At: var at } || room.Value.Offered != offered || Engine.Current.Clock.Time - at > LooksForRoomEvery) room = Look();
         return room is { Says.Length: > 0 } found ? (found.Mark, found.Says) : null;
 
-        (double, Mark, string) Look()
+        (double, Mark, string, IMapArea?, bool) Look()
         {
             var now = Engine.Current.Clock.Time;
-            if (drawer.HasRoomFor(tag) || GameData.Current.Shop.Find(tag) is not { } type) return (now, default, "");
-            if (ForSale(type.Area) is { } land) return (now, new Mark(null, land), "BUILD_LAND");
+            if (drawer.HasRoomFor(tag) || GameData.Current.Shop.Find(tag) is not { } type) return (now, default, "", offered, false);
+            if (ForSale(type.Area, tag) is { } land)
+                return (now, new Mark(null, SignOf(land)), "BUILD_LAND", offered,
+                    offered is null || offered == land || drawer.WouldHaveRoomFor(tag, offered));
             return drawer.InTheWayOf(tag) is { } thing
-                ? (now, new Mark(null, TutorialUIController.MiddleOf(thing), TutorialPointerAnimationType.tap_hold), "BUILD_CROWDED") : (now, default, "");
+                ? (now, new Mark(null, TutorialUIController.MiddleOf(thing), TutorialPointerAnimationType.tap_hold), "BUILD_CROWDED", offered, false)
+                : (now, default, "", offered, false);
         }
     }
 
-    /// <summary>Returns the position of the sign on a plot that the player can buy; null if there is none.</summary>
-    internal static Vector3? ForSale(HospitalArea area) => AreaMapController.Map is { } map && !map.RequiredLevelTooLow()
-        && map.GetArea(area)?.areasToBuy.Find(plot => plot.CanBuy() && map.PriceOf(plot) <= Game.Instance.gameState().GetCoinAmount()) is { } land
-        ? land.GetRectPos() + new Vector3(-land.GetRectSize().X / 2, 0, land.GetRectSize().Z / 2) : null;
+    /// <summary>Returns a plot that the player can buy, if possible one on which an object of this type fits; null if there is none.</summary>
+    internal static IMapArea? ForSale(HospitalArea area, string tag = "")
+    {
+        if (AreaMapController.Map is not { } map || map.RequiredLevelTooLow() || map.GetArea(area) is not { } land) return null;
+        var plots = land.areasToBuy.FindAll(plot => plot.CanBuy() && map.PriceOf(plot) <= Game.Instance.gameState().GetCoinAmount());
+        var drawer = UIController.Current?.drawer as RefactoredDrawerController;
+        return (tag.Length > 0 ? plots.Find(plot => drawer?.WouldHaveRoomFor(tag, plot) == true) : null) ?? plots.FirstOrDefault();
+    }
+
+    /// <summary>Returns the middle of a plot, where its sign stands.</summary>
+    internal static Vector3 SignOf(IMapArea plot) => plot.GetRectPos() + new Vector3(-plot.GetRectSize().X / 2, 0, plot.GetRectSize().Z / 2);
 }
