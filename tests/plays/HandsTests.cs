@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 using Wendmoor.Desktop.Window;
 using MouseButton = Wendmoor.Platform.MouseButton;
@@ -8,7 +9,7 @@ namespace Wendmoor.Plays.Tests;
 public sealed class HandsTests
 {
     // raylib's numbers for the input events that it can simulate.
-    const int ButtonUp = 5, ButtonDown = 6, Touched = 17;
+    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, Touched = 17;
 
     [Theory, InlineData(true), InlineData(false)]
     public void Releasing_a_button_after_switching_to_another_window_doesnt_click(bool isHidden)
@@ -41,5 +42,32 @@ public sealed class HandsTests
         }
     }
 
-    static void Tell(int what) => Raylib.PlayAutomationEvent(new AutomationEvent { Type = (uint)what });
+    /// <summary>On a slow machine, a player may press several keys during one frame.</summary>
+    [Theory]
+    [InlineData(new[] { KeyboardKey.Left, KeyboardKey.Enter }, "Left Enter")]
+    [InlineData(new[] { KeyboardKey.Tab, KeyboardKey.Tab, KeyboardKey.Enter }, "Tab Tab Enter")]
+    [InlineData(new[] { KeyboardKey.LeftShift, KeyboardKey.Tab, KeyboardKey.Tab }, "Shift+Tab Shift+Tab")]
+    [InlineData(new[] { KeyboardKey.M, KeyboardKey.Down }, "M Down")]
+    public void Keys_pressed_during_one_frame_take_effect_one_after_the_other(KeyboardKey[] struck, string expected)
+    {
+        using var engine = new Engine();
+        foreach (var key in struck)
+        {
+            Tell(KeyDown, (int)key);
+            Tell(KeyUp, (int)key);
+        }
+        new Hands(engine.Input).Report(Vector2.One);
+        List<string> heard = [];
+        for (var step = 0; step < 10; step++)
+        {
+            engine.Step();
+            heard.AddRange(Enum.GetValues<Key>().Where(static key => key != Key.Shift).Where(engine.Input.WasPressed)
+                .Select(key => (engine.Input.IsHeld(Key.Shift) ? "Shift+" : "") + key));
+        }
+        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.False(engine.Input.IsBusy);
+    }
+
+    static void Tell(int what, int which = 0) =>
+        Raylib.PlayAutomationEvent(MemoryMarshal.Cast<int, AutomationEvent>((ReadOnlySpan<int>)[0, what, which, 0, 0, 0])[0]);
 }

@@ -10,7 +10,8 @@ sealed class Hands(Input input)
     static readonly (Raylib_cs.MouseButton From, MouseButton To)[] Buttons =
         [(Raylib_cs.MouseButton.Left, MouseButton.Left), (Raylib_cs.MouseButton.Right, MouseButton.Right), (Raylib_cs.MouseButton.Middle, MouseButton.Middle)];
 
-    static readonly (KeyboardKey From, Key To)[] Keys = [.. Named(), .. Enumerable.Range(0, 12).Select(static i => (KeyboardKey.F1 + i, Key.F1 + i))];
+    static readonly Dictionary<KeyboardKey, Key> Keys =
+        Named().Concat(Enumerable.Range(0, 12).Select(static i => (From: KeyboardKey.F1 + i, To: Key.F1 + i))).ToDictionary();
 
     /// <summary>While one of these is held, other keys are commands and don't type anything.</summary>
     static readonly KeyboardKey[] Commanding = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
@@ -18,6 +19,10 @@ sealed class Hands(Input input)
 
     readonly Keyboard keyboard = new();
     readonly List<KeyboardKey> struck = [];
+
+    /// <summary>The keys whose press has been reported, but not their release.</summary>
+    readonly HashSet<KeyboardKey> down = [];
+
     readonly QuickClicks quickClicks = new();
     bool hadFocus = true, isAnyHeld, awaitsRelease;
 
@@ -91,32 +96,38 @@ sealed class Hands(Input input)
         while (Raylib.GetKeyPressed() is var key and > 0) struck.Add((KeyboardKey)key);
         var typed = "";
         while (Raylib.GetCharPressed() is var character and > 0) typed += char.ConvertFromUtf32(character);
-        keyboard.Hear(struck, typed, isWriting: isTyping && !Array.Exists(Commanding, WasHeld));
+        var isWriting = isTyping && !Array.Exists(Commanding, WasHeld);
+        keyboard.Hear(struck, typed, isWriting);
         input.Type(typed);
+        // On a slow machine, several keys may have been pressed since the last frame, and Enter must not overtake the arrow key before it.
+        foreach (var key in struck) Press(key, isWriting);
+        // Keys such as Shift may have been held together with others, so they are only released afterwards.
         foreach (var (from, to) in Keys)
         {
-            var isRepeated = Raylib.IsKeyPressedRepeat(from);
-            if (!isRepeated && !Raylib.IsKeyPressed(from) && !WasQuick(from) || keyboard.TakesForWord(to)) continue;
-            if (isRepeated) input.Repeat(to); else input.Press(to);
+            if (Raylib.IsKeyPressedRepeat(from) && !keyboard.TakesForWord(to)) input.Repeat(to);
+            if (Raylib.IsKeyUp(from) && down.Remove(from)) input.Release(to);
         }
-        // Keys such as Shift, which may be held together with these, are only released afterwards.
-        foreach (var key in struck)
-            if (keyboard.SignOf(key) is { } sign)
-            {
-                input.Press(sign);
-                input.Release(sign);
-            }
-        foreach (var (from, to) in Keys)
-            if (Raylib.IsKeyReleased(from) || WasQuick(from)) input.Release(to);
     }
 
     /// <summary>Whether the key was held at any time since the last frame.</summary>
     bool WasHeld(KeyboardKey key) => Raylib.IsKeyDown(key) || Raylib.IsKeyReleased(key) || struck.Contains(key);
 
-    /// <summary>Whether the key has already been released again. The list of pressed keys also contains such keys.</summary>
-    bool WasQuick(KeyboardKey key) => struck.Contains(key) && Raylib.IsKeyUp(key) && !Raylib.IsKeyReleased(key);
+    void Press(KeyboardKey key, bool isWriting)
+    {
+        if (!Keys.TryGetValue(key, out var known))
+        {
+            if (isWriting || keyboard.SignOf(key) is not { } sign) return;
+            input.Press(sign);
+            input.Release(sign);
+        }
+        else if (!keyboard.TakesForWord(known))
+        {
+            if (!down.Add(key)) input.Release(known);
+            input.Press(known);
+        }
+    }
 
-    static (KeyboardKey, Key)[] Named() =>
+    static (KeyboardKey From, Key To)[] Named() =>
     [
         (KeyboardKey.Escape, Key.Escape), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.KpEnter, Key.Enter), (KeyboardKey.Tab, Key.Tab),
         (KeyboardKey.Space, Key.Space), (KeyboardKey.Backspace, Key.Backspace), (KeyboardKey.Delete, Key.Delete),

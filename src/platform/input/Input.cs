@@ -20,7 +20,7 @@ public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, Tou
 /// <summary>
 /// The state of the mouse, the keys and the fingers. The window, or whatever runs a play, reports what happens, and the game reads what each step
 /// has brought. Presses and releases wait in a queue, from which each step takes at most one per button, so a quick click between two steps is
-/// never lost. Positions are in pixels from the top left of the picture.
+/// never lost. Keys are pressed one per step and in order. Positions are in pixels from the top left of the picture.
 /// </summary>
 public sealed class Input
 {
@@ -265,11 +265,16 @@ public sealed class Input
         var edge = waiting[index];
         if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) return true;
         // On a slow machine, all keys of a shortcut may be released before the next frame. The shortcut still needs Shift or Control to be held.
-        if (!edge.Down && pressed.Count > 0 && edge.Button - FirstKey is (int)Key.Shift or (int)Key.Control or (int)Key.Alt) return true;
+        if (!edge.Down && pressed.Count > 0 && IsModifier(edge.Button)) return true;
+        // Several keys may have been pressed during that frame, too, and Enter must not overtake the arrow key before it.
+        var isKey = edge.Button >= FirstKey;
+        if (isKey && edge.Down && pressed.Any(static button => button >= FirstKey && !IsModifier(button))) return true;
         for (var i = 0; i < index; i++)
-            if (waiting[i].Button == edge.Button) return true;
+            if (waiting[i].Button == edge.Button || isKey && waiting[i].Button >= FirstKey) return true;
         return false;
     }
+
+    static bool IsModifier(int button) => button - FirstKey is (int)Key.Shift or (int)Key.Control or (int)Key.Alt;
 
     void TakeFingers()
     {
