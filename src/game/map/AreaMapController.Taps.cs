@@ -22,7 +22,9 @@ public abstract partial class AreaMapController
     /// <summary>Removes the touch handler without calling it.</summary>
     public void ResetOntouchAction() => onTouch = null;
 
-    /// <summary>Installs a handler that is called for every tap on the map, until it is reset.</summary>
+    /// <summary>
+    /// Installs a handler that is called for every tap on the map, until it is reset. A handler that is replaced is called with the tile (0, 0).
+    /// </summary>
     public void ChangeOnPressType(OnPress handler)
     {
         delegation?.Invoke(Vector2i.zero);

@@ -35,7 +35,7 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>The object that the player is dragging over the map; null if there is none.</summary>
     public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
 
-    /// <summary>Puts back what the player is holding, because it can't be saved in mid-air. Called before the program pauses or ends.</summary>
+    /// <summary>Puts back what the player is holding. Called before the view moves away and before the game is saved for a pause or the end.</summary>
     public void TakeFromHand()
     {
         try { Dragged?.RefuseDrop(); }

@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 // The player has an identity without signing in. It is requested at the start, but isn't needed before the hospital itself.
 public sealed partial class LoadingGame
 {
-    /// <summary>Why the identity couldn't be obtained; null while a request is under way.</summary>
+    /// <summary>Why the last request for the identity failed; null if it hasn't.</summary>
     public Exception? IdentityFailure { get; private set; }
 
     public void AskForIdentity()

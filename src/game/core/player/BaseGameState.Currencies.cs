@@ -62,7 +62,7 @@ public abstract partial class BaseGameState
         Engine.Current.Input.Spend();
     }
 
-    /// <param name="fromIAP">Whether this is part of a purchase in the shop, which saves by itself when everything has been booked.</param>
+    /// <param name="fromIAP">If true, the caller has to save when everything has been booked, as after a purchase in the shop.</param>
     public void AddDiamonds(int amount, EconomySource source, bool updateCounter = true, bool fromIAP = false, string? buildingTag = null)
     {
         var before = Diamonds;

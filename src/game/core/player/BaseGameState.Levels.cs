@@ -32,7 +32,7 @@ public abstract partial class BaseGameState
     public virtual void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null) =>
         Give(new Gift(ResourceType.Exp, amount) { Place = from }, source, buildingTag);
 
-    /// <summary>Adds experience, and gains every level that the player reaches with it.</summary>
+    /// <summary>Adds experience, and gains every level that the player reaches with it, except during a visit.</summary>
     public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         if (amount < 1) return;

@@ -34,10 +34,10 @@ public interface IPlayerDisplay
     void Say(Toast toast);
     void Say(string text);
 
-    /// <summary>Shows news that the player didn't ask for. It waits until no other message is shown.</summary>
+    /// <summary>Shows news that the player didn't ask for, as soon as only the map is in view and the player pauses.</summary>
     void Tell(string news);
 
-    /// <summary>Explains why an object can't be placed where it was let go. This is shown only once; null takes it back.</summary>
+    /// <summary>Explains why an object can't be placed somewhere, but only when the player lets go of it there. Null takes this back.</summary>
     void Refuse(Toast? why);
 
     /// <summary>Offers to sell whatever is missing for an action.</summary>

@@ -37,7 +37,7 @@ public sealed class StateManager
 
     double lastUpdateTime;
 
-    /// <summary>Whether the device can hardly keep up. Every state is then updated only once in two seconds.</summary>
+    /// <summary>Whether to update every state only once in two seconds, for devices that can hardly keep up. Nothing sets this yet.</summary>
     public static bool ram { get => Current.Value.IsWeak; set => Current.Value.IsWeak = value; }
 
     public IState? State

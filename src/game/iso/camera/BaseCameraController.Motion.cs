@@ -89,7 +89,7 @@ public abstract partial class BaseCameraController
     }
 
     /// <summary>Moves the view to a point of the ground, after any zoom that is still running. The player can't steer meanwhile.</summary>
-    /// <param name="BlockUser">Whether the tutorial causes this move. If so, nothing moves for players without tutorials.</param>
+    /// <param name="BlockUser">If true, nothing moves for players without tutorials.</param>
     /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. Over long distances, the view gets wider on the way.</param>
     public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom)
     {

@@ -63,7 +63,7 @@ public abstract partial class AreaMapController
     /// <summary>Returns the door from which paths are checked for objects without a door of their own.</summary>
     protected virtual Vector2i GetDoorsPositionMapDependent() => GetLevel(0).GetAnyDoorOfType(Own(HospitalArea.Clinic));
 
-    /// <summary>Whether an object could stand here. Called for each tile over which it is dragged.</summary>
+    /// <summary>Whether an object could stand here.</summary>
     public bool CanAddObject(int x, int y, int objectID, BaseRoomInfo info)
     {
         var template = engineController.Objects[objectID].prefabData;

@@ -39,10 +39,7 @@ public sealed class Doors : Component
     /// <summary>Whether only the other door of the pair moves this one. No door sets this yet.</summary>
     public bool istThisNeraDoorToOtherDooor { get; private set; }
 
-    /// <summary>
-    /// The outline of the tile that must stay free in front of the door; null for a door without one. It is shown while something is being
-    /// dragged.
-    /// </summary>
+    /// <summary>The outline of the tile that must stay free in front of the door, shown while something is being dragged. No door has one yet.</summary>
     public GroundMark? mutalBorder { get; set; }
 
     bool patient_around;

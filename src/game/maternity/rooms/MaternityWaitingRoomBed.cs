@@ -61,7 +61,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         if (late > WayToBed) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
     }
 
-    /// <summary>Called when a mother has left.</summary>
+    /// <summary>Empties the bed, which then waits for the next mother.</summary>
     /// <param name="timeToSpawn">The seconds until the next mother comes.</param>
     public void RemovePatient(double timeToSpawn, double baseTimeToSpawn) =>
         (Now, Patient, TimeLeft, BaseSpawnTime) = (State.WFP, null, timeToSpawn, baseTimeToSpawn);

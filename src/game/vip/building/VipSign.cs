@@ -25,7 +25,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         NotificationCenter.Instance.VipUpgradeTutorial2Closed.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>Whether an arrow hops above this place, for players who have never seen the upgrades.</summary>
+    /// <summary>Whether an arrow hops above this place, during the lesson about the upgrades.</summary>
     public bool IsCalling
     {
         set

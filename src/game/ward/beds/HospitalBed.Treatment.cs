@@ -2,7 +2,7 @@ using static Wendmoor.Core.EconomySource;
 
 namespace Wendmoor.Wards;
 
-// The player's actions on a bed. Each returns whether it succeeded; if not, nothing has been taken or paid.
+// The player's actions on a bed. If one returns false, nothing has been taken or paid.
 public sealed partial class HospitalBed
 {
     const int FirstLevel = 3;
