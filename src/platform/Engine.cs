@@ -134,16 +134,14 @@ public sealed class Engine : IDisposable
         Listeners.Tell(Resumed, "the end of the pause");
     }
 
-    static readonly TimeSpan LongestStandstill = TimeSpan.FromSeconds(10);
-
     /// <summary>
-    /// Devices don't announce that they are going to sleep. Call this between steps: if the device has slept, it raises the missed
-    /// <see cref="Paused"/>, dated to the last step, and then <see cref="Resumed"/>.
+    /// Devices don't announce that they are going to sleep. Call this before each frame: if the device has slept, it raises the missed
+    /// <see cref="Paused"/>, dated to the last step before that, and then <see cref="Resumed"/>.
     /// </summary>
     public void NoticeSleep()
     {
-        if (Clock.SinceLastStep < LongestStandstill) return;
-        Clock.AsOfLastStep(Pause);
+        if (Clock.SleepBegan is not { } began) return;
+        Clock.At(began, Pause);
         Resume();
     }
 

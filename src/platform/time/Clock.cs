@@ -37,25 +37,32 @@ public sealed class Clock(TimeProvider provider, TimeSpan age = default)
     /// <summary>The number of steps since the start.</summary>
     public long Step { get; private set; } = (long)(age.TotalSeconds / Engine.StepSeconds);
 
+    static readonly TimeSpan LongestStandstill = TimeSpan.FromSeconds(10);
+
     DateTimeOffset lastStep = provider.GetUtcNow();
-    DateTimeOffset? held;
+    DateTimeOffset? held, sleepBegan;
 
-    /// <summary>How much calendar time has passed since the last step.</summary>
-    internal TimeSpan SinceLastStep => provider.GetUtcNow() - lastStep;
+    /// <summary>
+    /// The time of the last step before the device went to sleep; null if it hasn't slept. Further steps may have followed since, because several
+    /// are run at once after a slow frame.
+    /// </summary>
+    internal DateTimeOffset? SleepBegan => sleepBegan ?? (provider.GetUtcNow() - lastStep >= LongestStandstill ? lastStep : null);
 
-    /// <summary>Runs an action as if it were still the time of the last step.</summary>
-    internal void AsOfLastStep(Action work)
+    /// <summary>Runs an action as if it were this time.</summary>
+    internal void At(DateTimeOffset time, Action work)
     {
-        held = lastStep;
+        held = time;
         try { work(); }
         finally { held = null; }
     }
 
-    internal void GoOn() => lastStep = provider.GetUtcNow();
+    internal void GoOn() => (lastStep, sleepBegan) = (provider.GetUtcNow(), null);
 
     internal void Advance(float seconds)
     {
-        GoOn();
+        var now = provider.GetUtcNow();
+        if (now - lastStep >= LongestStandstill) sleepBegan ??= lastStep;
+        lastStep = now;
         (RealDelta, Delta) = (seconds, seconds * Scale);
         Time += seconds * (double)Scale;
         RealTime += seconds;

@@ -380,7 +380,9 @@ public sealed class ComingBackTests : IDisposable
     [InlineData(true, false, 900, 100)]
     [InlineData(false, true, 300, 700)]
     [InlineData(false, true, 900, 100)]
-    public void An_absence_costs_nothing_and_the_work_goes_on(bool isDiskFull, bool isAsleep, int seconds, int left)
+    [InlineData(false, true, 300, 700, 1)]
+    [InlineData(false, true, 900, 100, 3)]
+    public void An_absence_costs_nothing_and_the_work_goes_on(bool isDiskFull, bool isAsleep, int seconds, int left, int stepsOfSameFrame = 0)
     {
         Run(engine =>
         {
@@ -390,6 +392,7 @@ public sealed class ComingBackTests : IDisposable
             Player.Coins = 2000;
             if (!isAsleep) engine.Pause();
             calendar.Skipped += TimeSpan.FromSeconds(seconds);
+            Step(stepsOfSameFrame);
             if (isAsleep) engine.NoticeSleep(); else engine.Resume();
             Step(150);
             Assert.Equal(2000, Player.Coins);
