@@ -20,6 +20,12 @@ public sealed partial class SoundsController
     /// </summary>
     const float MusicVolume = 0.5f;
 
+    /// <summary>
+    /// The number of seconds for which the same sound isn't started again. Equal sounds add up, so sowing ten elixirs in one sweep would otherwise
+    /// be ten times as loud as sowing one.
+    /// </summary>
+    const float Moment = 0.06f;
+
     /// <summary>The number of sounds that have a number.</summary>
     public const int Count = Sounds.Numbers;
 
@@ -64,9 +70,10 @@ public sealed partial class SoundsController
 
     bool MayBegin(Sound sound)
     {
-        var now = engine.Clock.RealTime;
-        if (engine.Sounds.SoundIsMuted || sound.Gap > 0 && begun.TryGetValue(sound.Name, out var last) && now - last < sound.Gap) return false;
-        if (sound.Gap > 0) begun[sound.Name] = now;
+        // A sound with a number stops when it is started again, so it can't add up.
+        var (now, gap) = (engine.Clock.RealTime, sound.Number < 0 ? MathF.Max(sound.Gap, Moment) : sound.Gap);
+        if (engine.Sounds.SoundIsMuted || gap > 0 && begun.TryGetValue(sound.Name, out var last) && now - last < gap) return false;
+        if (gap > 0) begun[sound.Name] = now;
         return true;
     }
 

@@ -39,6 +39,20 @@ public class SoundAndEffectTests : IDisposable
     }
 
     [Fact]
+    public void Equal_sounds_at_once_are_heard_as_one()
+    {
+        var sounds = SoundsController.Instance;
+        for (var table = 0; table < 10; table++) sounds.PlaySeedElixir();
+        sounds.PlayCoinIncrease();
+        Steps(1);
+        Assert.Equal(["SowElixir", "CoinIncrease"], engine.Sounds.Playing.Select(static sound => sound.Name));
+        Steps(3);
+        sounds.PlaySeedElixir();
+        Steps(1);
+        Assert.Equal(2, engine.Sounds.Playing.Count(static sound => sound.Name == "SowElixir"));
+    }
+
+    [Fact]
     public void Looping_sounds_end_when_their_scene_is_left()
     {
         using var ward = new MotherHospital();
