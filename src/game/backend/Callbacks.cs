@@ -11,6 +11,6 @@ public abstract class BaseUseCase
 {
     protected OnFailure? onFailure;
 
-    /// <summary>Removes the callbacks, so that nobody is told how the operation ends. Called when the object that started it is gone.</summary>
+    /// <summary>Removes the callbacks, so that nobody is told how the operation ends.</summary>
     public abstract void UnbindCallbacks();
 }

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Formulas of the economy that several features share: the prices of rooms, paint and sale slots, and how ill patients are. Those for level
-/// goals are in the other part of this class.
+/// Formulas of the economy that several features share: the prices of rooms, paint and places on the market's board, and how ill patients are.
+/// Those for level goals are in the other part of this class.
 /// </summary>
 public static partial class AlgorithmHolder
 {
@@ -90,7 +90,7 @@ public static partial class AlgorithmHolder
         return amountToReachLevelGoal >= 1 && amountToReachLevelGoal <= ends.Count ? ends[amountToReachLevelGoal - 1] : -1;
     }
 
-    /// <summary>Returns the price of the next sale slot in the pharmacy market, in diamonds. It is always an even number.</summary>
+    /// <summary>Returns the price of the next place on the market's board, in diamonds. It is always an even number.</summary>
     public static int GetCostForNewGlobalSlot(int indexToBuy, int firstBuyIndex, float A = 17, float C = 2, float X = 0.12358f)
     {
         if (BundleManager.GetParamsToBuyNewSlotAlgorithm() is { } remote) (A, C, X) = (remote.A, remote.C, remote.X);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Checks the values that are written into the record. Each method returns its value unchanged, or stops the save if a later load could not read
-/// it. Such a value should never arise in the first place, so the class that owns it must also keep it within these bounds.
+/// Checks the values that are written into the record, and stops the save if a later load could not read one of them. Such a value should never
+/// arise in the first place, so the class that owns it must also keep it within these bounds.
 /// </summary>
 public static partial class Checkers
 {

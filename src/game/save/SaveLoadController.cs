@@ -99,7 +99,7 @@ public static class SaveLoadController
     /// </summary>
     public static Save? OwnRecord => VisitingController.Visiting ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveState : null;
 
-    /// <summary>The buildings that store elixirs and medicines. Every hospital has them from the start.</summary>
+    /// <summary>The panacea collector, and the buildings that store elixirs and medicines. Every hospital has them from the start.</summary>
     internal static readonly string[] FirstStores = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working",
         "EliTank$(62,50)/South/working"];
 

@@ -13,7 +13,7 @@ public static class NewsOfOthers
     /// <summary>Completes when the tables contain everything up to the player's return. There is a new task each time the player has been away.</summary>
     public static Task HaveArrived => state.Value.Awaited?.Task ?? Task.CompletedTask;
 
-    /// <summary>Called when the player leaves, and when the game begins.</summary>
+    /// <summary>Called when the hospital's scene begins, and when the program is paused.</summary>
     public static void Expect()
     {
         if (HaveArrived.IsCompleted) state.Value.Awaited = new();

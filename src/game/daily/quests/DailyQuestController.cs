@@ -12,7 +12,7 @@ public sealed class DailyQuestController : Component
 
     public DailyQuestSynchronizer Week { get; } = new();
 
-    /// <summary>Raised when a day or a week has begun, or a reward has been taken.</summary>
+    /// <summary>Raised when a day or a week has begun, a reward has been taken, or a task has been replaced.</summary>
     public event Action? Changed;
 
     /// <summary>Raised when one of today's tasks has just been completed.</summary>

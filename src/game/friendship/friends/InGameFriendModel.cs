@@ -3,8 +3,8 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// The relationship of one player to another: invited, inviting or a friend. The other player has the mirrored row, and both are always written
-/// and deleted together. Times are in seconds since 1970, UTC.
+/// The relationship of one player to another: invited, inviting or a friend. The other player has the mirrored row, and every change applies to
+/// both. Times are in seconds since 1970, UTC.
 /// </summary>
 [DynamoDBTable("Friends")]
 public sealed class InGameFriendModel

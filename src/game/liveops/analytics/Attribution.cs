@@ -6,7 +6,7 @@ namespace Wendmoor.LiveOps;
 // Two services that learn which players came through an advertisement, and how far they got. Neither is connected here. What they would receive
 // is recorded among the other events.
 
-/// <summary>Receives a copy of every event, with all values as strings.</summary>
+/// <summary>Receives a copy of most events, with all values as strings.</summary>
 public static class AppsFlyerController
 {
     public static void ReportEvent(string eventName, EventParameters? par = null) => OutsideServices.Current.Analytics.Behind.Record("af_" + eventName,

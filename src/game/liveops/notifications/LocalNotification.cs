@@ -18,7 +18,7 @@ public abstract class LocalNotification(double seconds)
     /// <summary>Returns the text, which may be different each time.</summary>
     public abstract string GetBody();
 
-    /// <summary>Returns the id. Only one of several notifications with the same id is shown.</summary>
+    /// <summary>Returns the id. Unless the planner allows more, only one of several notifications with the same id is shown.</summary>
     public virtual string GetId() => GetTagToAnalitics();
 
     public abstract Group GetGroup();

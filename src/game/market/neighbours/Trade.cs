@@ -127,7 +127,7 @@ public sealed class Trade : Habit
         finally { purse.Keep(); }
     }
 
-    /// <summary>Returns everybody who would have bought the offer in this period. The first one gets it.</summary>
+    /// <summary>Returns everybody who would have bought the offer in this period. The first one gets it, if the town has money left by then.</summary>
     static IEnumerable<Look> Looks(Meanwhile meanwhile, PharmacyOrder offer)
     {
         var (share, at) = (offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice), (double)(offer.expirationDate - Turn));

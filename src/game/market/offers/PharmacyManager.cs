@@ -188,7 +188,7 @@ public sealed class PharmacyManager
 
     // The old doctor -----------------------------------------------------------------------------------------------------
 
-    /// <summary>Lets the old doctor buy one offer a day that nobody wanted while it was advertised.</summary>
+    /// <summary>Lets the old doctor buy one of the player's offers a day, if nobody has bought it by its expiration date.</summary>
     async Task TryBuyOfferByWise(Offers offers)
     {
         var (player, now) = (GameState.Get(), ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0));

@@ -28,7 +28,7 @@ public sealed partial class VisitingController
     /// <summary>The level of the hospital that is shown, whether it is the player's own or another.</summary>
     public static int LevelHere => Visiting ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>Whether a visit can begin. Set to false while the player is being given something that mustn't be interrupted.</summary>
+    /// <summary>Whether visits are allowed. Nothing forbids them at present.</summary>
     public bool canVisit { get; set; } = true;
 
     /// <summary>Whether a visit has been requested and has neither begun nor failed yet.</summary>
