@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// A floor colour. Colours for coins have a <see cref="ShopRoomInfo.cost"/> above 0, but the actual price depends on how many colours the player
-/// owns (<see cref="AlgorithmHolder"/>). A colour that has been bought can be used any number of times.
+/// has bought (<see cref="AlgorithmHolder"/>). A colour that has been bought can be used any number of times.
 /// </summary>
 public class CanInfo : ShopRoomInfo
 {

@@ -122,7 +122,7 @@ public sealed partial class RefactoredDrawerController
         if (IsVisible) ToggleVisible();
     }
 
-    /// <summary>Returns the rotation of a new object. Decorations get the rotation that the player used last.</summary>
+    /// <summary>Returns the rotation of a new object. Decorations get the rotation that was used last.</summary>
     Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => info switch
     {
         DecorationInfo decoration => decoration.isDecoration ? lastRotation : Rotation.North,

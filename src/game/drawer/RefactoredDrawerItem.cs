@@ -81,7 +81,7 @@ public sealed class RefactoredDrawerItem : Panel
         (amountText.Text, amountText.Style) = ($"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}", Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft));
     }
 
-    /// <summary>Lets the picture of a new type grow and shrink slowly until it is taken out.</summary>
+    /// <summary>Lets the picture of a new type grow and shrink slowly until it is pressed.</summary>
     void Beckon() => mainImage.Animate(1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: Beckoning).Done = () =>
     {
         if (drawer.IsVisible) Beckon();

@@ -53,7 +53,7 @@ public sealed partial class SoundsController
     }
 
     /// <summary>Plays a sound by its name in src/art/sound.</summary>
-    /// <param name="volume">Less than 1 for sounds that are far away.</param>
+    /// <param name="volume">Less than 1 for sounds that are far away. Sounds with a number ignore it.</param>
     public void PlaySound(string name, float volume = 1)
     {
         if (Sounds.Named(name) is { Number: >= 0 and var number })

@@ -41,7 +41,7 @@ public partial class Element : SceneObject
     /// <summary>Arranges the children. If null, each child is positioned by its own anchors.</summary>
     public Layout? Layout { get; set => Lay(ref field, value); }
 
-    /// <summary>In a row or column, the fraction of the remaining space that the element takes.</summary>
+    /// <summary>In a row or column, the element's share of the remaining space, relative to the other elements that grow.</summary>
     public float Grows { get; set => Lay(ref field, value); }
 
     /// <summary>Whether the element is positioned by its own anchors even if its parent arranges its children.</summary>

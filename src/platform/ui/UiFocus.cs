@@ -183,7 +183,7 @@ public sealed class UiFocus
         if (element.IsWithin(ui.World) && !ui.IsInView(place)) LetGo(goesOnOnMap: true);
     }
 
-    /// <summary>Shows the ring in the open popup or panel, or else on the main screen, when Enter is pressed before anything has been chosen.</summary>
+    /// <summary>Shows the ring if nothing has been chosen yet: in the open popup or panel, or else on the main screen or the map.</summary>
     /// <returns>Whether the ring has just appeared.</returns>
     public bool Begin()
     {

@@ -14,7 +14,7 @@ public sealed partial class NotificationListener
 {
     // Levels --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Moves to the step of each new level, whatever the player was doing. This listener stays for all further levels.</summary>
+    /// <summary>Moves to the step of each new level, unless the current lesson has to end first. This listener stays for all further levels.</summary>
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);

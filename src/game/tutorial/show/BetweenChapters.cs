@@ -45,7 +45,7 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
 
     static bool IsAtWork => UIController.Current is not { ActiveHover: null, IsDrawerOpen: false } || AreaMapController.Map is not { Dragged: null };
 
-    /// <summary>Speaks until somebody has something more important to say.</summary>
+    /// <summary>Speaks for this many seconds, or until somebody has something more important to say.</summary>
     IEnumerable<float> Say(string term, float seconds, params object[] arguments)
     {
         var (step, end) = (Guides.Chain.CurrentStepTag, Engine.Current.Clock.Time + seconds);

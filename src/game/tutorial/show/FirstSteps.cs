@@ -84,8 +84,8 @@ public sealed class FirstSteps(Reception reception) : Component
     }
 
     /// <summary>
-    /// Returns a room to unwrap, a reward that cured patients have left, a doctor who lacks only the elixir, a table to collect from or, if
-    /// patients need more than is being brewed, a table to brew on. Null if the player only has to wait.
+    /// Returns a room to unwrap, a reward that cured patients have left, a doctor who lacks only the elixir, the next step in another room, a
+    /// table to collect from or, if patients need more than is being brewed, a table to brew on. Null if there is none.
     /// </summary>
     public static RotatableObject? TowardsCures(AreaMapController map)
     {

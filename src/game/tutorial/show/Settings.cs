@@ -62,7 +62,7 @@ public sealed class ArrowOnMapSettings : TutorialModuleSettings
 
     public TargetType Target { get; init; }
 
-    /// <summary>The position relative to the target. For a position on the map, this is the position itself.</summary>
+    /// <summary>The position on the map, for <see cref="TargetType.PositionOnMap"/>. Other targets ignore it.</summary>
     public Vector3 Offset { get; init; }
 
     public int PatientDiseaseID { get; init; }

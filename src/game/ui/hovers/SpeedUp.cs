@@ -5,7 +5,7 @@ public sealed class SpeedUp : Element
 {
     const float Bar = 28, Press = 52, WidestButton = 200;
 
-    /// <summary>Creates the element, which must be at least as high as <see cref="Natural"/>.</summary>
+    /// <summary>Creates the element, whose usual height is <see cref="Natural"/>.</summary>
     public SpeedUp(SceneObject parent, Action pressed) : base("Work", parent)
     {
         Progress = new ProgressBarController("Progress", this) { convertToTime = true }.Strip(0, Bar);

@@ -25,7 +25,7 @@ public abstract partial class BaseUIController : Component
         return popup;
     }
 
-    /// <summary>Returns the popup of this type if it has ever been opened in this scene; otherwise null.</summary>
+    /// <summary>Returns the popup of this type if it has been created in this scene; otherwise null.</summary>
     public T? KnownPopup<T>() where T : UIElement => popups.GetValueOrDefault(typeof(T)) as T;
 
     /// <summary>Covers everything while another hospital, or the player's own, is being loaded.</summary>

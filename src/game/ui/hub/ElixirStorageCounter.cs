@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Appears while medicines fly to or from the stock, and counts each one as it arrives. Callers announce how many to expect and report every
-/// arrival. The number shown doesn't include medicines that are still on their way.
+/// Appears while medicines fly to the stock, and counts each one as it arrives. Callers announce how many to expect and report every arrival. The
+/// number shown doesn't include medicines that are still on their way.
 /// </summary>
 public sealed class ElixirStorageCounter : Component, IGiftable
 {

@@ -29,7 +29,7 @@ public interface IDrawer : ISlidingDrawer
     /// <summary>Marks types as new.</summary>
     void AddBadgeForItems(IEnumerable<Rotations> list);
 
-    /// <summary>Called when the player has rotated something. The next decoration starts with the same rotation.</summary>
+    /// <summary>Called when something has been rotated, by the player or by the game. The next decoration starts with the same rotation.</summary>
     void SetLastRotation(Rotation rotation);
 
     /// <summary>Called when prices, limits or badges may have changed.</summary>

@@ -31,7 +31,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     /// <summary>Shows the current item on the large card, or that there is none.</summary>
     protected abstract void UpdateMasterCard();
 
-    /// <summary>Whether the card can't be turned at the moment.</summary>
+    /// <summary>Whether swipes are ignored at the moment.</summary>
     protected virtual bool IsHeld => false;
 
     /// <summary>Whether the large card slides when it is turned.</summary>

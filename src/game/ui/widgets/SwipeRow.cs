@@ -14,7 +14,7 @@ public sealed class SwipeRow : ScrollView
     /// <summary>The index of the selected card; -1 before the first choice.</summary>
     public int Chosen { get; private set; } = -1;
 
-    /// <summary>Called when the player has selected another card.</summary>
+    /// <summary>Called when another card has been selected, by the player or by the program.</summary>
     public Action<int>? Changed { get; set; }
 
     /// <summary>Adds an empty card for the caller to fill.</summary>
