@@ -62,7 +62,10 @@ public sealed class TreasureBoxes : Feature
         if (isSeen && depot is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.Place, 1, false, true, 7);
     }
 
-    /// <summary>Starts the wait for the first box, and ends lessons that would otherwise wait for something that happened before a restart.</summary>
+    /// <summary>
+    /// Starts the wait for the first box, gives the player Leo's box, and ends a lesson that would otherwise wait for a box that was opened
+    /// before a restart.
+    /// </summary>
     IEnumerator<float> Look()
     {
         while (true)

@@ -97,8 +97,8 @@ public static partial class StandardEventConfig
     // The start of an event -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Raised when an event has started for the player, or when a hospital is loaded during one. Countdowns that the event shortens should then
-    /// start again if that makes them shorter.
+    /// Raised when an event has started for the player, and when the player reaches a level or loads a hospital during one. Countdowns that the
+    /// event shortens should then start again if that makes them shorter.
     /// </summary>
     public static event Action Activated { add => subscribers.Value.Activated += value; remove => subscribers.Value.Activated -= value; }
 

@@ -65,7 +65,7 @@ public sealed class ReputationController
             new ReputationModel { CategoryID = gain.Key.Name, SaveID = me, Amount = gain.Key.CurrentReputationAmount })]);
     }
 
-    /// <summary>Writes the points into the tables. If this fails, they are written with the next gain.</summary>
+    /// <summary>Writes the points into the tables. If this fails, they are written with the category's next gain.</summary>
     static async Task UpdatePlayerReputation(ReputationModel[] rows)
     {
         try { await CloudTables.SaveAll(rows); }

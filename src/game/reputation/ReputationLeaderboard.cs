@@ -19,7 +19,7 @@ public sealed class ReputationLeaderboard
         });
     }
 
-    /// <summary>Returns the position, counted from 0, or null if the player isn't in any list that has been loaded.</summary>
+    /// <summary>Returns the position, counted from 0, or null if the category's ranking hasn't been loaded or doesn't contain the player.</summary>
     public int? GetPlayerPositionInLeaderboard(ReputationCategory category, string saveID) =>
         contestantData.TryGetValue(category, out var known) && known.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var place ? place : null;
 

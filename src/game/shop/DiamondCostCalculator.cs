@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Calculates all prices in diamonds: for time, slots, land and missing goods. A price is shown on a button and calculated again at the tap, so
-/// it depends only on its arguments and the player's state.
+/// Calculates most prices in diamonds, such as those for time, slots, land and missing goods. A price is shown on a button and calculated again
+/// at the tap, so it depends only on its arguments and the player's state.
 /// </summary>
 public static class DiamondCostCalculator
 {

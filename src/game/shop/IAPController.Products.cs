@@ -47,8 +47,8 @@ public sealed partial class IAPController
         Array.IndexOf(packs, forLess.Contains(productId) ? productId[..productId.IndexOf('_')] : productId);
 
     /// <summary>
-    /// Returns exactly what the player gets for a product now. Each item comes with the delay in seconds before its icon flies. Empty for a
-    /// product that isn't for sale. Cards and messages show these contents, and a purchase delivers them.
+    /// Returns exactly what the player gets for a product now. Each item comes with the delay in seconds before its icon flies. Empty for boxes
+    /// and for products that aren't for sale. Cards and messages show these contents, and a purchase delivers them.
     /// </summary>
     public IReadOnlyList<(BaseGiftableResource Good, float Delay)> ContentsOf(string productId)
     {

@@ -47,7 +47,10 @@ public sealed partial class IAPController
     /// </summary>
     public bool AwaitsAnswer => !IsInitialized() || isInDoubt;
 
-    /// <summary>Called when a hospital has been loaded. Asks for prices and delivers what was paid for but couldn't be delivered before.</summary>
+    /// <summary>
+    /// Called when a hospital has been loaded, and again while an answer of the store is missing. Asks for prices and delivers what was paid for
+    /// but couldn't be delivered before.
+    /// </summary>
     public async Task Initialize()
     {
         try

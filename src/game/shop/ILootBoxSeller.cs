@@ -24,7 +24,7 @@ public interface ILootBoxSeller
     void Sell(string productId);
 
     /// <param name="box">The contents that the player was promised, as text.</param>
-    /// <returns>False if it isn't known yet how the last purchase of a box ended.</returns>
+    /// <returns>False if it isn't known yet how the last purchase of a box ended, or if that box hasn't been opened yet.</returns>
     bool PurchaseStarted(string productId, string box);
 
     /// <summary>Called when the box has been paid for. The record keeps the box from this step on, until the player opens it.</summary>

@@ -4,8 +4,8 @@ namespace Wendmoor.Boxes;
 
 /// <summary>
 /// The courier's boxes. A small one becomes ready every few hours and goes either to the depot or onto the shelf; four boxes on the shelf make
-/// one of the next size. The save contains the number of boxes made, the time at which the current wait began, the shelf, and the depot including
-/// the boxes on the car:
+/// one of the next size. The save contains the number of small boxes used so far, the time at which the current wait began, the shelf, and the
+/// depot including the boxes on the car:
 /// <code>5?1700000000?4!1!0?0!2</code>
 /// </summary>
 public sealed class HospitalCasesManager

@@ -45,7 +45,7 @@ public sealed class BuyLootBoxPopup : UIElement
         (Title, picture.Shows, text.Text, priceText.Text) = (Texts.Get(box.Title), box.Picture, words.Length > 0 ? Texts.Get(words) : "", price);
         while (contents.Children.Count > 0) contents.Children[^1].Destroy();
         var chances = LootBoxRandomizer.Chances(box);
-        // If two rows are needed, they are equally long.
+        // If two rows are needed, the contents are divided evenly between them.
         var across = chances.Count > Across ? (chances.Count + 1) / 2 : chances.Count;
         var tile = MathF.Min(Tile, (Column + Gap) / across - Gap);
         contents.Layout = Layout.Grid(across, Gap);

@@ -15,7 +15,7 @@ public sealed class DailyRewardController : Component
     readonly bool[] isClaimed = new bool[DailyRewardWeek.Length];
     DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, today;
 
-    /// <summary>Raised when another day has begun or a reward has been taken.</summary>
+    /// <summary>Raised when another day has begun, a reward has been taken, or a new level has changed the rewards.</summary>
     public event Action? Changed;
 
     /// <summary>The rewards of the current week, or null while the player's level is too low.</summary>

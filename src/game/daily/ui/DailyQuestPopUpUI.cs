@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>Today's three tasks, with the week below them. Stars that were won since the page was last shown first fly to their day.</summary>
+/// <summary>Today's three tasks, with the week below them. The stars of a completed or past day fly to that day when the page is next opened.</summary>
 sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {
     const float FirstStar = 1, EachStar = 0.5f, StarFlight = 0.7f, BetweenDays = 10;

@@ -13,7 +13,7 @@ public sealed partial class Beginner
     /// <summary>The amount to make of an elixir that a doctor uses and a machine has to mix.</summary>
     const int EnoughMixed = 4;
 
-    /// <summary>The ingredients that the machines will soon need for patients in bed. Doctors get only what is left.</summary>
+    /// <summary>The ingredients that the machines will soon need, mostly for patients in bed. Doctors leave a few of each.</summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
 
     /// <summary>Whether a machine or room that patients need is still too expensive.</summary>

@@ -211,10 +211,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) Run(Leaving());
     }
 
-    /// <summary>
-    /// Called when the last goal of a list has been reached. Pays all rewards that are still waiting. The reward for the whole list waits behind
-    /// the button.
-    /// </summary>
+    /// <summary>Pays all waiting rewards of a list whose goals have been reached. The reward for the whole list waits behind the button.</summary>
     void Claim(bool isHidden)
     {
         claiming?.Stop();

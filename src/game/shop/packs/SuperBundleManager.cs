@@ -1,6 +1,6 @@
 namespace Wendmoor.Shop;
 
-/// <summary>All packs of the game, by the product that sells them.</summary>
+/// <summary>All super bundles, by the product that sells them.</summary>
 public sealed class SuperBundleManager
 {
     readonly OrderedDictionary<string, SuperBundlePackage> packages = [];

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Reads and writes the scores of all players. Throws if a request fails.</summary>
+/// <summary>Reads the scores of all players and stores the player's own. Unless a method says otherwise, it throws if a request fails.</summary>
 public sealed class GlobalEventAPI
 {
     const string Index = "EventID-amount-index";

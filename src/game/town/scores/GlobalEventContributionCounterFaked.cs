@@ -28,8 +28,8 @@ public static class FakedContributionConfig
 }
 
 /// <summary>
-/// An estimate of what the whole town has done. It never falls, is at least as high as the player's own score, and reaches the goal shortly
-/// before the end.
+/// An estimate of what the whole town has done. It never falls, and reaches the goal shortly before the end. Up to the final total, it is at
+/// least as high as the player's own score.
 /// </summary>
 public sealed class GlobalEventContributionCounterFaked
 {

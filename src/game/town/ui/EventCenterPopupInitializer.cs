@@ -16,8 +16,8 @@ public sealed class EventCenterPopupController : BaseUIController<EventCenterPop
 }
 
 /// <summary>
-/// Opens the event centre, fetches its rankings and handles the taps there. Each ranking is requested once per opening, and the open page is
-/// rebuilt whenever something arrives.
+/// Opens the event centre, fetches its rankings and handles the taps there. The rankings are requested when it opens, last week's repeatedly
+/// until it is final. The open page is rebuilt whenever something arrives.
 /// </summary>
 public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterPopupData, EventCenterPopupUI, EventCenterPopupController>
 {
