@@ -54,7 +54,7 @@ public static class SiteLooks
 
     /// <summary>
     /// Returns the roof of a building that has a roof on posts, or null for any other building. It is a separate shape, so that it can fade when
-    /// people are behind it.
+    /// a room is behind it.
     /// </summary>
     static StillShape? Canopy(string name) => name switch
     {

@@ -4,9 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>
-/// Small things along streets and paths, by name. They don't react to taps, and people can't walk through them, but they can walk over a runner.
-/// </summary>
+/// <summary>Small things along streets and paths, by name. They don't react to taps, and people can walk through them.</summary>
 public static class StreetFurniture
 {
     public static StillShape? Of(string name) => name switch

@@ -6,7 +6,7 @@ namespace Wendmoor.Art;
 /// <summary>Icons of the pharmacy and its stalls.</summary>
 public static class MarketIcons
 {
-    /// <summary>A basket, which shows that there is something to buy.</summary>
+    /// <summary>A shopping basket, for offers and for empty stalls.</summary>
     public static readonly IconArt Basket = new(
         Path("M 22 46 Q 26 14 50 14 Q 74 14 78 46 H 69 Q 66 23 50 23 Q 34 23 31 46 Z", Fill.Of(0xC98B4E, 0x9C6230), 2),
         Path("M 10 44 H 90 L 80 86 Q 79 90 74 90 H 26 Q 21 90 20 86 Z", Fill.Of(0xF3C793, 0xD9985A), 4),

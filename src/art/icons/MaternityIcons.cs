@@ -45,7 +45,7 @@ public static class MaternityIcons
         Block(8, 26, 9, 60, Fill.Of(0xC98A55, 0x9A6237), 3), Block(84, 48, 8, 38, Fill.Of(0xC98A55, 0x9A6237), 3), Block(12, 60, 76, 16, Fill.Of(0xFFFFFF, 0xDFE9F7), 3),
         Block(18, 44, 28, 20, Fill.Of(0xFFFFFF, 0xEAF2FF), 8), Path("M 44 48 H 80 Q 88 48 88 58 V 70 H 40 V 56 Q 40 48 44 48 Z", Fill.Of(0xFFB3C7, 0xF0718F), 3));
 
-    /// <summary>A suitcase, which shows that a mother is on her way in.</summary>
+    /// <summary>A suitcase, for mothers who are on their way or have just arrived.</summary>
     public static readonly IconArt Suitcase = new(
         Path("M 36 30 V 20 Q 36 12 44 12 H 56 Q 64 12 64 20 V 30 H 57 V 20 H 43 V 30 Z", 0x9A6237, 1), Block(12, 28, 76, 56, Fill.Of(0xFFC04D, 0xF7922E), 9),
         Block(24, 28, 8, 56, 0xD27410, 1), Block(68, 28, 8, 56, 0xD27410, 1), Path("M 50 72 L 37 58 Q 34 49 41 46 Q 47 43 50 50 Q 53 43 59 46 Q 66 49 63 58 Z", Colour.White, 2));

@@ -18,7 +18,7 @@ public static class WardIcons
         Disc(50, 54, 41, Fill.Of(0x8FA3C7, 0x6B80A8)), Disc(50, 54, 34, Fill.Of(0x5C6F98, 0x4A5B82)),
         Path("M 31 34 H 42 V 48 H 58 V 34 H 69 V 74 H 58 V 59 H 42 V 74 H 31 Z", Fill.Of(0xFFE48A, 0xFFC93C), 2));
 
-    /// <summary>A heart, which shows that a patient can be cured.</summary>
+    /// <summary>A heart with a white cross.</summary>
     public static readonly IconArt Heart = new(
         Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0xFF9C8F, 0xEF4550), 3),
         Path("M 44 34 H 56 V 45 H 67 V 57 H 56 V 68 H 44 V 57 H 33 V 45 H 44 Z", Colour.White, 2));

@@ -6,7 +6,7 @@ using static System.Numerics.Matrix4x4;
 
 namespace Wendmoor.Art;
 
-/// <summary>Returns the position of a moving part, depending on the seconds that its machine has been at work.</summary>
+/// <summary>Returns the position of a moving part, depending on how long its machine has been moving.</summary>
 public delegate Matrix4x4 Motion(float time);
 
 public sealed record MovingPart(Shape Shape, Motion Motion)
@@ -57,8 +57,8 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 }
 
 /// <summary>
-/// The moving parts of one machine on the map. The states have the names of the machines' animations. At rest, the parts belong to the still
-/// world and cost nothing.
+/// The moving parts of one machine on the map. The states have the names of the machines' animations. Parts that don't move between two jobs
+/// belong to the still world until the next one, and cost nothing.
 /// </summary>
 public sealed class Works(Machine machine, int turn) : MovingModel
 {

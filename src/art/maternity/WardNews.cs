@@ -82,7 +82,7 @@ public static class WardNews
         }
     }
 
-    /// <summary>Adds a mat in front of the bed of a waiting room.</summary>
+    /// <summary>Adds a mat for yoga to a waiting room.</summary>
     public static SceneObject Mat(SceneObject room, Vector3 at, int rotation)
     {
         var mat = new SceneObject("mat", room) { Position = at };

@@ -82,7 +82,9 @@ static class RewardPictures
         m.Box(0, 0.44f, -0.54f, 0.06f, 0.11f, 0.03f, Ink, 0);
     }
 
-    /// <summary>Adds one of the boxes with prizes, by its number: depot tiers, gifts from friends, epidemic, treasure, quests, loot.</summary>
+    /// <summary>
+    /// Adds one of the boxes with prizes, by its number: 0 to 2 come from the depot, 3 from VIPs, 4 from epidemics, and 5 is the treasure chest.
+    /// </summary>
     public static void Case(ShapeBuilder m, int id)
     {
         if (id == TreasureChest) { Chest(m, Gold); return; }

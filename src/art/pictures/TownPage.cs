@@ -42,7 +42,7 @@ public static class TownPage
     /// <summary>Returns the part with this name, or null if the page has no such part.</summary>
     public static Action<Painter, Vector2>? Of(string name) => parts.GetValueOrDefault(name);
 
-    /// <summary>Paints roofs of different heights against the sky, with the tower whose clock is always four minutes slow.</summary>
+    /// <summary>Paints roofs of different heights against the sky.</summary>
     static void City(Painter painter, Vector2 size)
     {
         var (wide, ground) = (size.X / 13, size.Y);

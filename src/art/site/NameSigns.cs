@@ -25,8 +25,8 @@ public static class NameSigns
     static readonly Outline shoulders = Outline.Path("M 0 1 Q 0 0.5 0.36 0.5 Q 0.72 0.5 0.72 1 Z"), plus = Outline.Path("M 0.92 0.14 H 1.08 V 0.34 H 1.28 V 0.50 H 1.08 V 0.70 H 0.92 V 0.50 H 0.72 V 0.34 H 0.92 Z");
 
     /// <summary>
-    /// Returns a small plate that belongs below the name, with six letters on it. The symbol in front of them and the gaps between them show that
-    /// they aren't a word.
+    /// Returns a small plate that belongs below the name, with a code of six letters and digits on it. The symbol in front of them and the gaps
+    /// between them show that they aren't a word.
     /// </summary>
     public static StillShape CodePlate(string code) => StillShape.Of(m => m.Placed(0, 0, 0, 45, front =>
     {

@@ -137,7 +137,7 @@ public sealed class Music(int seed = 1)
         foreach (var (at, wanted) in tune[phrase])
         {
             var step = wanted;
-            // Notes on the beat belong to the chord. Between the beats, the tune may wander.
+            // Notes on the strong beats belong to the chord. Between them, the tune may wander.
             if (at % 4 == 0)
                 while (((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4)) step--;
             if (varies && chance.Happens(0.2f)) step += 2;

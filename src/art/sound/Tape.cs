@@ -118,7 +118,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         used = 0;
     }
 
-    /// <summary>Returns the finished recording, brought to an even loudness and with soft edges.</summary>
+    /// <summary>Returns the finished recording, brought to an even loudness. It ends softly, unless it loops.</summary>
     /// <param name="volume">The volume relative to other sounds. 1 is normal.</param>
     public float[] Finish(float volume = 1)
     {
