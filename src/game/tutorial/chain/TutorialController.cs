@@ -106,7 +106,7 @@ public abstract partial class TutorialController : Component, IGuide
         }
     }
 
-    /// <summary>Called before another record is loaded. The next step then begins from the start, even if it has the same tag.</summary>
+    /// <summary>Called while another record is being loaded. The next step then begins from the start, even if it has the same tag.</summary>
     public void Leave()
     {
         ConditionFulified = false;

@@ -102,7 +102,8 @@ public sealed partial class NotificationListener : Component
     }
 
     /// <summary>
-    /// Called before another record is loaded. Removes all listeners, because what the last record was waiting for means nothing in this one.
+    /// Called while another record is being loaded. Removes all listeners, because what the last record was waiting for means nothing in this
+    /// one.
     /// </summary>
     public void ForgetRecord() => Forget(static _ => true);
 

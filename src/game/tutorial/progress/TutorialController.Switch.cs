@@ -47,7 +47,7 @@ public sealed partial class TutorialController
             alert.Exit();
     }
 
-    /// <summary>Called at the end of each start. Applies the switch, and unlocks whatever is open without the tutorial.</summary>
+    /// <summary>Called when the player's hospital has been loaded. Applies the switch, and unlocks whatever is open without the tutorial.</summary>
     public void CheckTutorialSkip()
     {
         Guides.ShowTutorials = IsWanted;

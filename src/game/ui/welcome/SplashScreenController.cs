@@ -6,7 +6,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// The title screen: the name of the game over the sleeping hospital, where time stands still. A click or any key wakes the hospital, and the
-/// morning of the first day begins. Nobody sees this screen twice.
+/// morning of the first day begins. A player who has left this screen never sees it again.
 /// </summary>
 public sealed class SplashScreenController : Component, IBackKeyOverlay
 {
