@@ -8,7 +8,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>Translucent marks on the ground, such as blob shadows under people, outlines, paths and the selected tile.</summary>
 sealed class Marks : IDisposable
 {
-    /// <summary>The maximum number of vertices, which is enough for two thousand shadows.</summary>
+    /// <summary>The number of vertices in each part of a mesh, which is enough for two thousand shadows.</summary>
     const int Room = 8192;
 
     static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };

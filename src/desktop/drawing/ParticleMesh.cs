@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Draws all particles of a frame in one call, as squares that face the viewer. The shader cuts out their shapes.</summary>
+/// <summary>Draws the particles of a frame in very few calls, as squares that face the viewer. The shader cuts out their shapes.</summary>
 sealed class ParticleMesh : IDisposable
 {
     static readonly (sbyte X, sbyte Y)[] Corners = [(-127, -127), (127, -127), (127, 127), (-127, 127)];

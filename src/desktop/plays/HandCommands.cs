@@ -41,7 +41,7 @@ sealed class HandCommands(Engine engine)
         yield return 1;
     }
 
-    /// <summary>Adds the second half of a double click, and as many more clicks as requested, wherever the pointer is.</summary>
+    /// <summary>Clicks as often as requested, wherever the pointer is. The first of these clicks is the second half of a double click.</summary>
     IEnumerable<int> Again(PlayLine line)
     {
         for (var left = line.Whole("a number of clicks"); left > 0; left--)

@@ -42,8 +42,8 @@ public sealed class PlayVocabulary
     public void AddPrint(string what, Func<PlayLine, IEnumerable<string>> lines) => prints[what] = lines;
 
     /// <summary>
-    /// Whether the player can act: either the map accepts taps, or an alert or the celebration of a new level is waiting for an answer. A play
-    /// starts, and continues after a pause, when this is true.
+    /// Whether the player can act: either the map accepts taps, or something else waits for the player, such as an alert or the celebration of a
+    /// new level. A play starts, and continues after a pause, when this is true.
     /// </summary>
     public Func<bool> CanAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;
 

@@ -59,7 +59,7 @@ public partial class Element : SceneObject
     public float Alpha { get; set => See(ref field, value); } = 1;
 
     /// <summary>
-    /// Whether the element fades as a single picture, so that its parts don't show through one another. Used for people, whose pictures have
+    /// Whether the element fades as a single picture, so that its parts don't show through one another. The pictures of people, for example, have
     /// several parts.
     /// </summary>
     public bool FadesWhole { get; init; }

@@ -12,7 +12,8 @@ public partial class Element
     public bool IsInteractive { get; set; } = true;
 
     /// <summary>
-    /// Called when the element is pressed. This callback and the next four are for elements that are dragged out of a list or onto the map.
+    /// Called when the element is pressed, for example to show a tooltip. With the next four callbacks, an element can also be dragged out of a
+    /// list or onto the map.
     /// </summary>
     public Action<Vector2>? PointerDown { get; set; }
     public Action<Vector2>? PointerUp { get; set; }

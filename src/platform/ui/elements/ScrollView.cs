@@ -29,7 +29,9 @@ public class ScrollView : Element
     /// </summary>
     public bool FillsWidth { get; init; }
 
-    /// <summary>The distance over which content fades out towards an edge beyond which it continues, instead of being cut off.</summary>
+    /// <summary>
+    /// The distance over which the content fades out towards an edge beyond which it continues. In a horizontal view, it is cut off instead.
+    /// </summary>
     public float Softness { get; init; } = 26;
 
     sealed class Whole(ScrollView view) : Element("Content", view)
