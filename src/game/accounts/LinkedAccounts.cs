@@ -26,7 +26,7 @@ sealed class LinkedAccounts : Feature
         Account.OnFacebookStateUpdate -= ShowToFriends;
     }
 
-    /// <summary>Updates the player's card, by which friends on Facebook find the player.</summary>
+    /// <summary>Updates the player's card, which contains the id of their Facebook account.</summary>
     static void ShowToFriends()
     {
         if (Account.IsFacebookConnected) PublicSaveManager.Instance?.UpdatePublicSave();

@@ -73,7 +73,7 @@ public static partial class CacheManager
     public static string GetPrevGlobalEventId() => Preferences.GetString("global_event_prev_id" + SaveID);
     public static void SetPrevGlobalEventId(string globalEventId) => Keep("global_event_prev_id" + SaveID, globalEventId);
 
-    /// <summary>Whether the event's popup has already been shown automatically.</summary>
+    /// <summary>Whether the player has already seen what this event changes.</summary>
     public static bool IsEventDisplayed(string eventID, DateTime startTime) => IsSet(eventID + DateText(startTime));
     public static bool IsGameEventDisplayedCached(string eventID, DateTime startTime) => Preferences.Has(eventID + DateText(startTime));
     public static void SetEventDisplayed(string eventID, DateTime startTime, bool isDisplayed) => Keep(eventID + DateText(startTime), isDisplayed ? 1 : 0);

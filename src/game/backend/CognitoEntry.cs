@@ -45,7 +45,7 @@ public static class CognitoEntry
         remove => state.Value.OnUserIDRetrieval -= value;
     }
 
-    /// <summary>Raised each time the save id is set.</summary>
+    /// <summary>Raised each time that <see cref="SetSaveID"/> is called.</summary>
     public static event onRetrieval OnSaveIDRetrieval
     {
         add => state.Value.OnSaveIDRetrieval += value;

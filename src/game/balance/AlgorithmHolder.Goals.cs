@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Calculates the size and the rewards of level goals from the number of goals that the player has been given so far.</summary>
+/// <summary>Calculates the size and the rewards of level goals from the number of their list.</summary>
 public static partial class AlgorithmHolder
 {
     public sealed record ObjectiveRewardFactorHolder(
@@ -79,7 +79,7 @@ public static partial class AlgorithmHolder
 
     static float Steps(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);
 
-    // Without any goals so far, the logarithm is negative infinity. A wrong remote factor, such as a base of 1, makes it positive infinity.
+    // For list 0, the logarithm is negative infinity. A wrong remote factor, such as a base of 1, makes it positive infinity.
     static int AtLeastOne(float amount, int plus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + plus, 1) : 1;
 }
 

@@ -69,7 +69,7 @@ public sealed class PublicSaveManager : Component
         }, static problem => Log.Warning($"The player's card can't be read: {problem.Message}"));
     }
 
-    /// <summary>Shows a prize to others if it is the best recent one.</summary>
+    /// <summary>Shows a prize to others if it is the best recent one. Decorations are never shown.</summary>
     /// <param name="reward">The prize as saved, such as "BubbleBoyRewardCoin;1760000000".</param>
     public void TryToSaveBestWonReward(string reward)
     {

@@ -140,7 +140,7 @@ public sealed class AccountTests : IDisposable
     [Theory]
     [InlineData(false, "me")]
     [InlineData(true, "me")]
-    [InlineData(true, "linked")] // an account that was linked to this hospital
+    [InlineData(true, "linked")] // the hospital of a linked account
     public void A_lost_or_damaged_row_doesnt_cost_the_player_the_hospital(bool isDamaged, string played)
     {
         using var engine = new Engine();

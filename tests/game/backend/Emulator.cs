@@ -9,9 +9,9 @@ using Amazon.Runtime;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Runs the cloud's database and identities on this computer for as long as a test class needs them. It uses "moto_server" (pip install
-/// "moto[server]") or else "dynalite" (npm install dynalite), for which the identities are implemented here. If neither is installed, there is no
-/// address, and the tests that need one are skipped.
+/// Runs the cloud's database and identities on this computer for as long as a test class needs them. It uses "dynalite" (npm install dynalite),
+/// for which the identities are implemented here, or "moto_server" (pip install "moto[server]"). If neither is installed, there is no address,
+/// and the tests that need one are skipped.
 /// </summary>
 public sealed class Emulator : IDisposable
 {

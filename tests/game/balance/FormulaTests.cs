@@ -41,7 +41,7 @@ public sealed class FormulaTests
     [InlineData(12, 1, 1, 1)]
     [InlineData(13, 1, 1, 2)]
     [InlineData(15, 2, 1, 2)]
-    [InlineData(17, 4, 1, 3)]    // not in the table, so there is a warning and any amount is possible
+    [InlineData(17, 4, 1, 3)]    // not in the table, so there is a warning and the widest range applies
     [InlineData(18, 4, 1, 1)]
     [InlineData(22, 2, 2, 2)]
     [InlineData(26, 3, 1, 2)]

@@ -94,7 +94,7 @@ public sealed class RewardTests
         Read("decoration;||3#duck_pond#dynamic")!.Collect(updateCounter: true);
         Assert.Equal((400, 2, 4, 3), (game.Player.Coins, BoosterManager.Instance.boosterStorage[3],
             game.Player.GetCureCount(new MedicineRef(MedicineType.Syrop, 1)), BaseGameState.StoredObjects["duck_pond"]));
-        Assert.NotNull(Read("bundle;||1@goodieBox"));    // The remote answer doesn't contain this box, so the built-in contents are used.
+        Assert.NotNull(Read("bundle;||1@goodieBox"));    // The remote contents of this box can't be read, so the built-in ones are used.
     }
 
     /// <summary>The player has 100 units and is given 30 more, which arrive 1.75 seconds later. In the meantime, 40 are spent.</summary>

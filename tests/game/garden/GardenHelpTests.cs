@@ -73,7 +73,7 @@ public sealed class GardenHelpTests : PlayedGame
     {
         GameState.Get().hospitalLevel = 16;
         // In this order: a request that was sent before the game was killed and could save it; a growing plant whose request hasn't been deleted;
-        // and a patch that was helped before the request was saved.
+        // a patch that was helped before the request was saved; and a patch whose request is missing.
         foreach (var place in (string[])["(0,0)", "(1,0)", "(2,0)", "(9,9)", "nonsense"]) Answer(PlantationManager.PostHelpRequest(place));
         Help("(1,0)", "bert");
         Help("(2,0)", "bert");

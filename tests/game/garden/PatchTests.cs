@@ -126,7 +126,7 @@ public sealed class PatchTests
         var garden = Make(saved);
         for (var i = 0; i < 200; i++)
         {
-            // The game is played and closed in turns, for times that aren't whole seconds.
+            // The game is played and then closed or paused, for times that aren't whole seconds.
             const double Played = 7.4, Absent = 5.7;
             First(garden).Grow((float)Played);
             calendar.Now += TimeSpan.FromSeconds(Played);

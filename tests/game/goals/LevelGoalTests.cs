@@ -38,7 +38,8 @@ public sealed class LevelGoalTests : IDisposable
     }
 
     /// <summary>
-    /// Simulates a day on which the player does everything once that the level allows. Everything from earlier levels has already been built.
+    /// Simulates a day on which the player does everything once that the level allows. Of types that can be built several times, another one is
+    /// only built if this level raises their limit.
     /// </summary>
     static void PlayDay(int level)
     {

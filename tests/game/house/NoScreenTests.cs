@@ -58,8 +58,7 @@ public sealed class NoScreenTests
     }
 
     /// <summary>
-    /// Simulates a day: loads a hospital, builds, fails to pay, makes medicines, renovates, buys land, reaches a new level, is away for some
-    /// hours and saves.
+    /// Simulates a day: loads a hospital, builds, renovates, buys land, fails to pay, reaches a new level, is away for some hours and saves.
     /// </summary>
     static (string Record, int Errors) PlayDay(IPlayerDisplay? screen)
     {

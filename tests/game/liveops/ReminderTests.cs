@@ -15,7 +15,7 @@ public sealed class ReminderTests : IDisposable
         public override Group GetGroup() => group;
     }
 
-    /// <summary>Always offers the same reminders, in this order.</summary>
+    /// <summary>Offers the given reminders, in this order.</summary>
     class Planner(Func<IEnumerable<LocalNotification>> make) : BaseLocalNotificationController
     {
         LocalNotification[] offers = [];

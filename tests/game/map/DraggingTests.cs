@@ -394,7 +394,7 @@ public class DraggingTests : IDisposable
         room.Controller.Lift();
         for (var i = 0; i < 2; i++)
         {
-            // The second wait is long enough for any doctor's room to be finished.
+            // The second wait is long enough for the room to be finished.
             Wait(i == 0 ? 0.1f : 200);
             hospital.Engine.Input.Press(Key.Right);
             Wait(0.1f);

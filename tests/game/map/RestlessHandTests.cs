@@ -4,7 +4,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A player who clicks, drags and types at random in a hospital full of people. Afterwards, nothing may be left in the player's hand.</summary>
+/// <summary>
+/// A player who clicks, drags and types at random in a hospital full of people. Whenever the player's hand is empty, every object must be in a
+/// valid place.
+/// </summary>
 public class RestlessHandTests
 {
     static readonly Key[] Keys = [Key.R, Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down];

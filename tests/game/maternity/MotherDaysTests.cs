@@ -232,7 +232,7 @@ public sealed class MotherScreenTests : IDisposable
         Assert.True(price > 0);
         DoIt();
         Assert.Equal((MaternityPatientStateTag.WFCR, diamonds - price), (ward.Mother.Tag, MotherHospital.Player.Diamonds));
-        // Now only the mother's own card is open.
+        // Now the button only opens the mother's own card.
         DoIt();
         Assert.Equal(MaternityPatientStateTag.WFCR, ward.Mother.Tag);
         Assert.IsType<MaternityPatientCardController>(Assert.Single(hub.ActivePopUps));

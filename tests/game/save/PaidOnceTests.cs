@@ -39,7 +39,7 @@ public sealed class PaidOnceTests
         public Func<int> Count { get; init; } = static () => BaseGameState.Running!.Diamonds;
     }
 
-    /// <summary>A store that still reports all payments. The player has bought a pack with diamonds and many other things.</summary>
+    /// <summary>A store that still reports all payments. The player has bought a large pack, diamonds and a box.</summary>
     sealed class Paid : IStore
     {
         public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) => Task.FromResult<IReadOnlyList<StoreProduct>>([]);

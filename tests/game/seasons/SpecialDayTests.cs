@@ -138,7 +138,10 @@ public sealed class SpecialDayTests : IDisposable
         Assert.InRange(TakeErrors(), 2, 4);
     }
 
-    /// <summary>Tests each factor with the number that its feature reads. The four that are left out aren't read anywhere in the game.</summary>
+    /// <summary>
+    /// Tests each factor with the number that its feature reads. Of the four that are left out, the game only reads the one for the patience of
+    /// VIPs.
+    /// </summary>
     [Fact]
     public void Every_effect_changes_its_number()
     {
