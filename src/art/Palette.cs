@@ -33,10 +33,10 @@ public static class Palette
 
     public static Colour Mix(Colour a, Colour b, float t) => Colour.Mix(a, b, t);
 
-    /// <summary>Returns a paler shade of a colour, for large surfaces beside an accent.</summary>
+    /// <summary>Returns a paler shade of a colour.</summary>
     public static Colour Pale(Colour colour, float share = 0.45f) => Colour.Mix(colour, White, share);
 
-    /// <summary>Returns a deeper shade of a colour, for frames and for the feet of furniture.</summary>
+    /// <summary>Returns a deeper shade of a colour.</summary>
     public static Colour Deep(Colour colour, float share = 0.22f) => Colour.Mix(colour, Ink, share);
 
     /// <summary>Marks a colour as one that changes in variants of the object.</summary>

@@ -4,7 +4,7 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>The icons that float over beds.</summary>
+/// <summary>Icons of the ward, such as those that float over beds.</summary>
 public static class WardIcons
 {
     public static readonly IconArt Ambulance = new(

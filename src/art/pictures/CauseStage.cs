@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 /// </summary>
 public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
 {
-    /// <summary>The number of squares in each row, if the picture is shown so large that it is cut into squares. There are always two rows.</summary>
+    /// <summary>The number of squares in each row if the picture of a special day or a season is cut into squares. There are always two rows.</summary>
     public int Across { get; private init; } = 2;
 
     static readonly CauseStage unknown = new(Fill.Of(0x9BE7FF, 0x6FA8FF), Theme.Blue, Palette.Coral);
