@@ -280,9 +280,10 @@ public sealed class UiTests : IDisposable
 
     // On a slow machine, a whole pull may fit between two frames.
     [Theory]
-    [InlineData(15, 1)]
-    [InlineData(120, 0)]
-    public void A_quick_swipe_moves_a_list_and_clicks_nothing_in_it(float way, int clicks)
+    [InlineData(15, 0, 1)]
+    [InlineData(120, 0, 0)]
+    [InlineData(120, 94, 0)]    // ends over the scroll bar, which moves the list the other way
+    public void A_quick_swipe_moves_a_list_and_clicks_nothing_in_it(float way, float aside, int clicks)
     {
         var clicked = 0;
         var list = new ScrollView("List").Pin(At.TopLeft, 200, 300);
@@ -291,7 +292,7 @@ public sealed class UiTests : IDisposable
         engine.Input.MovePointer(new Vector2(100, 200));
         engine.Input.Press(MouseButton.Left);
         Steps(1);
-        engine.Input.MovePointer(new Vector2(100, 200 - way));
+        engine.Input.MovePointer(new Vector2(100 + aside, 200 - way));
         engine.Input.Release(MouseButton.Left);
         Steps(1);
         Assert.Equal((clicks, clicks == 0), (clicked, list.Scroll >= way));

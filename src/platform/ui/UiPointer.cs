@@ -104,7 +104,8 @@ public sealed class UiPointer
         TouchAnswer.LetGo(start);
         if (taker != start) start.OnPointerUp(at, isOver: false);
         (dragged, last) = (taker, at);
-        taker.OnDragBegan(at);
+        // The pointer may already be somewhere else, but the player has taken hold of what was under it when it was pressed.
+        taker.OnDragBegan(pressedAt);
         taker.OnDragged(at, moved);
     }
 
