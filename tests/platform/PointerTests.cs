@@ -198,6 +198,21 @@ public class PointerTests
         }
     }
 
+    [Fact]
+    public void A_click_counts_where_it_was_made_even_if_a_key_has_just_clicked_elsewhere()
+    {
+        using var engine = new Engine();
+        var (input, byKey, byMouse) = (engine.Input, new Vector2(100, 100), new Vector2(900, 500));
+        var pressed = new List<Vector2>();
+        engine.StepBegins += () => { if (input.WasPressed(MouseButton.Left)) pressed.Add(input.Pointer); };
+        input.Click(byKey);
+        input.MovePointer(byMouse);
+        input.Press(MouseButton.Left);
+        input.Release(MouseButton.Left);
+        for (var i = 0; i < 5; i++) engine.Step();
+        Assert.Equal([byKey, byMouse], pressed);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -205,16 +220,18 @@ public class PointerTests
     {
         using var engine = new Engine();
         var input = engine.Input;
-        var from = new Vector2(300, 200);
+        var (from, pressedAt) = (new Vector2(300, 200), Vector2.Zero);
+        engine.StepBegins += () => { if (input.WasPressed(MouseButton.Left)) pressedAt = input.Pointer; };
         Strike();
         input.Spend();
         Strike();
         Assert.False(IsDown());
         Move(from + new Vector2(10, 0));
         Assert.False(IsDown());
+        pressedAt = default;
         Move(from + new Vector2(80, 0));
         Assert.True(IsDown());
-        Assert.Equal(from, hasFingers ? input.Touches[0].Position : input.EdgePointer);
+        Assert.Equal(from, hasFingers ? input.Touches[0].Position : pressedAt);
         Move(from + new Vector2(90, 0));
         if (hasFingers) Assert.Equal((TouchPhase.Moved, from.X + 90), (input.Touches[0].Phase, input.Touches[0].Position.X));
         LetGo();

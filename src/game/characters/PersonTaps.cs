@@ -24,7 +24,7 @@ public sealed class PersonTaps : Component
     protected override void OnFrame()
     {
         var (input, now) = (Engine.Current.Input, Engine.Current.Clock.Time);
-        var pixel = input.EdgePointer;
+        var pixel = input.Pointer;
         // A click that puts down a dragged object isn't meant for a person.
         if (input.WasPressed(MouseButton.Left))
             (pressedAt, pressedSince) = (pixel, input.IsOverInterface(pixel) || AreaMapController.Map is { Dragged: not null } ? double.NegativeInfinity : now);

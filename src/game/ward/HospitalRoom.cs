@@ -131,6 +131,6 @@ public sealed partial class HospitalRoom : RoomWithPeople
     public override void OnClickWorking()
     {
         if (UIController.Current is { IsDrawerOpen: true }) return;
-        Ward.Beds.GetClosestBed(this, Engine.Current.World.ScreenToGround(Engine.Current.Input.EdgePointer))?.Tap();
+        Ward.Beds.GetClosestBed(this, Engine.Current.World.ScreenToGround(Engine.Current.Input.Pointer))?.Tap();
     }
 }

@@ -47,7 +47,7 @@ public sealed class Input
     /// The current position of the pointer, updated with each drawn frame. During a step with a press or release, this is where it happened, even if
     /// the pointer has moved on since.
     /// </summary>
-    public Vector2 Pointer => clicking ?? met ?? ReleasedAt ?? reported;
+    public Vector2 Pointer => met ?? clicking ?? ReleasedAt ?? reported;
 
     /// <summary>The position that was last reported.</summary>
     Vector2 reported;
@@ -66,7 +66,7 @@ public sealed class Input
         }
     }
 
-    /// <summary>The position of the present step's press or release; null between steps.</summary>
+    /// <summary>The position of the pointer for the whole of the present step; null between steps.</summary>
     Vector2? met;
 
     /// <summary>The position of a click made with a key, while it is in progress.</summary>
@@ -76,9 +76,6 @@ public sealed class Input
 
     /// <summary>Whether the player last pressed Enter or the space bar rather than a mouse button.</summary>
     public bool ClicksByKey { get; private set; }
-
-    /// <summary>The position of the pointer at this step's press or release, or its current position if there was none.</summary>
-    public Vector2 EdgePointer { get; private set; }
 
     /// <summary>Returns whether the interface covers a pixel. Set by the interface. Presses on covered pixels never reach the world.</summary>
     public Func<Vector2, bool> IsOverInterface { get; set; } = static _ => false;
@@ -165,30 +162,29 @@ public sealed class Input
 
     public void MovePointer(Vector2 to) => (reported, met) = (to, null);
 
-    Vector2 Here => clicking ?? met ?? reported;
-
     public void Press(MouseButton button)
     {
-        ClicksByKey = IsClickedByKey;
-        waiting.Add(new Edge(Code(button), true, Here));
+        ClicksByKey = false;
+        waiting.Add(new Edge(Code(button), true, reported));
     }
 
-    public void Release(MouseButton button) => waiting.Add(new Edge(Code(button), false, Here));
+    public void Release(MouseButton button) => waiting.Add(new Edge(Code(button), false, reported));
+
     public void Press(Key key)
     {
         ClicksByKey |= key is Key.Enter or Key.Space;
-        waiting.Add(new Edge(Code(key), true, Here));
+        waiting.Add(new Edge(Code(key), true, reported));
     }
 
-    public void Release(Key key) => waiting.Add(new Edge(Code(key), false, Here));
+    public void Release(Key key) => waiting.Add(new Edge(Code(key), false, reported));
     public void Repeat(Key key) => repeatedWaiting = key;
 
     /// <summary>Clicks at a position on behalf of a player who uses the keyboard and has no pointer there.</summary>
     public void Click(Vector2 at)
     {
-        clicking = at;
-        Press(MouseButton.Left);
-        Release(MouseButton.Left);
+        (clicking, ClicksByKey) = (at, true);
+        waiting.Add(new Edge(Code(MouseButton.Left), true, at));
+        waiting.Add(new Edge(Code(MouseButton.Left), false, at));
     }
 
     public void TurnWheel(float notches) => wheelWaiting += notches * 0.1f;
@@ -232,7 +228,7 @@ public sealed class Input
         released.Clear();
         WasInterrupted = false;
         if (waiting.Count == 0) clicking = null;
-        EdgePointer = Pointer;
+        var at = Pointer;
         for (var i = 0; i < waiting.Count; i++)
         {
             var edge = waiting[i];
@@ -243,16 +239,16 @@ public sealed class Input
             if (!edge.Down) spent.LetGo(edge.Button, edge.At, now);
             if (changes) (edge.Down ? pressed : released).Add(edge.Button);
             WasInterrupted |= changes && edge.IsLost;
-            if (edge.Button < FirstKey) EdgePointer = edge.At;
+            if (edge.Button < FirstKey) at = edge.At;
             waiting.RemoveAt(i--);
         }
         if (spent.IsMeant(SpentPresses.Mouse, Pointer, now, out var start))
         {
-            EdgePointer = start;
+            at = start;
             held.Add(Code(MouseButton.Left));
             pressed.Add(Code(MouseButton.Left));
         }
-        met = EdgePointer;
+        met = at;
         (Wheel, wheelWaiting, Typed, typedWaiting) = (wheelWaiting, 0, typedWaiting, "");
         (repeated, repeatedWaiting) = (repeatedWaiting, null);
         TakeFingers();

@@ -72,7 +72,7 @@ public sealed class UiPointer
                 return (false, true, ui.ToCanvas(touch.Position));
             }
         }
-        return finger is not null ? default : (input.WasPressed(MouseButton.Left), input.WasReleased(MouseButton.Left), ui.ToCanvas(input.EdgePointer));
+        return finger is not null ? default : (input.WasPressed(MouseButton.Left), input.WasReleased(MouseButton.Left), ui.ToCanvas(input.Pointer));
     }
 
     void Press(Vector2 at)

@@ -35,7 +35,7 @@ sealed class WorldPointer(WorldScene world, Input input)
 
     public void Step()
     {
-        var pixel = input.EdgePointer;
+        var pixel = input.Pointer;
         if (input.WasPressed(MouseButton.Left))
         {
             pressed = input.IsOverInterface(pixel) ? null : world.Pick(pixel)?.Object;

@@ -106,7 +106,7 @@ public abstract partial class BaseCameraController
     }
 
     static (bool, Vector2) PrimaryPress() => Hands.Touches is [{ Phase: TouchPhase.Began } touch, ..]
-        ? (true, touch.Position) : (Hands.WasPressed(MouseButton.Left), Hands.EdgePointer);
+        ? (true, touch.Position) : (Hands.WasPressed(MouseButton.Left), Hands.Pointer);
 
     static bool PrimaryRelease() => Hands.Touches is [{ Phase: TouchPhase.Ended or TouchPhase.Canceled }, ..] || Hands.WasReleased(MouseButton.Left);
 

@@ -5,7 +5,7 @@ sealed class CardSwipe(Func<bool> isHeld, Action previous, Action next) : SwipeC
 {
     const float Small = 0.28f;
 
-    protected override bool IsBlocked() => isHeld() || IsOverSmallCards(Engine.Current.Input.EdgePointer) || UIController.Current?.TopPopUp != popup;
+    protected override bool IsBlocked() => isHeld() || IsOverSmallCards(Engine.Current.Input.Pointer) || UIController.Current?.TopPopUp != popup;
 
     bool IsOverSmallCards(System.Numerics.Vector2 at) =>
         IsUpright ? at.X < Small * Engine.Current.Ui.PixelWidth : at.Y > (1 - Small) * Engine.Current.Ui.PixelHeight;

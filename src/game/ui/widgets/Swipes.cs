@@ -17,9 +17,9 @@ public sealed class SwipeDetector : Component
     protected override void OnFrame()
     {
         var (input, ui, now) = (Engine.Current.Input, Engine.Current.Ui, Engine.Current.Clock.RealTime);
-        if (input.WasPressed(MouseButton.Left)) (start, startTime) = (input.EdgePointer, now);
+        if (input.WasPressed(MouseButton.Left)) (start, startTime) = (input.Pointer, now);
         if (!input.WasReleased(MouseButton.Left) || now - startTime < minSwipeTime) return;
-        if (Direction(input.EdgePointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } way) Listeners.Tell(onSwipe, way);
+        if (Direction(input.Pointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } way) Listeners.Tell(onSwipe, way);
     }
 
     /// <summary>Returns the direction of a swipe; null if it is too short for the screen.</summary>
@@ -54,7 +54,7 @@ public abstract class SwipeController : Component
     {
         if (popup is not { IsVisible: true } || IsBlocked()) return;
         var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
-        var (now, all) = IsUpright ? (input.EdgePointer.Y, ui.PixelHeight) : (input.EdgePointer.X, ui.PixelWidth);
+        var (now, all) = IsUpright ? (input.Pointer.Y, ui.PixelHeight) : (input.Pointer.X, ui.PixelWidth);
         if (input.WasPressed(MouseButton.Left)) lastPointerPos = now;
         if (!input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;
         lastPointerPos = null;

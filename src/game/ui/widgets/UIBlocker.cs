@@ -13,7 +13,7 @@ public sealed class UIBlocker : Component
     {
         var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
         if (!input.WasPressed(MouseButton.Left)) return;
-        var at = ui.ToCanvas(input.EdgePointer);
+        var at = ui.ToCanvas(input.Pointer);
         var top = ui.At(at);
         foreach (var button in excludedGO)
         {
