@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;
 
@@ -83,6 +84,26 @@ public class DraggingTests : IDisposable
         if (next == "touch") hospital.Map.OnTilePress(new Vector2i(27, 30)); else drawer.ToggleVisible();
         Assert.True(room.Anchored);
         Assert.False(RotateHover.Active!.IsOpen);
+    }
+
+    [Fact]
+    public void The_tiles_in_front_of_doors_to_the_outside_are_outlined_while_an_object_is_dragged()
+    {
+        var room = Room();
+        Wait(0.1f);
+        Assert.Empty(Outlines());
+        room.Controller.Lift();
+        Wait(0.1f);
+        // The two wings of a door share an outline. These doors lead to the patio and out of the ward for VIPs.
+        Assert.Equal([(43, 41.5f), (43, 43.5f), (43, 51.5f), (43, 53.5f)], Outlines());
+        room.Controller.RefuseDrop();
+        Wait(0.1f);
+        Assert.Empty(Outlines());
+
+        // The column of the outlined tile, and the end of the outline that isn't open towards the other wing.
+        IEnumerable<(int, float)> Outlines() => hospital.Map.AllDoors.Select(static door => door.mutalBorder)
+            .OfType<GroundMark>().Where(static mark => mark.IsActiveAndEnabled)
+            .Select(static mark => ((int)mark.Line.Average(static at => at.X), mark.Line[1].Y)).Order();
     }
 
     /// <summary>The pointer has moved to this place since the last frame, and may have moved on by the next step.</summary>

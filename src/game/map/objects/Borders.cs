@@ -18,6 +18,8 @@ public sealed class Borders : Component
         Palette.Chosen with { A = 150 }, Palette.Fits, Palette.Clashes, Palette.Sun with { A = 120 },
     ];
 
+    internal static Colour ColourOf(Mode mode) => colours[(int)mode];
+
     GroundMark mark = null!;
     Routine? pulse;
     Vector2 size = Vector2.One;

@@ -39,8 +39,11 @@ public sealed class Doors : Component
     /// <summary>Whether only the other door of the pair moves this one. No door sets this yet.</summary>
     public bool istThisNeraDoorToOtherDooor { get; private set; }
 
-    /// <summary>The outline of the tile that must stay free in front of the door, shown while something is being dragged. No door has one yet.</summary>
-    public GroundMark? mutalBorder { get; set; }
+    /// <summary>
+    /// The outline of the tile that must stay free in front of a fixed door that leads out of a building; null for all other doors. It is shown
+    /// while an object is being dragged.
+    /// </summary>
+    public GroundMark? mutalBorder { get; private set; }
 
     bool patient_around;
 
@@ -52,8 +55,23 @@ public sealed class Doors : Component
         if (AreaMapController.Map is not { } map) return;
         var behind = wallRotation switch { Rotation.North => position + new Vector2i(1, 0), Rotation.East => position + new Vector2i(0, 1), _ => position };
         if (map.Ground.GetObject(behind.x, behind.y) is { } room) doorRoomID = room.objectID;
+        // Both sides of a door that leads out of a building are blocked.
+        if (doorRoomID == map.pathBlockerId && map.Ground.GetObject(position.x, position.y)?.objectID == map.buildBlockerId) MakeBorder(behind);
         nextDoor = map.GetNearDoorFromMapOfSameRoom(this, PairDistance);
         if (nextDoor is { nextDoor: null }) nextDoor.nextDoor = this;
+    }
+
+    void MakeBorder(Vector2i tile)
+    {
+        // Two doors side by side share one outline, so each of them leaves out the line between them.
+        var (open, closed) = near_door ? (tile.y + 0.5f, tile.y - 0.5f) : (tile.y - 0.5f, tile.y + 0.5f);
+        mutalBorder = Object.Add(new GroundMark
+        {
+            Enabled = false,
+            Colour = Borders.ColourOf(Borders.Mode.MutalPath),
+            IsClosed = false,
+            Line = { new(tile.x - 0.5f, open), new(tile.x - 0.5f, closed), new(tile.x + 0.5f, closed), new(tile.x + 0.5f, open) },
+        });
     }
 
     protected override void OnDestroyed()
