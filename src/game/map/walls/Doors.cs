@@ -36,9 +36,6 @@ public sealed class Doors : Component
     public int doorRoomID { get; private set; } = -1;
     public Doors? nextDoor { get; private set; }
 
-    /// <summary>Whether only the other door of the pair moves this one. No door sets this yet.</summary>
-    public bool istThisNeraDoorToOtherDooor { get; private set; }
-
     /// <summary>
     /// The outline of the tile that must stay free in front of a fixed door that leads out of a building; null for all other doors. It is shown
     /// while an object is being dragged.
@@ -114,7 +111,6 @@ public sealed class Doors : Component
 
     protected override void OnFrame()
     {
-        if (door_mode == DoorType.Automatic && istThisNeraDoorToOtherDooor) return;
         delt = Engine.Current.Clock.Delta;
         time += delt;
         // A door can be half open with nobody near, if somebody made it open and then turned away.
