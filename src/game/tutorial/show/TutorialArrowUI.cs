@@ -10,7 +10,14 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 
     TutorialHandSettings? currentSettings;
     Routine? waiting;
-    (double At, Mark Mark, string Says, IMapArea? Offered, bool IsOfferGood)? room;
+    Search? lastSearch;
+
+    /// <summary>What the last search for room has found.</summary>
+    /// <param name="At">When it was made.</param>
+    /// <param name="Offered">The land that the player was looking at.</param>
+    /// <param name="Says">What the speaker says about the mark; null if there is room, or if nothing would make any.</param>
+    /// <param name="IsOfferGood">Whether the player should buy the land that is offered.</param>
+    readonly record struct Search(double At, IMapArea? Offered, Mark Mark = default, string? Says = null, bool IsOfferGood = false);
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
@@ -25,7 +32,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     }
 
     /// <summary>From now on, points at the first of these targets that can be seen.</summary>
-    public void Init(TutorialHandSettings settings) => (currentSettings, room) = (settings, null);
+    public void Init(TutorialHandSettings settings) => (currentSettings, lastSearch) = (settings, null);
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
 
@@ -52,9 +59,9 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
                     || settings.HideWhenParentIsAnimating && !element.Answers) continue;
                 if (TutorialUIController.IsElsewhere && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
                 // Players who are only looking at land should keep their coins for the object.
-                if (settings.Targets[i] == TutorialHandSettings.BuysLand && (RoomFor(settings.Builds) is null || room is not { IsOfferGood: true })) continue;
+                if (settings.Targets[i] == TutorialHandSettings.BuysLand && !RoomFor(settings.Builds).IsOfferGood) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsHandFull) return null;
-                if (element.Name is BuildButton or FromDrawer && RoomFor(settings.Builds) is { } first) return first;
+                if (element.Name is BuildButton or FromDrawer && RoomFor(settings.Builds) is { Says: { } says, Mark: var first }) return (first, says);
                 return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
                     Aside: settings.Offsets.ElementAtOrDefault(i)),
                     settings.Says.ElementAtOrDefault(i) ?? "");
@@ -66,25 +73,29 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     const string BuildButton = "Build", FromDrawer = "Hand";
 
     /// <summary>
-    /// Returns what makes room if there is none for an object: buying land or, if the player can't buy any yet, moving what is in the way.
+    /// Searches for what makes room if there is none for an object: buying land or, if the player can't buy any yet, moving what is in the way.
     /// </summary>
-    (Mark, string)? RoomFor(string tag)
+    Search RoomFor(string tag)
     {
-        if (tag.Length == 0 || UIController.Current?.drawer is not RefactoredDrawerController drawer) return null;
-        var offered = AreaMapController.Map?.SelectedLand;
-        if (room is not { At: var at } || room.Value.Offered != offered || Engine.Current.Clock.Time - at > LooksForRoomEvery) room = Look();
-        return room is { Says.Length: > 0 } found ? (found.Mark, found.Says) : null;
+        if (tag.Length == 0 || UIController.Current?.drawer is not RefactoredDrawerController drawer) return default;
+        var (now, offered) = (Engine.Current.Clock.Time, AreaMapController.Map?.SelectedLand);
+        if (lastSearch is { } last && last.Offered == offered && now - last.At <= LooksForRoomEvery) return last;
+        var found = Look(new Search(now, offered));
+        lastSearch = found;
+        return found;
 
-        (double, Mark, string, IMapArea?, bool) Look()
+        Search Look(Search nothing)
         {
-            var now = Engine.Current.Clock.Time;
-            if (drawer.HasRoomFor(tag) || GameData.Current.Shop.Find(tag) is not { } type) return (now, default, "", offered, false);
+            if (drawer.HasRoomFor(tag) || GameData.Current.Shop.Find(tag) is not { } type) return nothing;
             if (ForSale(type.Area, tag) is { } land)
-                return (now, new Mark(null, SignOf(land)), "BUILD_LAND", offered,
-                    offered is null || offered == land || drawer.WouldHaveRoomFor(tag, offered));
+                return nothing with
+                {
+                    Mark = new Mark(null, SignOf(land)), Says = "BUILD_LAND",
+                    IsOfferGood = offered is null || offered == land || drawer.WouldHaveRoomFor(tag, offered),
+                };
             return drawer.InTheWayOf(tag) is { } thing
-                ? (now, new Mark(null, TutorialUIController.MiddleOf(thing), TutorialPointerAnimationType.tap_hold), "BUILD_CROWDED", offered, false)
-                : (now, default, "", offered, false);
+                ? nothing with { Mark = new Mark(null, TutorialUIController.MiddleOf(thing), TutorialPointerAnimationType.tap_hold), Says = "BUILD_CROWDED" }
+                : nothing;
         }
     }
 
