@@ -54,7 +54,8 @@ sealed class Rebel(Chance chance)
         return buttons.Count == 0 ? null : Engine.Ui.ToPixels(buttons[chance.Below(buttons.Count)].Area.Centre);
     }
 
-    public static IEnumerable<Button> Buttons() => All<Button>().Where(static button => button.Answers && Engine.Ui.CoverOf(button) is null);
+    public static IEnumerable<Button> Buttons() => All<Button>()
+        .Where(static button => button.Answers && Engine.Ui.IsInView(button.Area.Centre) && Engine.Ui.CoverOf(button) is null);
 
     /// <summary>Returns all visible elements that may be touched.</summary>
     public static IEnumerable<T> All<T>() where T : Element => All<T>(Engine.Scenes.Root);
