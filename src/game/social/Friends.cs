@@ -11,7 +11,6 @@ public sealed class Friends : Feature
     const int Neighbours = 10;
 
     HudButton button = null!;
-    PopupBookmark helpers = null!;
 
     /// <summary>The badge on the button that opens the drawer.</summary>
     public Badge Badge => button.Badge;
@@ -40,7 +39,7 @@ public sealed class Friends : Feature
         Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", PeopleToVisit);
         Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked,
             static () => FriendsController.Instance.likedFollowers.Count == 0);
-        helpers = Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
+        Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
         Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS",
             static () => Task.FromResult<IReadOnlyList<IFollower>>(FriendsDataZipper.ZipFbAndIgfWithHelpRequests()));
         BaseGameState.Loaded += ShowButton;
@@ -61,8 +60,12 @@ public sealed class Friends : Feature
     }
 
     // The player can't visit others or ask them for help below these levels.
-    void ShowButton() =>
-        (button.IsUnlocked, helpers.Active) = (Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel, FriendCardUI.CanHelpInTreatment);
+    void ShowButton()
+    {
+        button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel;
+        if (FriendCardUI.CanHelpInTreatment) Drawer.SetEmptyText(CurrentTab.LastHelpers, "HELP/NO_HELPERS");
+        else Drawer.SetEmptyText(CurrentTab.LastHelpers, "UNLOCKS_AT_LEVEL", FriendCardUI.TreatmentHelpLevel);
+    }
 
     void ShowFriends()
     {

@@ -193,6 +193,21 @@ public sealed class VisitTests : PlayedGame
     });
 
     [Fact]
+    public void Beginners_who_look_for_helpers_are_told_from_which_level_anybody_can_help() => Run(() =>
+    {
+        const int HelpLevel = 9;
+        AllFeatures.Of<Social.Friends>().Drawer.ToggleVisible();
+        Step(30);
+        Tap("FriendsDrawer/LastHelpers tab");
+        Step(30);
+        var empty = (Label)Engine.Current.Ui.Find("LastHelpers page/Empty")!;
+        Assert.Equal(Texts.Get("UNLOCKS_AT_LEVEL", HelpLevel), empty.Text);
+        Player.hospitalLevel = HelpLevel - 1;
+        Player.LevelUp();
+        Assert.Equal(Texts.Get("HELP/NO_HELPERS"), empty.Text);
+    });
+
+    [Fact]
     public void A_question_about_a_friendship_closes_when_the_friendship_ends() => Run(() =>
     {
         var friends = AllFeatures.Of<Friendship.FriendsAndGifts>().Friends;

@@ -41,9 +41,11 @@ public sealed class FriendCardUI : Panel
     public void SetHospitalLevelText(int level) => hospitalLevel.Level = level;
     public void SetFrame(AvatarFrame kind) => frame.Style = FrameOf(kind, Face);
 
+    /// <summary>The hospital level from which players help each other's patients with medicines.</summary>
+    public static int TreatmentHelpLevel => BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
+
     /// <summary>Whether the player has unlocked the ability to give medicines to other players' patients.</summary>
-    public static bool CanHelpInTreatment =>
-        Game.Instance.gameState().GetHospitalLevel() >= BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
+    public static bool CanHelpInTreatment => Game.Instance.gameState().GetHospitalLevel() >= TreatmentHelpLevel;
 
     /// <summary>Whether the player is in this hospital now.</summary>
     public bool IsHere { set => Style = value ? Theme.GiftTile : Theme.Tile; }

@@ -50,6 +50,9 @@ public sealed partial class FriendsDrawerController
         return pages.Find(known => known.Tab == tab)!.Bookmark;
     }
 
+    /// <summary>Changes the text that a tab shows if its list is empty.</summary>
+    public void SetEmptyText(CurrentTab tab, string key, params object?[] args) => pages.Find(page => page.Tab == tab)?.Empty.Says(key, args);
+
     static VisitingEntryPoint EntryPointOf(CurrentTab tab) => tab switch
     {
         CurrentTab.HelpRequests => VisitingEntryPoint.Followers,
