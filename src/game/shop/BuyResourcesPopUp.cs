@@ -15,6 +15,7 @@ public sealed class BuyResourcesPopUp : UIElement
     Button buy = null!, askFriends = null!;
     MissingResources missing = new();
     Func<MissingResources?> stillMissing = static () => null;
+    Func<bool> canRequestHelp = static () => false;
     Action? onBought, onResigned;
     bool offerUsed, canAskFriends;
     Glance glance = new(LookSeconds);
@@ -44,13 +45,15 @@ public sealed class BuyResourcesPopUp : UIElement
             positiveEnergy: type == missingResourceType.positive ? missingAmount : 0), onBought, onResigned);
 
     /// <param name="onHelpRequested">Called when the player asks friends instead. The button for this is only there if the callback isn't null.</param>
-    /// <param name="canRequestHelp">Whether friends can be asked now. If not, the button is grey and the callback explains why.</param>
-    public void Open(MissingResources missing, Action? onBought, Action? onResigned, Action? onHelpRequested = null, bool canRequestHelp = false)
+    /// <param name="canRequestHelp">Returns whether friends can be asked at the moment. If not, the button is grey and the callback explains why.</param>
+    public void Open(MissingResources missing, Action? onBought, Action? onResigned, Action? onHelpRequested = null, Func<bool>? canRequestHelp = null)
     {
+        this.canRequestHelp = canRequestHelp ?? (static () => false);
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.MissingResources;
-        (this.onBought, this.onResigned, offerUsed, canAskFriends) = (onBought, onResigned, false, canRequestHelp && onHelpRequested is not null);
+        (this.onBought, this.onResigned, offerUsed, canAskFriends) = (onBought, onResigned, false, onHelpRequested is not null && this.canRequestHelp());
         askFriends.Active = onHelpRequested is not null;
-        (askFriends.IsOff, askFriends.ClickedWhileOff) = (!canRequestHelp, onHelpRequested);
+        askFriends.ClickedWhileOff = onHelpRequested;
+        RefreshHelpRequest();
         askFriends.Clicked = () =>
         {
             Exit();
@@ -73,8 +76,11 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         base.OnFrame();
         if (!glance.IsDue(IsVisible && !IsHidden())) return;
+        RefreshHelpRequest();
         Look();
     }
+
+    void RefreshHelpRequest() => askFriends.IsOff = !canRequestHelp();
 
     /// <summary>Stops selling what the player has received in the meantime.</summary>
     void Look()

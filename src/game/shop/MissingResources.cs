@@ -38,8 +38,8 @@ public sealed class MissingResources
     /// <summary>Asks friends for help instead. Null if they can't help.</summary>
     public Action? AskFriends { get; init; }
 
-    /// <summary>Whether friends can be asked now. If not, <see cref="AskFriends"/> only tells the player when.</summary>
-    public bool MayAskFriends { get; init; } = true;
+    /// <summary>Returns whether friends can be asked at the moment. If not, <see cref="AskFriends"/> only tells the player when.</summary>
+    public Func<bool> MayAskFriends { get; init; } = static () => true;
 
     /// <summary>
     /// Whether the resources are still needed. Checked for as long as they are offered, because the patient may leave in the meantime, for

@@ -217,11 +217,15 @@ public sealed class PatientCardTests : IDisposable
         Assert.Equal([ill.Info!, ill.Info!], asked);
 
         // Friends can't be asked for a while. The button only shows until when, and no text mentions their help.
-        beside.MayAskFriends = static () => false;
+        var rest = true;
+        beside.MayAskFriends = () => !rest;
         Find<Button>("Cure").Click();
         hospital.Play(1);
-        Assert.Equal((true, Texts.Get("BUY_RESOURCES_INFO")),
-            (((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).IsOff, ((Label)Engine.Current.Ui.Find("BuyResourcesPopUp/Info")!).Text));
+        var askFriends = (Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!;
+        Assert.Equal((true, Texts.Get("BUY_RESOURCES_INFO")), (askFriends.IsOff, ((Label)Engine.Current.Ui.Find("BuyResourcesPopUp/Info")!).Text));
+        rest = false;
+        hospital.Play(1);
+        Assert.False(askFriends.IsOff);
         UIController.get.Popup<BuyResourcesPopUp>().Exit();
         Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
         Card.Exit();

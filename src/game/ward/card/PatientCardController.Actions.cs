@@ -58,7 +58,7 @@ public sealed partial class PatientCardController
             .Where(static need => need.Amount > 0).ToArray();
         var beside = AllFeatures.Of<Ward>().Bedside;
         return new MissingResources(medicines: missing, diagnosis: hidden)
-        { AskFriends = beside.AskFriends(who), MayAskFriends = beside.MayAskFriends(), IsWanted = isWanted };
+        { AskFriends = beside.AskFriends(who), MayAskFriends = beside.MayAskFriends, IsWanted = isWanted };
     }
 
     /// <summary>
