@@ -11,8 +11,10 @@ public class WalkThroughTests
         public override void ReachedDestination() => HasArrived = true;
     }
 
-    [Fact]
-    public void A_visitor_finds_the_way_in_and_the_door_slides_open_and_shut()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_visitor_finds_the_way_in_and_the_door_slides_open_and_shut(bool isMovedByPair)
     {
         using var hospital = new TestHospital();
         hospital.Engine.Step();
@@ -24,6 +26,7 @@ public class WalkThroughTests
 
         var wings = hospital.Map.AllDoors.Where(door => door.position is { x: 23, y: 42 or 43 }).OrderBy(door => door.position.y).ToArray();
         Assert.Equal(2, wings.Length);
+        wings[1].istThisNeraDoorToOtherDooor = isMovedByPair;
         var (widest, steps) = (0f, 0);
         float Gap() => Vector3.Distance(wings[0].Object.Children[0].WorldPosition, wings[1].Object.Children[0].WorldPosition);
         var shut = Gap();

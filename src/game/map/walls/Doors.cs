@@ -36,6 +36,9 @@ public sealed class Doors : Component
     public int doorRoomID { get; private set; } = -1;
     public Doors? nextDoor { get; private set; }
 
+    /// <summary>Whether an automatic door is only moved by the other door of its pair. This ends when the door has closed.</summary>
+    public bool istThisNeraDoorToOtherDooor { get; set; }
+
     /// <summary>
     /// The outline of the tile that must stay free in front of a fixed door that leads out of a building; null for all other doors. It is shown
     /// while an object is being dragged.
@@ -111,6 +114,7 @@ public sealed class Doors : Component
 
     protected override void OnFrame()
     {
+        if (door_mode == DoorType.Automatic && istThisNeraDoorToOtherDooor) return;
         delt = Engine.Current.Clock.Delta;
         time += delt;
         // A door can be half open with nobody near, if somebody made it open and then turned away.
@@ -155,7 +159,7 @@ public sealed class Doors : Component
         openPercent = MathF.Max(0, openPercent - delt * (door_mode == DoorType.Classic ? 3 : 2));
         Show(openPercent);
         if (openPercent > 0) return;
-        (open, time) = (false, 0);
+        (open, time, istThisNeraDoorToOtherDooor) = (false, 0, false);
     }
 
     void Show(float share)
