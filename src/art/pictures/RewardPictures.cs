@@ -83,7 +83,8 @@ static class RewardPictures
     }
 
     /// <summary>
-    /// Adds one of the boxes with prizes, by its number: 0 to 2 come from the depot, 3 from VIPs, 4 from epidemics, and 5 is the treasure chest.
+    /// Adds one of the boxes with prizes, by its number. For example, 0 to 2 come from the depot, 3 from VIPs, 4 from epidemics, and 5 is the
+    /// treasure chest.
     /// </summary>
     public static void Case(ShapeBuilder m, int id)
     {

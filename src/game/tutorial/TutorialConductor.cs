@@ -52,7 +52,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
             }
     }
 
-    /// <summary>Shows a step if it is due. After a jump to a step that is in no list, there is nothing to show.</summary>
+    /// <summary>Shows a step if it is due. After a jump to a step that isn't in the chain, there is nothing to show.</summary>
     void ShowIfDue(HospitalTutorialStep step)
     {
         if (step.StepTag != StepTag.None && chain.IsShown && shown != step && !IsAway) Show(step);

@@ -13,7 +13,7 @@ public sealed class UiPointer
 {
     const float DragDistance = 10;
 
-    /// <summary>If a press ends before the next step or frame, only this distance tells a drag from a click with an unsteady hand.</summary>
+    /// <summary>The distance that makes a press a drag if it is only noticed when the press ends. A smaller one may be due to an unsteady hand.</summary>
     const float QuickDragDistance = 30;
 
     readonly Ui ui;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// One of the two guides of the tutorial, as the rest of the game sees it. They treat a step that is in no list differently: the chain counts it
-/// as completed, so whatever depends on it is open, but for the engine it has never happened.
+/// One of the two guides of the tutorial, as the rest of the game sees it. They treat a step that isn't in the chain differently, even one that
+/// can come at any time: the chain counts it as completed, so whatever depends on it is open, but for the engine it has never happened.
 /// </summary>
 public interface IGuide
 {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The little jump that objects on the map make when they are tapped. Still objects are drawn once and then reused, so during the jump a moving
-/// copy replaces the object, which only keeps its shadow.
+/// The little jump that objects on the map make, for example when they are tapped. Still objects are drawn once and then reused, so during the
+/// jump a moving copy replaces the object, which only keeps its shadow.
 /// </summary>
 public static class Bounce
 {

@@ -18,7 +18,7 @@ public abstract partial class TutorialController : Component, IGuide
     /// <summary>The chain of the current scene; null in a scene without one.</summary>
     public static TutorialController? Instance => slot.Value.Chain is { IsDestroyed: false } chain ? chain : null;
 
-    // The player's position; null while no record is loaded. After a jump to a step that is in no list, the position stays the same and isLost is set.
+    // The player's position; null while no record is loaded. After a jump to a step that isn't in the chain, the position stays the same and isLost is set.
     int? place;
     bool isLost;
     double enteredAt;
@@ -47,7 +47,7 @@ public abstract partial class TutorialController : Component, IGuide
     public bool GoesOnSoon => currentTutorialStep.ComesSoon && Engine.Current.Clock.Time - enteredAt < Soon;
     const float Soon = 120;
 
-    /// <summary>The current step. If there is none, for example after a jump to an unknown step, this is a step without a tag.</summary>
+    /// <summary>The current step. If there is none, for example after a jump to a step that isn't in the chain, this is a step without a tag.</summary>
     public HospitalTutorialStep currentTutorialStep => place is { } at && !isLost ? TutorialStepsList[at] : defaultStep;
 
     protected static TutorialUIController? Ui => TutorialUIController.Instance;
@@ -85,7 +85,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     // Moving on -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Jumps to a step. If it is in no list, the player stays in the same place, without anything to do there.</summary>
+    /// <summary>Jumps to a step. If it isn't in the chain, the player stays in the same place, without anything to do there.</summary>
     public void SetStep(StepTag tutorialStepName)
     {
         if (Ui is { } ui)
@@ -127,7 +127,7 @@ public abstract partial class TutorialController : Component, IGuide
         if (from != CurrentTutorialStepTag) Listeners.Tell(StepEntered, from, CurrentTutorialStepTag, "the player's way through the tutorial");
     }
 
-    /// <summary>Begins the current step again.</summary>
+    /// <summary>Begins the current step, or shows it if what it was waiting for has happened.</summary>
     public void SetCurrentStep()
     {
         ResetTutorialSpecialAnimsPos();
@@ -182,7 +182,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     StepTag IGuide.CurrentStepTag => CurrentTutorialStepTag;
 
-    /// <summary>Returns the index of a step; -1 if it is in no list.</summary>
+    /// <summary>Returns the index of a step; -1 if it isn't in the chain, like the steps that can come at any time.</summary>
     public int GetStepId(StepTag stepTag) => stepTagIndexDict.GetValueOrDefault(stepTag, -1);
 
     public bool IsTutorialStepCompleted(StepTag tag) => GetStepId(tag) < CurrentTutorialStepIndex;

@@ -64,7 +64,7 @@ public sealed class MainScreen
     ];
 
     /// <summary>
-    /// Returns how far the buttons in a lower corner extend into the screen. The buttons at a side extend less far than a single one of these.
+    /// Returns how far the buttons in a lower corner extend into the screen. A single column of buttons at a side doesn't extend that far.
     /// </summary>
     internal float WidthOf(HudPlace corner)
     {
