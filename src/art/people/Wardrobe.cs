@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The groups of people. The first seven are in the order of the looks tables that saved people refer to.</summary>
+/// <summary>The groups of people, which differ in their hair and clothes.</summary>
 public enum PersonGroup { Doctor, Patient, Kid, Nurse, WardClothes, Mother, Baby, Vip, Courier, Scientist }
 
 /// <summary>

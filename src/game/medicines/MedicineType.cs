@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>The types of medicines. Saves contain them as numbers, so their order mustn't change.</summary>
+/// <summary>The types of medicines. Saves contain them as numbers and by name, so neither their order nor their names may change.</summary>
 public enum MedicineType
 {
     BaseElixir, Syrop, NoseDrops, EyeDrops, Capsule, Pill, FizzyTab, InhaleMist, Shot, Extract,

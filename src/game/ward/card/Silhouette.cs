@@ -65,7 +65,7 @@ sealed class Silhouette : Panel
         marks.Clear();
     }
 
-    /// <summary>Adds an illness. Illnesses of the blood have no place on the figure.</summary>
+    /// <summary>Adds an illness. Germs and a lack of vitamins have no place on the figure.</summary>
     /// <param name="picture">Null as long as the illness isn't known.</param>
     /// <param name="held">Called when the player presses the lens.</param>
     public void Hurts(DiseaseType illness, string? picture, bool isReady, Action<Vector2> held)
