@@ -67,7 +67,7 @@ public abstract class BaseResourcesHolder : Component
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 
-    /// <summary>Returns the types of rooms and machines that become available at a level.</summary>
+    /// <summary>Returns the types of rooms, machines and decorations that become available at a level.</summary>
     public List<Rotations> GetMachinesForLevel(int level) =>
         [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
 

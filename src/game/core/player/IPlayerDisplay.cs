@@ -78,7 +78,7 @@ public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? M
     public Func<bool>? Waits { get; init; }
 }
 
-/// <summary>The medicines, machines and gifts that a new level brings.</summary>
+/// <summary>The medicines, the types of rooms, machines and decorations, and the gifts that a new level brings.</summary>
 public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
 
 /// <summary>The display that is used while there is no screen. Gifts reach their counters immediately.</summary>

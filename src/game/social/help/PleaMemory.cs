@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Remembers on this device how long somebody has been asking for help, because the tables don't say so. Each player has a memory of their own,
-/// because each has their own neighbours. Its keys have the form "owner/place".
+/// Remembers on this device how long somebody has been asking for help. Each player has a memory of their own, because each has their own
+/// neighbours. Its keys have the form "owner/place".
 /// </summary>
 sealed class PleaMemory
 {
