@@ -90,7 +90,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
             if (ForSale(type.Area, tag) is { } land)
                 return nothing with
                 {
-                    Mark = new Mark(null, SignOf(land)), Says = "BUILD_LAND",
+                    Mark = new Mark(null, SignOf(land)),
+                    Says = "BUILD_LAND",
                     IsOfferGood = offered is null || offered == land || drawer.WouldHaveRoomFor(tag, offered),
                 };
             return drawer.InTheWayOf(tag) is { } thing
