@@ -110,7 +110,7 @@ public sealed class ParticleSfx(int soundIndex) : Component
 }
 
 /// <summary>Shows a few groups of drifting particles around the hospital, in changing places.</summary>
-/// <param name="look">The look of the particles. Its duration determines how long they stay in one place.</param>
+/// <param name="look">The look of the particles. A group ends after its duration, or earlier if three others have begun since.</param>
 public sealed class ParticlesController(ParticleLook look, IReadOnlyList<Vector3> orbsSpawnSpots) : Component
 {
     const int Most = 3;
