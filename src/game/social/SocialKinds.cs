@@ -7,5 +7,5 @@ public enum VisitingEntryPoint
     TreatmentHelpSummary, TreatmentSendPush, InGameFriendRequest,
 }
 
-/// <summary>What a gift or a loot box may hold.</summary>
+/// <summary>What a friend's present may contain. If a booster is drawn, the present contains coins instead.</summary>
 public enum GiftRewardType { Default, Coin, Diamond, Mixture, StorageUpgrader, Shovel, PositiveEnergy, Booster }
