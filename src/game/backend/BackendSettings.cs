@@ -2,7 +2,10 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Where this build finds its back end, read from "services/backend.json". An empty address means this machine.</summary>
+/// <summary>
+/// Where this build finds its back end, read from "services/backend.json". If the identity service or the tables have no address, this machine
+/// provides them.
+/// </summary>
 public sealed record BackendSettings
 {
 #pragma warning disable RS0030 // This only reads a file, and code that needs the settings waits for it.
@@ -40,7 +43,7 @@ public sealed record BackendSettings
     /// </summary>
     public OpenIdProvider SignIn { get; init; } = new();
 
-    // Addresses that the remote settings may replace.
+    // Addresses that the remote settings may replace. If one is empty, the game suggests friends and creates codes itself, or leaves out the link.
     public string RandomFriendsAddress { get; init; } = "";
     public string FriendCodeAddress { get; init; } = "";
     public string CharityAddress { get; init; } = "";
