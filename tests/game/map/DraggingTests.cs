@@ -106,6 +106,26 @@ public class DraggingTests : IDisposable
             .Select(static mark => ((int)mark.Line.Average(static at => at.X), mark.Line[1].Y)).Order();
     }
 
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void A_room_dragged_back_to_where_it_was_lifted_stands_as_before_unless_it_was_turned(bool isQuick, bool isTurned)
+    {
+        var room = Room();
+        PointAt(30.5f, 36.5f);
+        Press();
+        Wait(0.7f);
+        for (var x = 31f; x < 33; x += 0.25f) PointAt(x, 37);
+        Assert.NotEqual(new Vector2i(28, 34), room.position);
+        if (isTurned) room.Controller.Turn();
+        for (var x = 33f; x > 30.5f && !isQuick; x -= 0.25f) PointAt(x, 36.5f);
+        PointAt(30.5f, 36.5f);
+        Release();
+        Assert.Equal(!isTurned, (room.position, room.actualRotation) == (new Vector2i(28, 34), Rotation.East));
+        Assert.False(room.IsDummy);
+    }
+
     /// <summary>The pointer has moved to this place since the last frame, and may have moved on by the next step.</summary>
     [Theory]
     [InlineData(false, false)]

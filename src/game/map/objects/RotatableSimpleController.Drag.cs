@@ -10,8 +10,8 @@ public sealed partial class RotatableSimpleController
     public void StartDragging(bool isFromShop, bool isCarried = false)
     {
         if (IsDragging) return;
-        (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, lastPointer) =
-            (true, isFromShop, isCarried, isCarried, false, Hands.Pointer);
+        (IsDragging, this.isFromShop, this.isCarried, waitsForPointer, dropsAtRelease, isTurned, lastPointer) =
+            (true, isFromShop, isCarried, isCarried, false, false, Hands.Pointer);
         // The click or key that took the object out of the drawer must not also put it down and pay for it.
         Hands.Spend();
         rotatableObject.map.Dragged = this;
@@ -40,6 +40,7 @@ public sealed partial class RotatableSimpleController
     public void Turn()
     {
         var before = rotatableObject.actualRotation;
+        isTurned = true;
         rotatableObject.ClearDisbledRotation();
         rotatableObject.RotateRight();
         if (rotatableObject is { info.infos: DecorationInfo } turned && turned.actualRotation != before && !shouldDisappear)
@@ -152,7 +153,14 @@ public sealed partial class RotatableSimpleController
     void Follow(float seconds)
     {
         // An object that was lifted near the edge stays there until the pointer moves.
-        if (waitsForPointer || IsReachingForButtons || Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f) return;
+        if (waitsForPointer || IsReachingForButtons) return;
+        if (Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f)
+        {
+            // The pointer is back where it lifted the object. Players who have changed their minds expect the object to be back, too.
+            if (!isCarried && !isTurned && LiftedFrom is { } start && rotatableObject.position != start.Place)
+                rotatableObject.ReturnTo(start.Place, start.Side);
+            return;
+        }
         if (seconds > 0 && Camera is { } camera)
         {
             camera.MoveOnMargins(seconds);

@@ -36,6 +36,9 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Whether the carried object was last moved with the keyboard, or hasn't been moved yet.</summary>
     bool waitsForPointer;
 
+    /// <summary>Whether the player has turned the object since it was lifted.</summary>
+    bool isTurned;
+
     /// <summary>Whether the object hasn't been bought yet. It is paid for when it is put down.</summary>
     public bool shouldDisappear { get; set; } = true;
     public bool IsDragging { get; private set; }
