@@ -543,7 +543,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.Equal("Garden", Chosen);
 
-        // After a click, the keys begin with the first element again. The ring doesn't return to whatever is now at its former place.
+        // After a click, the keyboard starts again at the first element. The ring doesn't return to whatever is now at its former place.
         garden.Destroy();
         Tap(new Vector2(900, 600));
         OnMap("Land", 500);

@@ -183,7 +183,7 @@ public class PlayTests
         Assert.DoesNotContain(walkers, static place => place.Count() >= looks);
     }
 
-    /// <summary>What was still to come for the old hospital must not disturb the next one, whether that is loaded quickly or slowly.</summary>
+    /// <summary>Anything that is still pending for the old hospital must not affect the next one, whether that loads quickly or slowly.</summary>
     [SideBySide]
     [InlineData("tap tile 10 38\nwait 3\nservice tables slow\ntap ui PharmacyPopUpController/Board", "service all slow")]
     [InlineData("wait 117\ntap object 2xBedsRoom#1\nwait 1\ntap ui PatientCardController/Discharge", "service all slow")]

@@ -18,7 +18,7 @@ public static class CognitoEntry
         public Action<Exception>? OnFailure;
         public TaskCompletionSource<string> Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-        /// <summary>Makes code that asks for the identity from now on wait for another attempt.</summary>
+        /// <summary>Discards a failure, so that code that asks for the identity from now on waits for the next attempt.</summary>
         public void ForgetFailure()
         {
             if (Known.Task.IsFaulted) Known = new(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -6,7 +6,7 @@ namespace Wendmoor.Life;
 /// <summary>The points around which animals live: <c>animals</c> in content/map/places.json. Not every map has all kinds.</summary>
 sealed record AnimalPlaces(float[][] birds, float[][] butterflies, float[][]? deer = null, float[][]? fishSpawnSpots = null, float[][]? blueBirds = null);
 
-/// <summary>Creates the animals: birds, butterflies, fish that jump in changing places, and a deer in one of its possible places.</summary>
+/// <summary>Creates the animals: birds, butterflies, fish that jump in different places, and a deer in one of its possible places.</summary>
 sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
 {
     const int Fish = 2;

@@ -68,7 +68,7 @@ public sealed class PharmacyMarket : Feature
         if (!arrival.IsVisit)
         {
             OwnStalls = ShownStalls;
-            // What belongs to the player continued during the visit, so it isn't loaded again on return.
+            // The player's own offers and timers continued during the visit, so they aren't loaded again on return.
             if (!arrival.IsReturn)
             {
                 Wise.Initialize(arrival.Save);

@@ -70,8 +70,9 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     /// <summary>Whether the record's history contains a save by the same run as this row, with a higher number than the given one.</summary>
     public bool WasSeenAfter(long number, Save record) => Past(record).Any(stamp => stamp.Signer == Signer && stamp.Number > number);
 
-    /// <summary>Whether a record continues from this row, or is the same.</summary>
-    /// <param name="wasInTables">Whether this row was in the tables. If so, it also precedes a record whose whole history is newer.</param>
+    /// <summary>Whether the record was built on this row, or is the row itself.</summary>
+    /// <param name="wasInTables">Whether this row was in the tables. If so, it also counts when it is older than everything that the record
+    /// remembers.</param>
     public bool IsBefore(Save record, bool wasInTables = false)
     {
         var past = Past(record).ToArray();

@@ -50,8 +50,12 @@ public sealed class SaveSynchronizer
 
     // When ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Adds one of the <see cref="SavePriorities"/>. Can be called at any time, even before a hospital is loaded.</summary>
-    /// <param name="ofItself">Whether this happens without the player, such as a cure. The next start works it out, so the tables don't need it.</param>
+    /// <summary>
+    /// Adds one of the <see cref="SavePriorities"/> to the sum that leads to the next save. Can be called at any time, even before a hospital is
+    /// loaded.
+    /// </summary>
+    /// <param name="ofItself">Whether this happened without the player, such as a cure. The next start can work it out again, so the tables don't
+    /// need it.</param>
     public void MarkToSave(int priority, bool ofItself = false)
     {
         savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);

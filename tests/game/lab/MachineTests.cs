@@ -97,7 +97,7 @@ public sealed class MachineTests
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
         var player = GameState.Get();
-        // At this level, the player can't reach another one, which would close the panel.
+        // This level is so high that the player can't reach the next one during the test, which would close the panel.
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
         var (machine, before) = (Place("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
@@ -171,7 +171,7 @@ public sealed class MachineTests
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
         RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working);
         var (player, chance, asker, taken) = (GameState.Get(), new Random(5), new Asker(), 0);
-        // At this level, the player can't reach another one, which would bring medicines.
+        // This level is so high that the player can't reach the next one during the test, which would bring medicines.
         player.hospitalLevel = 100;
         player.AddDiamonds(100_000, EconomySource.DailyRewards);
         ((ElixirTank)player.ElixirTank!).SetLevel(999);

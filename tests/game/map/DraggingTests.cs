@@ -126,7 +126,7 @@ public class DraggingTests : IDisposable
         Assert.False(room.IsDummy);
     }
 
-    /// <summary>The pointer has moved to this place since the last frame, and may have moved on by the next step.</summary>
+    /// <summary>Drops an object in the same frame in which the pointer got there. The pointer may have moved on before the next step of the game.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]

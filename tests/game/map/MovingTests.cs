@@ -73,7 +73,8 @@ public class MovingTests
         Stand("BlueDoc", 33, 33, Rotation.East);
         var wrapped = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
         Stand("YellowDoc", 28, 28, Rotation.South);
-        // This is the only tile that leads out of the corner with two doors. People could pass the object, but not a wall.
+        // Two doors open into this corner, and this tile is the only way out. People can get past the wrapped room, but not past the walls that
+        // it will have.
         var bed = Stand("tulip_bed", 28, 32, Rotation.North);
         Assert.True(bed.IsDummy || bed.position != new Vector2i(28, 32));
         wrapped.OnClickWaitForUser();

@@ -148,7 +148,8 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal(xray, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
         GameState.Get().SetCoinAmount(300);
         Assert.Equal((false, true), Look());
-        // If players were looking at another shelf when they could pay again, they couldn't leave it by themselves. So the drawer shows the room.
+        // While players are led to a room, they can't turn to another shelf. So as soon as they can pay again, the drawer must show the shelf
+        // with the room.
         GameState.Get().SetCoinAmount(5000);
         game.Play(2);
         Assert.NotNull(Engine.Current.Ui.Find("BuildDrawer/Xray"));
@@ -251,7 +252,7 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Null(guests.currentVip);
     }
 
-    // Finding all tools takes weeks, and by then nobody remembers the panel. The tools can also be used up for a larger storage.
+    // Finding all the tools takes weeks, and by then players have forgotten the villa. They could also use up the tools for a larger storage.
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

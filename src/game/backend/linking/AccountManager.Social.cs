@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-// Social accounts, with which players take their hospital to other devices.
+// Social accounts, which let players take their hospital to other devices.
 public sealed partial class AccountManager
 {
     /// <summary>Raised when Facebook has been connected or disconnected, or when an attempt to do so has ended.</summary>

@@ -33,7 +33,7 @@ public sealed class BubbleBoyDatabase
     public required int minAnimDuration { get; init; }
     public required int maxAnimDuration { get; init; }
 
-    /// <summary>For how many seconds each piece of news is shown, and how many pieces there are.</summary>
+    /// <summary>How many seconds each news item is shown for, and how many items there are.</summary>
     public required int timeToNextFeed { get; init; }
     public required int friendsFeedSize { get; init; }
 

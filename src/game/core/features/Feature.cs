@@ -54,7 +54,7 @@ public abstract class Feature
         if (hub is HospitalUIController hospital) Show(hospital);
     }
 
-    /// <summary>Called when the hospital's main screen exists, for anything that other main screens don't have.</summary>
+    /// <summary>Called when the hospital's main screen exists. Use this for anything that other main screens don't have.</summary>
     public virtual void Show(HospitalUIController hub) { }
 
     /// <summary>

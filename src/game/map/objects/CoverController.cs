@@ -53,7 +53,9 @@ public sealed class CoverController : RotatableWithoutBuilding
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));
     }
 
-    /// <summary>Removes the sheet for the tutorial, which is notified first.</summary>
+    /// <summary>
+    /// Removes the sheet on behalf of the tutorial. Listeners are notified before the sheet is gone, not afterwards as when the player taps it.
+    /// </summary>
     public void RemoveCover()
     {
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));

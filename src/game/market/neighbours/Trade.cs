@@ -97,7 +97,7 @@ public sealed class Trade : Habit
 
     // Buying -------------------------------------------------------------------------------------------------------------
 
-    // The average number of minutes between two people who look at an offer, if it is on everybody's board and if it is only on its stall.
+    // The average number of minutes between two people who look at an offer: first on everybody's board, then on its stall alone.
     const float OnBoard = 8, OnStall = 35;
 
     /// <summary>Nobody ever pays more than this fraction of the usual price. Only somebody who needs something badly comes close to it.</summary>

@@ -81,7 +81,7 @@ public sealed class Stalls(PharmacyManager manager)
     // The player's stalls ------------------------------------------------------------------------------------------------
 
     /// <summary>Creates a new offer of the player, which isn't stored anywhere yet.</summary>
-    /// <param name="isKnown">Whether another offer already has this id. It is made from the time in seconds, and the tables need different ones.</param>
+    /// <param name="isKnown">Returns whether an id is already taken. Ids are made from the time in seconds, but must be unique in the tables.</param>
     public static PharmacyOrder MakeOffer(MedicineRef medicine, int amount, int price, int stall, bool isAdvertised, Func<string, bool> isKnown)
     {
         PharmacyOrder offer = isAdvertised ? new PharmacyOrderAdvertised() : new PharmacyOrderStandard();

@@ -4,8 +4,8 @@ using Wendmoor.Events;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Finds the current, the previous and the next event in the calendar. All times are in UTC, and weeks begin on Mondays. Each day is searched
-/// from its midnight up to the next one, which already belongs to the next day, because the week and its causes may change there.
+/// Finds the current, the previous and the next event in the calendar. All times are in UTC, and weeks begin on Mondays. The calendar is searched
+/// one day at a time, from midnight up to but not including the next midnight, because the week and its causes may change there.
 /// </summary>
 public static class GlobalEventDatabase
 {

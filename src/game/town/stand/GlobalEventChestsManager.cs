@@ -10,7 +10,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
-    /// <summary>The number of seconds until the reminder that all things are on the land, if none of them has to appear first.</summary>
+    /// <summary>If all things are already on the land, the reminder about them comes after this number of seconds.</summary>
     const int Later = 600;
 
     readonly List<SceneObject> chestInstances = [];

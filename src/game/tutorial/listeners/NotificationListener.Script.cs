@@ -23,7 +23,7 @@ public sealed partial class NotificationListener
     public static bool Knows(Enum word) =>
         word is Condition.NoCondition or NotificationType.None || word is Condition condition && LevelOf(condition) is not null || listeners.ContainsKey(word);
 
-    /// <summary>Listens for what a step waits for before it is shown.</summary>
+    /// <summary>Starts listening for the condition that must be met before a step is shown.</summary>
     public void Subscribe(Condition condition)
     {
         // The condition is checked again when the player is back home.

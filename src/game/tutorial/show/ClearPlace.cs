@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Finds the place on the screen where something hides the least, and nothing at all that has to be touched.</summary>
+/// <summary>Finds the place on the screen where an element hides as little as possible, and nothing that has to be touched.</summary>
 public static class ClearPlace
 {
     const float Margin = 16, Below = 88, Step = 48;
