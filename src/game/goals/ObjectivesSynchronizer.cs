@@ -53,7 +53,7 @@ public sealed class ObjectivesSynchronizer
     public bool ObjectivesCompleted => ObjectivesSet && objectives.TrueForAll(static goal => goal.IsCompleted);
     public bool ObjectivesCompletedAndClaimed => objectives.TrueForAll(static goal => goal.IsCompleted && goal.Reward.Claimed);
 
-    /// <summary>Raised when the player has a new list, or none any more.</summary>
+    /// <summary>Raised when the player has a new list, or no longer has one.</summary>
     public event Action? ListChanged;
 
     /// <summary>Raised when a goal has made progress, and when it has been reached.</summary>

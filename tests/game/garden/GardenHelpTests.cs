@@ -72,8 +72,8 @@ public sealed class GardenHelpTests : PlayedGame
     public void Patches_that_disagree_with_their_requests_are_corrected_without_losing_a_crop() => Run(static () =>
     {
         GameState.Get().hospitalLevel = 16;
-        // In this order: a request that was sent before the game was killed and could save it; a growing plant whose request hasn't been deleted;
-        // a patch that was helped before the request was saved; and a patch whose request is missing.
+        // In this order: a patch whose request was sent, although the game was killed before the patch was saved; a growing plant whose request
+        // hasn't been deleted; a patch that was helped before the request was saved; and a patch whose request is missing.
         foreach (var place in (string[])["(0,0)", "(1,0)", "(2,0)", "(9,9)", "nonsense"]) Answer(PlantationManager.PostHelpRequest(place));
         Help("(1,0)", "bert");
         Help("(2,0)", "bert");

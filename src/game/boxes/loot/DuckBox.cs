@@ -63,7 +63,9 @@ sealed class DuckBox : Feature
         if (boxes.data is { } sold && button.Find("Box") is Picture picture) picture.Model = sold.Picture;
     }
 
-    /// <summary>Called when another box is for sale, or none any more. The player may be looking at the previous one at that moment.</summary>
+    /// <summary>
+    /// Called when another box is for sale, or when there is no longer any. The player may be looking at the previous one at that moment.
+    /// </summary>
     void ShowChange()
     {
         offerMessage = null;

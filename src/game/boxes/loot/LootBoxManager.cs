@@ -43,7 +43,7 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     /// <summary>
     /// Handles an answer of the decision service. The box of a campaign stays the same until the campaign ends. <see cref="OnLootBoxUpdated"/> is
-    /// only raised when another box is for sale, or none any more.
+    /// only raised when another box is for sale, or when there is no longer any.
     /// </summary>
     public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
     {

@@ -20,12 +20,12 @@ public readonly record struct Stay
     int? Hospital { get; init; }
 
     /// <summary>
-    /// The stay for requests about data that belongs to the player. It continues during visits, and ends when the player moves to another of
-    /// their hospitals.
+    /// The player's stay in their own hospital, for requests about data that belongs to the player. It continues during visits, and ends when the
+    /// player moves to another of their hospitals.
     /// </summary>
     public static Stay AtHome => new() { Player = CognitoEntry.SaveID, Scene = counts.Value.Scenes };
 
-    /// <summary>The stay for requests about the hospital on the screen. It also ends when a visit begins or ends.</summary>
+    /// <summary>The player's stay in the hospital on the screen, for requests about that hospital. It also ends when a visit begins or ends.</summary>
     public static Stay Here => AtHome with { Hospital = counts.Value.Hospitals };
 
     /// <summary>Whether the stay has ended. It also ends with the scene.</summary>

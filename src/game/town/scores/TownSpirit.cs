@@ -36,7 +36,7 @@ public sealed class TownSpirit : Habit
         {
             if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
             await TakePart(meanwhile, one, now);
-            // This can be undone, because the event may have ended too early if the clock was ahead.
+            // An event that seemed to be over while the clock was ahead continues, so the note can also be taken back.
             if (HavePlayed(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
         }
         // An event that the calendar no longer knows can't be played any more.
