@@ -4,7 +4,7 @@ namespace Wendmoor.Lab;
 // capacity, and the tools that the next level costs, if the player has already asked for them. Old texts end earlier.
 public sealed partial class VitaminCollectorModel
 {
-    // These limits are far beyond anything that players pay for, but low enough for sums over all glasses.
+    // These limits are far higher than anything that players pay for, but low enough that the sum over all glasses doesn't overflow.
     const int HighestLevel = 9999, Largest = 1_000_000;
 
     public string SaveToString() => SaveText.Join('%', vitamin, capacity, collectorLevel, fillRatio, maxCapacity, parameterCalculator.SaveToString());

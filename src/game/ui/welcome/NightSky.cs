@@ -12,7 +12,7 @@ static class NightSky
 
     public static void AddTo(Element screen)
     {
-        // There are two layers, so that the far end is very dark but the middle hardly is.
+        // Two overlapping layers make the upper edge very dark, while the sky below it stays almost clear.
         foreach (var height in (ReadOnlySpan<float>)[Height, Height / 2])
             new Panel("Dark", screen, new PanelStyle(new Fill(Dark.Faded(0.9f), Dark.Faded(0)), 0)) { BlocksPointer = false }.Strip(0, height);
         for (var i = 0; i < Twinkles; i++) Twinkle(new Drawing("Stars", screen, Some(i)).Strip(0, Height), i);
