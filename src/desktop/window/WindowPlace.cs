@@ -33,7 +33,7 @@ sealed record WindowPlace
         catch (FileNotFoundException) { return new() { IsFirst = true }; }
         catch (Exception exception) when (exception is IOException or JsonException or UnauthorizedAccessException)
         {
-            Log.Warning($"The window opens in its usual place: {exception.Message}");
+            Log.Warning($"The window's last position can't be read, so it opens in the usual place: {exception.Message}");
             return new();
         }
     }

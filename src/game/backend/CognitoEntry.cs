@@ -82,7 +82,7 @@ public static class CognitoEntry
         SaveID = saveID;
         if (saveID is not null && UserID is not null) Preferences.SetString(Played + UserID, saveID);
         Listeners.Tell(state.Value.OnSaveIDRetrieval, saveID, static (listener, id) => listener(id));
-        Log.Info("The hospital is known: " + Print(SaveID));
+        Log.Info("The hospital's id is known: " + Print(SaveID));
     }
 
     // A single wrong character in the identity would start a new hospital, so it is stored twice, once with its fingerprint.

@@ -39,7 +39,7 @@ public abstract partial class AreaMapController : PFMapController
     public void TakeFromHand()
     {
         try { Dragged?.RefuseDrop(); }
-        catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("What the player held could not be put back", problem); }
+        catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("The object in the player's hand could not be put back", problem); }
     }
 
     /// <summary>Puts back what the player is holding and closes the drawers, because the view is about to move away from them.</summary>

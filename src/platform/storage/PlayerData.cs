@@ -43,7 +43,7 @@ public static class PlayerData
         try { File.PutBack(); }
         catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The player's data can't be written again: {problem.Message}");
+            Log.Warning($"The file with the player's data can't be restored: {problem.Message}");
         }
     }
 

@@ -168,7 +168,7 @@ public sealed class DonationTests : PlayedGame
             log.Clear();
             Step(seconds * 30);
             OutsideServices.Current.Tables.State = ServiceState.Online;
-            return log.Count(static line => line.Text.StartsWith("No news of help", StringComparison.Ordinal) || line.Text.Contains("those in bed"));
+            return log.Count(static line => line.Text.StartsWith("Can't check what", StringComparison.Ordinal) || line.Text.Contains("those in bed"));
         }
     }, record: Hospital);
 

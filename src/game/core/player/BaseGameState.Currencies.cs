@@ -121,7 +121,7 @@ public abstract partial class BaseGameState
 
     static int Difference(int held, int amount, string what, EconomySource source)
     {
-        if (amount > held) Log.Warning($"{source} takes {amount} {what} of {held}: the player keeps none.");
+        if (amount > held) Log.Warning($"{source} takes {amount} {what}, but the player only has {held} and is left with none.");
         return (int)Math.Clamp((long)held - amount, 0, int.MaxValue);
     }
 }

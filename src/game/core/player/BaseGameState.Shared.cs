@@ -50,7 +50,7 @@ public abstract partial class BaseGameState
                 try { if (HoldsCelebration[i]()) return true; }
                 catch (Exception problem) when (!Content.Stops(problem))
                 {
-                    Log.Error("A check whether a level may be celebrated failed", problem);
+                    Log.Error("Can't check whether a new level may be celebrated", problem);
                     HoldsCelebration.RemoveAt(i);
                 }
             }

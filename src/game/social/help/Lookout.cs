@@ -40,6 +40,6 @@ public sealed class Lookout(float seconds, Func<Task> look)
     async Task Look()
     {
         try { await look(); }
-        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"No news of help now: {failure.GetBaseException().Message}"); }
+        catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Can't check what has arrived: {failure.GetBaseException().Message}"); }
     }
 }
