@@ -17,7 +17,7 @@ static class PlayerFolder
         Directory.CreateDirectory(path);
         // Links are resolved, because a second start of the program finds the first one by the name of the folder.
         path = Directory.ResolveLinkTarget(path, returnFinalTarget: true)?.FullName ?? path;
-        // This reveals now, and not at the first save, if the folder is read-only or the disk has no space for a new hospital.
+        // If the folder is read-only or the disk has no space for a new hospital, this fails right away instead of at the first save.
         var trial = Path.Combine(path, $"trial-{Environment.ProcessId}");
         try { File.WriteAllBytes(trial, new byte[File.Exists(Path.Combine(path, PlayerData.FileName)) ? 0 : RoomForNew]); }
         finally { File.Delete(trial); }

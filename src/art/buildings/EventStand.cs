@@ -75,7 +75,7 @@ public static class EventStand
         for (var ring = 0; ring + 1 < rings.Length; ring++)
             for (var i = 0; i < wedges; i++)
             {
-                // The cloth is chequered in white and the colour, with a mixture of both between them.
+                // The cloth is chequered in white, the stand's colour and a mixture of the two.
                 var tone = (i % 2, ring % 2) switch { (0, 0) => colour, (1, 1) => White, _ => Pale(colour, 0.55f) };
                 var (low, high) = (rings[ring], rings[ring + 1]);
                 m.Slope(At(i, low.Radius - (ring == 0 && i % 2 == 0 ? 0.07f : 0), low.Height), At(i + 1, low.Radius - (ring == 0 && i % 2 == 1 ? 0.07f : 0), low.Height), At(i + 1, high.Radius, high.Height), At(i, high.Radius, high.Height), tone);

@@ -35,7 +35,7 @@ sealed class HandCommands(Engine engine)
         foreach (var wait in Reach(line)) yield return wait;
         // This press is intended, so it must not become the second half of a double click.
         while (engine.Input.IsSpent(engine.Input.Pointer)) yield return 1;
-        // Nor is it a press by somebody who hasn't noticed yet what they are about to buy.
+        // A button that costs diamonds ignores presses until a player would have noticed it, so the press waits for that too.
         while (engine.Input.IsTooSoonToPay && engine.Ui.At(engine.Ui.ToCanvas(engine.Input.Pointer)) is Button { IsDear: true }) yield return 1;
         engine.Input.Press(MouseButton.Left);
         yield return 1;

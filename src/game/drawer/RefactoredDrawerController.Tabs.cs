@@ -38,7 +38,8 @@ public sealed partial class RefactoredDrawerController
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
-            // If something was taken from further down the list, this shelf is only opened again once. From the top of the list, it is opened every time.
+            // If the list was scrolled down when something was taken out, the drawer returns to this position only once. An unscrolled shelf is
+            // opened every time.
             if (pastDrawerPosition > 0) openAtLast = false;
             (list.NormalisedPosition, pastDrawerPosition) = (pastDrawerPosition, 0);
         }

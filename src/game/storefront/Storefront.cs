@@ -242,7 +242,8 @@ sealed class Storefront : Feature
         {
             var (product, till) = (line.Word("a product, such as coins4"), Till);
             if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
-            // Nobody can press a price while the store is being asked. At fixed moments, it has answered before the next line.
+            // Nobody can press a price while the game is waiting for the store. Unless answers are varied, the store has always answered before
+            // this line is run.
             if (IAPFade.IsUp && Engine.Current.Answers.AreVaried) throw new PlayFailure("the store is being asked");
             till.PutIn(till.PriceOf(product));
             TillPopUp.AgreeOnce();

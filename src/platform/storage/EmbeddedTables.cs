@@ -91,7 +91,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             items.Sort((a, b) => Compare(a.Item, b.Item));
             if (request.ExclusiveStartKey is { Count: > 0 } start) items.RemoveAll(row => Compare(row.Item, start) <= 0);
 
-            // A page ends at the limit, which is counted before the filter, or before it would exceed 1 MB.
+            // A page ends when it has reached the limit, which includes items that the filter then removes, or before it would exceed 1 MB.
             int limit = request.Limit ?? int.MaxValue, seen = 0;
             for (var bytes = 0; seen < items.Count && seen < limit; seen++)
                 if ((bytes += items[seen].Size) > PageBytes && seen > 0) break;

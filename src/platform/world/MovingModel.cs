@@ -67,7 +67,7 @@ public abstract class MovingModel : Component
     {
         var now = Shown;
         if (!isKnown || before == now) return now;
-        // There is no direction halfway between two opposite ones, so an object that turns far in one step does so at once.
+        // There is no direction halfway between two opposite ones, so large turns aren't spread over several frames.
         var turnsFar = Vector3.Dot(Ahead(before), Ahead(now)) < 0.5f * Ahead(now).LengthSquared();
         var place = turnsFar ? now : Matrix4x4.Lerp(before, now, blend);
         place.Translation = Vector3.Lerp(before.Translation, now.Translation, blend);

@@ -71,7 +71,7 @@ static class GlassHouse
     /// <summary>Paints foam that has run over the edge of something on the counter.</summary>
     public static void Suds(Painter painter, Vector2 at, float wide, int seed)
     {
-        // All shadows come first, because the foam is a single thing.
+        // All shadows are painted first, so that the foam looks like a single piece.
         for (var i = 0; i < 26; i++)
         {
             var (isShadow, k) = (i < 13, i % 13);

@@ -52,7 +52,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     {
         IsHelpRequested = plea is not null;
         if (plea is null) return;
-        // An answer from before the visitor packed the box doesn't open it again.
+        // An answer that is older than the visitor's help must not open the box again.
         if (plea.helped || Asked is null || plea.Asked != Asked) (IsPackageFinished, HelpedByWhom) = (plea.helped, plea.ByWhom ?? "");
         Asked = plea.Asked;
     }
