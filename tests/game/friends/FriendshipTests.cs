@@ -152,6 +152,8 @@ public sealed class FriendshipTests
     [InlineData("MY NUMBER: 0170123, code K7M2QX.\r\nSee you!", "K7M2QX")]
     [InlineData("k7m2qx", "k7m2qx")]
     [InlineData("K", "K")]
+    [InlineData(" ", "")]
+    [InlineData("K7M-2QX", "K7M2QX")]
     public void The_friend_code_is_found_in_a_pasted_letter(string letter, string code) => Assert.Equal(code, FriendCodesModel.In(letter));
 
     [Fact]
