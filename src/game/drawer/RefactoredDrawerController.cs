@@ -47,7 +47,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         // The frame extends beyond the screen, so that only its right side has rounded corners.
         new Panel("Frame", Screen, Board).Fill(-30, -10, 0, -10);
         new Label("Title", Screen, Theme.Raised(28, Theme.Blue.Outline)) { Align = Align.Left }.Says("BUILD").Pin(At.TopLeft, 250, 48, 22, 8);
-        new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ToggleVisible }.Centre(At.TopRight, 44, 44, -34, 33);
+        new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ((ISlidingDrawer)this).CloseByButton }
+            .Centre(At.TopRight, 44, 44, -34, 33);
         tabs = [.. plan.Tabs.Select((tab, i) => new PopupBookmark($"Tab {i + 1}", Screen, tab.Icon, tab.Name) { Clicked = () => SwitchToTab(i) }
             .Pin(At.TopLeft, 131, 70, 12 + 135 * i, 62))];
         var sheet = new Panel("Sheet", Screen, Sheet).Fill(10, 130, 10, 0);

@@ -64,6 +64,25 @@ public sealed class DrawerTests : IDisposable
         string.Join(',', hospital.Map.Placed.Select(static thing => $"{thing.Tag}{thing.position}")));
 
     [Fact]
+    public void A_double_click_on_the_cross_does_not_hit_what_is_behind_it()
+    {
+        Begin(level: 20);
+        var hits = 0;
+        var behind = new Button("Behind", hospital.Engine.Ui.Hud) { Clicked = () => hits++ }.Fill();
+        behind.SiblingIndex = 0;
+        Drawer.ToggleVisible();
+        Wait(1);
+        var cross = On("BuildDrawer/Close");
+        Click(cross);
+        Assert.False(Drawer.IsVisible);
+        Click(cross);
+        Assert.Equal(0, hits);
+        Wait(1);
+        Click(cross);
+        Assert.Equal(1, hits);
+    }
+
+    [Fact]
     public void A_double_click_on_its_button_opens_the_drawer_and_takes_nothing_out()
     {
         Begin(level: 20);

@@ -36,7 +36,8 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         new Panel("Frame", Screen, Theme.Frame with { Lip = 0 }).Fill(0, 0, 0, -40);
         tabRow = new Element("Tabs", Screen) { Layout = Layout.Row(4, across: Align.Right) }.Pin(At.TopLeft, 4 * (TabWidth + 4), TabsHeight, 12, 2);
         buttons = new Element("Buttons", Screen) { Layout = Layout.Row(12, along: Align.Right) }.Pin(At.TopRight, 500, 52, -62, 8);
-        new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ToggleVisible }.Centre(At.TopRight, 44, 44, -32, 33);
+        new Button("Close", Screen, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = ((ISlidingDrawer)this).CloseByButton }
+            .Centre(At.TopRight, 44, 44, -32, 33);
         sheet = new Panel("Sheet", Screen, Sheet).Fill(12, TabsHeight, 12, 0);
     }
 

@@ -8,6 +8,13 @@ public interface ISlidingDrawer
 
     /// <summary>Closes the drawer and disables it, as during a visit, or enables it again.</summary>
     void BlockDrawer(bool block);
+
+    /// <summary>Called by the drawer's own close button. The second half of a double click must not hit whatever was behind the button.</summary>
+    void CloseByButton()
+    {
+        Engine.Current.Input.Spend();
+        ToggleVisible();
+    }
 }
 
 /// <summary>The list of the player's objectives, which makes room for popups and panels.</summary>
