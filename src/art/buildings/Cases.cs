@@ -3,7 +3,10 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>Boxes with prizes as they stand on the map, half a tile wide, by the number of their picture. Number 5 is the treasure chest.</summary>
+/// <summary>
+/// Models of the boxes with prizes that stand on the map, by the number of their picture. They are half a tile wide. Number 5 is the treasure
+/// chest.
+/// </summary>
 public static class Cases
 {
     public const int Kinds = 14, TreasureChest = RewardPictures.TreasureChest;

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The things that the town looks for on everybody's land, by the names that the calendar uses, such as "Found(duck)".</summary>
+/// <summary>The things that players can find on the map during some town events, by the names that the calendar uses, such as "Found(duck)".</summary>
 public static class Finds
 {
     static readonly Dictionary<string, Lazy<StillShape>> shapes = new()

@@ -99,8 +99,8 @@ public static class Plants
     public static readonly StillShape HelpSign = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.12f, Bed, 0.12f), GardenTools.HelpSign));
 
     /// <summary>
-    /// The peg in worn-out soil for which the player could ask friends for help. It is smaller than the sign that asks, and out of the plant's
-    /// way.
+    /// The small peg that marks worn-out soil for which the player can ask friends for help. It stands where it doesn't cover the plant. Once
+    /// friends have been asked, <see cref="HelpSign"/> takes its place.
     /// </summary>
     public static readonly StillShape HelpPeg = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.44f, Bed, -0.44f), GardenTools.HelpPeg));
 

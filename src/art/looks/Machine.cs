@@ -57,8 +57,8 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 }
 
 /// <summary>
-/// The moving parts of one machine on the map. The states have the names of the machines' animations. Parts that don't move between two jobs
-/// belong to the still world until the next one, and cost nothing.
+/// The moving parts of one machine on the map. The states have the names of the machines' animations. Parts that don't move between two jobs are
+/// drawn like anything that stands still until the next job begins, and cost nothing.
 /// </summary>
 public sealed class Works(Machine machine, int turn) : MovingModel
 {

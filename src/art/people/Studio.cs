@@ -4,8 +4,8 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Models people who are seen large. A part is photographed in squares, one after the other, so its model is kept until the next part is needed.
-/// People who are sure to be seen soon are modelled in advance, while the game goes on.
+/// Models people for close-ups. Pictures of a part are taken square by square, so its model is kept until the next part is needed. People who are
+/// sure to be seen soon are modelled in advance, while the game goes on.
 /// </summary>
 sealed class Studio<T>(Func<T, Shape> model) where T : struct
 {

@@ -125,7 +125,7 @@ sealed class HandCommands(Engine engine)
             if (!IsFree(point))
             {
                 PlayVocabulary.Current.BringIntoView(point);
-                // If the camera has moved beyond the map's edge, it turns back a moment later.
+                // If the camera has moved beyond the map's edge, it moves back a moment later.
                 var (seen, moves) = (Vector2.Zero, true);
                 for (var steps = 0; steps < LongestGlide && (moves || !IsFree(point)); steps++)
                 {

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>A play as it was written: how the game is prepared, and the lines that follow.</summary>
+/// <summary>A play, which is a script that controls the game as a player would. It says how the game is prepared, and contains the lines to run.</summary>
 sealed class PlayScript
 {
     static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service", "answers", "tutorial", "develop", "data", "running"];
@@ -29,7 +29,7 @@ sealed class PlayScript
     /// <summary>Whether the tutorial is on. It is off unless the play asks for it.</summary>
     public bool Teaches { get; private set; }
 
-    /// <summary>Whether the play begins at the shelf of test hospitals, with the workbench at hand.</summary>
+    /// <summary>Whether the play begins as for a developer, who can choose from a shelf of test hospitals and use the workbench.</summary>
     public bool Develops { get; private set; }
 
     /// <summary>Where the player's data is kept. If null, it is removed with the play.</summary>

@@ -14,7 +14,7 @@ sealed class KeptScreen : IDisposable
     RenderTexture2D picture;
     Vector4 old = ScreenChanges.Nothing;
 
-    /// <summary>Whether such a large part changes that it is better to draw directly to the window.</summary>
+    /// <summary>Whether the part that changes is so large that it is quicker to draw directly to the window.</summary>
     public static bool IsTooMuch(Vector4 changed, Vector4 window) =>
         changed.Z > changed.X && (changed.Z - changed.X) * (changed.W - changed.Y) > 0.4f * window.Z * window.W;
 

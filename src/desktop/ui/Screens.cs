@@ -206,7 +206,7 @@ static class Screens
         static void Nothing() { }
     }
 
-    /// <summary>Shows a tooltip beside the finger, and the counter that follows medicines to the stock.</summary>
+    /// <summary>Shows a tooltip beside the pointer, and the counter for medicines that are on their way to the stock.</summary>
     static void Tooltip(Engine engine, Action open)
     {
         var hub = Hospital(engine);
@@ -294,7 +294,7 @@ static class Screens
         Wait(engine, 1);
     }
 
-    /// <summary>Shows the panel over a practice.</summary>
+    /// <summary>Shows the panel over a doctor's room.</summary>
     static void Doctors(Engine engine)
     {
         var map = SampleHospitals.LateGameAlone();

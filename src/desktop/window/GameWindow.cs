@@ -96,7 +96,8 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Sets the smallest size at which texts are easy to read. On a small screen, it is more important that the whole picture is visible.
+    /// Limits how small the player can make the window, so that texts stay easy to read. On a small screen, it is more important that the whole
+    /// picture is visible.
     /// </summary>
     static void FitSmallScreen(ScreenBox screen)
     {

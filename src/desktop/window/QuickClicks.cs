@@ -22,10 +22,8 @@ sealed class QuickClicks
     public static Vector2 SincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     /// <summary>Returns whether a button was pressed or released at least once since the last call.</summary>
-    /// <param name="pulled">
-    /// How far the pointer was moved with the button held; null if that isn't known, because it has moved on since. On a slow machine, a list may be
-    /// pulled that quickly, and that must not click on anything.
-    /// </param>
+    /// <param name="pulled">How far the pointer was moved with the button held; null if that isn't known, because it has moved on since. On a
+    /// slow machine, the player may drag a list between two frames, which must not count as a click.</param>
     public unsafe bool Happened(out Vector2? pulled)
     {
         var (happened, at) = (isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn, Raylib.GetMousePosition());

@@ -24,7 +24,7 @@ static partial class Terminal
         if (AttachConsole(CallersProcess))
             foreach (var (which, handle) in Standard.Zip(given))
                 if (handle is not 0 and not -1) SetStdHandle(which, handle);
-        // Otherwise, letters that are missing in an old code page would become question marks.
+        // An old code page would turn the letters that it lacks into question marks.
         try { Console.OutputEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false); }
         catch (IOException) { } // there is no terminal
     }

@@ -26,7 +26,9 @@ public sealed partial class BundleManager
     public static float[] GetUpgradeToolsEquationParameters(MedicineRef med) =>
         OfVitamin(Row?.ToolsUpgradeEquationParameters, med, null)?.ToArray() ?? [5.5f, 0.069f, 1];
 
-    /// <summary>Returns a remote value for the upgrades of a vitamin. It only counts if the vitamin's collecting step is set remotely too.</summary>
+    /// <summary>
+    /// Returns a remote value for the upgrades of a vitamin. It is ignored unless the row also has a <c>VitaminsCollectStep</c> for the vitamin.
+    /// </summary>
     static T? OfVitamin<T>(Dictionary<string, T>? table, MedicineRef med, T? otherwise)
     {
         var name = med.ToString();

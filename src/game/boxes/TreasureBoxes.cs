@@ -63,8 +63,8 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// Starts the wait for the first box, gives the player Leo's box, and ends a lesson that would otherwise wait for a box that was opened
-    /// before a restart.
+    /// Starts the wait for the first box, gives the player Leo's box, and ends a lesson of the tutorial that would otherwise wait for a box that
+    /// was opened before a restart.
     /// </summary>
     IEnumerator<float> Look()
     {
@@ -85,7 +85,7 @@ public sealed class TreasureBoxes : Feature
     /// <summary>Whether the player is unwrapping something or looking at another screen.</summary>
     static bool IsBusy => UIController.getHospital is not { IsMapInView: true };
 
-    /// <summary>Called when a lesson speaks of a box at the depot. Sends the courier with one, unless a box is there already.</summary>
+    /// <summary>Called when a lesson of the tutorial is about a box at the depot. Sends the courier with one, unless a box is there already.</summary>
     public void BringFirst()
     {
         if (cases.casesStack.Count > 0) NotificationCenter.Instance.PackageArrived.Invoke(new BaseNotificationEventArgs());

@@ -59,7 +59,7 @@ public class BaseCharacterInfo : Component
     protected virtual string Family => Surname;
 
     /// <summary>
-    /// Joins a first name and a surname. This is the only place that does so. Some languages put surnames of their own first. Such a surname
+    /// Joins a first name and a surname. This is the only place that does so. Some languages put their native surnames first. Such a surname
     /// contains a "+" in place of the first name, as in "林+".
     /// </summary>
     public static string Together(string name, string surname) => surname.Length == 0 ? name

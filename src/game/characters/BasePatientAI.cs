@@ -54,7 +54,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     /// <summary>Whether the person always passes doors in the middle. Others cut the corner when their walk is nearly over.</summary>
     public virtual bool PassesEveryDoorCentre => false;
 
-    /// <summary>What the person is doing now, for plays.</summary>
+    /// <summary>What the person is doing now, for automated plays.</summary>
     public virtual string Doing => anim?.Animation ?? "";
 
     public virtual string SaveToString() => "";

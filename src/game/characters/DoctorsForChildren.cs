@@ -28,8 +28,8 @@ public interface IDoctorsRoom : ITreatmentRoom
     void PatientReady(BasePatientAI patient);
 
     /// <summary>
-    /// Called when a playground has opened. The first patient for whom there is no place for an elixir makes way for a child. If there are places
-    /// for all patients, the next one to arrive is a child.
+    /// Called when a playground has opened. A child replaces the first patient for whom the room has no place for an elixir yet. If there are
+    /// places for all patients, the next one to arrive is a child.
     /// </summary>
     void DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
 }

@@ -4,8 +4,8 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 namespace Wendmoor.Compensation;
 
 /// <summary>
-/// Pays what support has put into the tables for the player. As with presents from friends, the reward and the note that it was paid are saved
-/// together, and the row is only deleted after that.
+/// Pays the presents that support has put into the cloud tables for the player. As with presents from friends, the reward and the note that it
+/// was paid are saved together, and the row is only deleted after that.
 /// </summary>
 public sealed class Compensations : Feature, ICompensation
 {

@@ -41,7 +41,7 @@ public sealed record DevelopGameParameters
     public bool devTestButtonVisible { get; init; }
     public int expDevIncrease { get; init; }
 
-    // A hospital of the test shelf that this build always starts with.
+    // The test hospital with which this build always starts, if there is one.
     public string DevelopSceneUsedVersion { get; init; } = "";
     public string DevelopSceneUsedSave { get; init; } = "";
     public bool useDevelopSceneForcedCognito { get; init; }

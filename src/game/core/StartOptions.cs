@@ -32,7 +32,10 @@ public sealed record StartOptions
     /// <summary>Whether there is a tutorial.</summary>
     public bool Teaches { get; init; }
 
-    /// <summary>Whether the program is started for development. It then begins at the shelf of test hospitals, and the workbench is available.</summary>
+    /// <summary>
+    /// Whether the program is started for development. The player can then choose from a shelf of test hospitals and use the developers'
+    /// workbench.
+    /// </summary>
     public bool Develops { get; init; }
 
     /// <summary>The hospital that is being tried out; null if players play their own.</summary>

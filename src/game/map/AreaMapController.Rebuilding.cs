@@ -31,7 +31,7 @@ public abstract partial class AreaMapController
     protected virtual void LookAtStart()
     {
         engineController.MainCamera?.ResetCamera();
-        // Otherwise, the button that leads home would cover the neighbour's shop.
+        // The view begins here because the button that leads home would otherwise cover the neighbour's shop.
         if (VisitingMode) engineController.MainCamera?.Move(new(-2.7f, 0, 0.5f));
     }
 

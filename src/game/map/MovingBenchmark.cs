@@ -11,7 +11,7 @@ public static class MovingBenchmark
     {
         using var engine = new Engine();
         var map = SampleHospitals.LateGameAlone();
-        // Otherwise, memory left over from building the hospital might be collected in the middle of a move.
+        // Memory left over from building the hospital is collected now, because this might otherwise happen in the middle of a move.
         GC.Collect();
 
         // Most places are occupied, so refusals are counted separately. They are quick and must not hide the cost of the full check.

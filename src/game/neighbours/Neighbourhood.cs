@@ -7,8 +7,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Neighbours;
 
 /// <summary>
-/// Simulates neighbours if the tables aren't shared with other players. Once a minute it tells all habits how much time has passed, and they
-/// write what the neighbours did into the tables. The rest of the game only sees these rows.
+/// Simulates neighbours if the cloud tables aren't shared with other players. Once a minute it tells all habits how much time has passed, and
+/// they write what the neighbours did into the tables. The rest of the game only sees these rows.
 /// </summary>
 public sealed class Neighbourhood : Feature
 {

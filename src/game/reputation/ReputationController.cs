@@ -12,7 +12,7 @@ public sealed class ReputationIncreasedEventArgs(ReputationCategory category, in
 
 /// <summary>
 /// The hospital's reputation. New points are saved together with the action that earned them. A moment later the player sees them fly, and the
-/// tables and the player's card are updated.
+/// cloud tables and the player's card are updated.
 /// </summary>
 public sealed class ReputationController
 {
@@ -65,7 +65,7 @@ public sealed class ReputationController
             new ReputationModel { CategoryID = gain.Key.Name, SaveID = me, Amount = gain.Key.CurrentReputationAmount })]);
     }
 
-    /// <summary>Writes the points into the tables. If this fails, they are written with the category's next gain.</summary>
+    /// <summary>Writes the points into the cloud tables. If this fails, they are written with the category's next gain.</summary>
     static async Task UpdatePlayerReputation(ReputationModel[] rows)
     {
         try { await CloudTables.SaveAll(rows); }

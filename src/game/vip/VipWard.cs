@@ -54,7 +54,7 @@ sealed class VipWard : Feature
             save.VIPSystem = House is { IsOpened: true, VIPSystem: { Bed: not null } system } ? system.SaveToString() : save.VIPSystem),
     ];
 
-    /// <summary>Adds the play command "guest", which sends the next guest at once.</summary>
+    /// <summary>Adds the command "guest" for automated plays, which sends the next guest at once.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("guest", static _ => House?.VIPSystem.StartCounting(0));
 
     static VipRoom? House => HospitalAreasMapController.HospitalMap?.Building<VipRoom>();

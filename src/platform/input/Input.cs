@@ -18,9 +18,9 @@ public enum Key
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, TouchPhase Phase);
 
 /// <summary>
-/// The state of the mouse, the keys and the fingers. The window, or whatever runs a play, reports what happens, and the game reads what each step
-/// has brought. Presses and releases wait in a queue, from which each step takes at most one per button, so a quick click between two steps is
-/// never lost. Keys are pressed one per step and in order. Positions are in pixels from the top left of the picture.
+/// The state of the mouse, the keys and the fingers. The window, or whatever runs an automated play, reports what happens, and the game reads
+/// what each step has brought. Presses and releases wait in a queue, from which each step takes at most one per button, so a quick click between
+/// two steps is never lost. Keys are pressed one per step and in order. Positions are in pixels from the top left of the picture.
 /// </summary>
 public sealed class Input
 {

@@ -7,8 +7,8 @@ namespace Wendmoor.Platform.Plays;
 public sealed class PlayFailure(string reason) : Exception(reason);
 
 /// <summary>
-/// One line of a play. Words are separated by spaces, names with spaces are in double quotes, and comments begin with #. A command takes its
-/// words one after another, and the line fails if any are missing or left over.
+/// One line of a play, which is a script that controls the game as a player would. Words are separated by spaces, names with spaces are in double
+/// quotes, and comments begin with #. A command takes its words one after another, and the line fails if any are missing or left over.
 /// </summary>
 public sealed class PlayLine
 {

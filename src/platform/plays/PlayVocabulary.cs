@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Plays;
 
 /// <summary>
-/// The words that the lines of a play can use. The program itself provides the words for time, for moving the player's hands and for looking at
-/// the screen. Each subsystem adds the words that only it knows, from its own code:
+/// The words that can be used in plays, which are scripts that control the game as a player would. The program itself provides the words for
+/// time, for moving the player's hands and for looking at the screen. Each subsystem adds the words that only it knows, from its own code:
 /// <code>
 /// var plays = PlayVocabulary.Current;
 /// plays.AddTarget("bed", line => beds[line.Whole("a bed's number")].Position);

@@ -49,7 +49,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
         {
             Authority = settings.Address, ClientId = settings.Client, ClientSecret = settings.Secret.Length > 0 ? settings.Secret : null,
             RedirectUri = door.Prefixes.Single(), Scope = "openid", LoadProfile = false,
-            // Otherwise the page couldn't be shown again after the player has closed it.
+            // With pushed authorisation, the page couldn't be shown again after the player has closed it.
             DisablePushedAuthorization = true,
             BackchannelHandler = clock, IdentityTokenValidator = new TokenCheck(question, clock),
             // Large providers use several hosts, so their endpoints can't be checked against the issuer's address.
@@ -138,7 +138,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
     {
         try
         {
-            // Otherwise closing the response waits for the rest of the request, which may never arrive.
+            // With KeepAlive, closing the response would wait for the rest of the request, which may never arrive.
             response.KeepAlive = false;
             response.StatusCode = page is null ? 404 : 200;
             response.ContentType = "text/html; charset=utf-8";

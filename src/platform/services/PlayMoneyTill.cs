@@ -84,7 +84,7 @@ public sealed class PlayMoneyTill : IStore
         return Task.CompletedTask;
     }
 
-    /// <summary>Adds money from another source, such as a play.</summary>
+    /// <summary>Adds money from another source, such as an automated play.</summary>
     public void PutIn(decimal amount)
     {
         lock (turn)

@@ -55,7 +55,7 @@ static partial class Salvage
         try
         {
             connection.Open();
-            // Otherwise nothing at all can be read from a file that is shorter than it should be.
+            // Without this setting, nothing at all can be read from a file that is shorter than it should be.
             connection.Run("PRAGMA writable_schema=ON");
             connection.Run("SELECT 1 FROM preference, item, kept LIMIT 0");
             return connection;

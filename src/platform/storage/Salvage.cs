@@ -39,8 +39,8 @@ static partial class Salvage
             foreach (var onlyWhole in (bool[])[true, false])
                 foreach (var source in (SqliteConnection?[])[damaged, copy])
                     saved += Rows(source, copy, fresh, onlyWhole);
-            // Otherwise SQLite would do this when the file is closed. It wouldn't report a full disk then, and part of the data would remain in a
-            // second file.
+            // This moves everything into the main file. SQLite would also do it when the file is closed, but then it wouldn't report a full disk,
+            // and part of the data would remain in a second file.
             fresh.Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
         // A file with this name is always complete. If the program is killed after the damaged file has been moved away, this file takes its

@@ -2,7 +2,7 @@ namespace Wendmoor.Platform;
 
 /// <summary>
 /// Decides when the results of background work arrive in a run that repeats exactly. By default, the delay is always the same. The line
-/// <c>answers 7</c> in a play varies it, so that the play also covers what happens in a window on a fast or a busy machine.
+/// <c>answers 7</c> in an automated play varies it, so that the play also covers what happens in a window on a fast or a busy machine.
 /// </summary>
 public sealed class AnswerTimes(MainThread mainThread)
 {

@@ -26,7 +26,9 @@ public sealed class HospitalCasesManager
     /// <summary>The sizes of the boxes on the car.</summary>
     public List<int> Cargo { get; } = [];
 
-    /// <summary>Whether the box on the car belongs to a lesson. Such a box isn't saved, because the lesson sends it again after a restart.</summary>
+    /// <summary>
+    /// Whether the box on the car belongs to a lesson of the tutorial. Such a box isn't saved, because the lesson sends it again after a restart.
+    /// </summary>
     public bool IsLesson { get; set; }
 
     /// <summary>Raised when the boxes, or the wait for the next one, have changed.</summary>

@@ -4,7 +4,7 @@ namespace Wendmoor.Bubbles;
 /// <param name="entryLevel">For a game, the number of previous games from which this price applies. For a bubble, its number.</param>
 public sealed record BubbleOpenFee(int entryLevel, ResourceType currencyType, int amount)
 {
-    /// <summary>Whether the bubble can be paid for with a film.</summary>
+    /// <summary>Whether the bubble can be paid for by watching a film.</summary>
     public bool TakesFilm => entryLevel == 2;
 }
 

@@ -143,7 +143,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         if (!Object.IsActive) stage.End();
     }
 
-    /// <summary>Shows a moment of a game, for the gallery.</summary>
+    /// <summary>Shows a moment of a game, for the developers' gallery of screens.</summary>
     internal void ShowSample(BubbleGame? game, int popped = 0)
     {
         Open();

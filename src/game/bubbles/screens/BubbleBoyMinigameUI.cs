@@ -21,7 +21,7 @@ sealed class BubbleBoyMinigameUI : Element
     /// <summary>The bubble whose prize is waiting to be caught, or -1.</summary>
     int open = -1;
 
-    /// <summary>Whether the button offers the next bubble for a film.</summary>
+    /// <summary>Whether the button offers the next bubble for watching a film.</summary>
     bool isForFilm;
 
     /// <summary>Whether this prize makes it possible to cure a patient in bed.</summary>
@@ -179,7 +179,7 @@ sealed class BubbleBoyMinigameUI : Element
         game = null;
     }
 
-    /// <summary>For plays: pays for a bubble, pops it and catches its prize, without the usual delays.</summary>
+    /// <summary>For automated plays: pays for a bubble, pops it and catches its prize, without the usual delays.</summary>
     /// <returns>False if no game is being played, or if the bubble can't be paid for.</returns>
     internal bool PopNow()
     {

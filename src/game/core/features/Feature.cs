@@ -63,14 +63,15 @@ public abstract class Feature
     public virtual IEnumerable<Setting> Settings => [];
 
     /// <summary>
-    /// The feature's screens with made-up content, for the gallery and for the tests that every screen must pass. The player is at level 14.
+    /// The feature's screens with made-up content, for the developers' gallery and for the tests that every screen must pass. The player is at
+    /// level 14.
     /// </summary>
     public virtual IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => [];
 
-    /// <summary>Whatever the feature shows apart from popups, such as speech or a hand, with made-up content for the gallery.</summary>
+    /// <summary>Whatever the feature shows apart from popups, such as speech or a hand, with made-up content for the developers' gallery.</summary>
     public virtual IEnumerable<(string Name, Action<BaseUIController> Show)> Sights => [];
 
-    /// <summary>Adds the feature's words to the vocabulary of plays.</summary>
+    /// <summary>Adds the feature's commands to the vocabulary of automated plays.</summary>
     public virtual void Teach(PlayVocabulary plays) { }
 
     /// <summary>What simulated neighbours do with the feature. The habits run in this order, once a minute.</summary>

@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Remembers the hospital in which a request to the tables is made. Take one before the request, and it tells you afterwards whether the answer
-/// still matters:
+/// Remembers the hospital in which a request to the cloud tables is made. Get one before the request, and it tells you afterwards whether the
+/// answer still matters:
 /// <code>
 /// var stay = Stay.Here;
 /// var requests = await CloudTables.Query&lt;HelpRequest&gt;(owner);

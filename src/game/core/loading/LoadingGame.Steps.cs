@@ -37,7 +37,7 @@ public sealed partial class LoadingGame
         {
             Log.Info("Completed!");
             if (!Engine.Current.RepeatsExactly)
-#pragma warning disable RS0030 // Measures the real start.
+#pragma warning disable RS0030 // The start of the program can only be measured with the system's own clock.
                 Log.Info($"The hospital opens {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the program's start.");
 #pragma warning restore RS0030
             AnalyticsManager.Instance.OnLaunched();

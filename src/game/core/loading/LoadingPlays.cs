@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Core;
 
-/// <summary>The words that plays can use for the start of the game and the player's record.</summary>
+/// <summary>The commands that automated plays can use for the start of the game and the player's record.</summary>
 static class LoadingPlays
 {
     static readonly JsonSerializerOptions RecordFields = new() { IncludeFields = true, WriteIndented = true };

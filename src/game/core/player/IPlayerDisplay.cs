@@ -63,7 +63,7 @@ public interface IPlayerDisplay
     /// <summary>Shows an alert about a problem that stops the game.</summary>
     void Alert(AlertType type, string? message = null);
 
-    /// <summary>Shows an alert if a table didn't answer. A refusal is also an answer, and shows nothing.</summary>
+    /// <summary>Shows an alert if a cloud table didn't answer. A refusal is also an answer, and shows nothing.</summary>
     void AlertOf(Exception failure);
 }
 

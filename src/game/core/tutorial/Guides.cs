@@ -1,8 +1,9 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// One of the two guides of the tutorial, as the rest of the game sees it. They treat a step that isn't in the chain differently, even one that
-/// can come at any time: the chain counts it as completed, so whatever depends on it is open, but for the engine it has never happened.
+/// The player's progress in the tutorial, as the rest of the game sees it. <see cref="Guides.Chain"/> and <see cref="Guides.Engine"/> differ for
+/// steps that aren't in the tutorial's chain of steps, even those that can come at any time. <see cref="Guides.Chain"/> reports them as completed,
+/// so that whatever depends on them is open, and <see cref="Guides.Engine"/> reports that the player has never reached them.
 /// </summary>
 public interface IGuide
 {

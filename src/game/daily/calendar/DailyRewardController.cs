@@ -140,7 +140,7 @@ public sealed class DailyRewardController : Component
 
     // What is taken -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Pays the reward of a day once. This can be today's or, after a film, yesterday's.</summary>
+    /// <summary>Pays the reward of a day once. This can be today's or, after watching a film, yesterday's.</summary>
     /// <returns>The reward, which the caller can show, or null if there was none.</returns>
     public BaseGiftableResource? CollectRewardForDay(int day, bool fromAdd)
     {

@@ -3,7 +3,9 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 
 namespace Wendmoor.Daily;
 
-/// <summary>The calendar's page, with six days and the box of the seventh. Today's reward is taken with a tap, and yesterday's after a film.</summary>
+/// <summary>
+/// The calendar's page, with six days and the box of the seventh. Today's reward is taken with a tap, and yesterday's by watching a film.
+/// </summary>
 sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {
     const float TileWidth = 142, TileHeight = 224, BoxWidth = 196, Gap = 12;

@@ -4,8 +4,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// Replaces a task that the player doesn't like. The first replacement of a day is paid for with a film, if there is one, and the others with
-/// diamonds.
+/// Replaces a task that the player doesn't like. The first replacement of a day is paid for by watching a film, if there is one, and the others
+/// with diamonds.
 /// </summary>
 public sealed class ReplaceDailyTaskPopup : UIElement
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Daily;
 
-/// <summary>Made-up days for the gallery.</summary>
+/// <summary>Made-up days for the developers' gallery of screens.</summary>
 static class SampleDays
 {
     static EveryDay Feature => AllFeatures.Of<EveryDay>();

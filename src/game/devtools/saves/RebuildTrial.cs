@@ -13,8 +13,8 @@ public static partial class RebuildTrial
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    // After this many checks, only every tenth is made. Rebuilding a large hospital takes as long as 20 seconds of play, and a lesson that takes
-    // its time, such as one in which somebody flies past, would otherwise begin again for ever.
+    // After this many checks, only every tenth is made. Rebuilding a large hospital takes as long as 20 seconds of play, and a lesson of the
+    // tutorial that takes its time, such as one in which somebody flies past, would otherwise begin again for ever.
     const int LooksWithoutPause = 60, LooksAtLesson = 4;
 
     // These fields change even if nothing happens.

@@ -7,8 +7,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.DevTools.Workbench;
 
 /// <summary>
-/// For developers: a line with facts about the running program, and a panel behind it that accepts the commands of plays. Everything that can be
-/// done there is such a command, so it can be written down and tested afterwards. Players don't see any of this.
+/// For developers: a line with facts about the running program, and a panel behind it that accepts the commands of automated plays. Everything
+/// that can be done there is such a command, so it can be written down and tested afterwards. Players don't see any of this.
 /// </summary>
 sealed class Workbench : Feature
 {

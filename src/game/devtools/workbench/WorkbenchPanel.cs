@@ -5,8 +5,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.DevTools.Workbench;
 
 /// <summary>
-/// A panel beside the hospital that runs the commands of plays, which developers can type or choose with a button. It shows the answers, and
-/// explains how each patient's reward is calculated.
+/// A panel beside the hospital that runs the commands of automated plays, which developers can type or choose with a button. It shows the
+/// answers, and explains how each patient's reward is calculated.
 /// </summary>
 sealed partial class WorkbenchPanel : Component
 {

@@ -72,7 +72,7 @@ public sealed partial class Epidemy
         return ComingMedicines.Count() == EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy;
     }
 
-    /// <summary>Reads the boxes. If one can't be read, the others keep their numbers, because the tables use them.</summary>
+    /// <summary>Reads the boxes. If one can't be read, the others keep their numbers, because the cloud tables refer to the boxes by number.</summary>
     static List<Package> ReadPackages(IReadOnlyList<string> lines)
     {
         var boxes = new List<Package>();

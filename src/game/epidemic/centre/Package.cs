@@ -22,7 +22,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     /// <summary>The medicine that the box needs; null if this game doesn't know it.</summary>
     public MedicineDatabaseEntry? Medicine { get; } = AllMedicines.At(medicineIndex);
 
-    /// <summary>The name of the box in the tables.</summary>
+    /// <summary>The name of the box in the cloud tables.</summary>
     public string Place { get; } = packageID.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Whether friends have been asked for the box.</summary>
@@ -47,7 +47,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     /// <summary>On a visit, identifies the request that friends see.</summary>
     public long? Asked { get; private set; }
 
-    /// <summary>On a visit, updates the box with the current state of the tables.</summary>
+    /// <summary>On a visit, updates the box with the current state of the cloud tables.</summary>
     public void Show(PackageHelpRequest? plea)
     {
         IsHelpRequested = plea is not null;

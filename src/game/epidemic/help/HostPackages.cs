@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Shows on a visit which boxes are waiting for friends now. This comes from the tables because the host's record may be hours old.</summary>
+/// <summary>
+/// Shows on a visit which boxes are waiting for friends now. This is read from the cloud tables because the host's record may be hours old.
+/// </summary>
 static class HostPackages
 {
     public static async Task Show(Epidemy epidemy, string host)

@@ -1,8 +1,8 @@
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Keeps the player's boxes and the requests for help in the tables consistent. Asks friends, and collects the boxes that they have packed. The
-/// requests are made one after another, so that none finds another one half finished.
+/// Keeps the player's boxes and the requests for help in the cloud tables consistent. Asks friends, and collects the boxes that they have packed.
+/// The requests are made one after another, so that none finds another one half finished.
 /// </summary>
 public sealed class PackageHelp
 {
@@ -52,7 +52,7 @@ public sealed class PackageHelp
     /// <summary>Called when the player's own hospital has been loaded.</summary>
     public void Begin()
     {
-        // The player's card says this as well. The tables will soon show whether it's still true.
+        // The player's card also shows that friends have been asked. The cloud tables will soon say whether that's still true.
         isAsking |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.IsAskedFor);
         if (CognitoEntry.SaveID is not null && (isAsking || owed.Count > 0)) Refresh();
     }
@@ -104,7 +104,7 @@ public sealed class PackageHelp
         {
             Log.Warning($"Could not save package help request: {failure.GetBaseException().Message}");
             if (stay.IsOver) return;
-            // If there was no answer, the next look at the tables shows whether the request has arrived.
+            // If there was no answer, the next check of the cloud tables shows whether the request has arrived.
             if (failure is InvalidOperationException || CloudTables.IsRefusal(failure)) Forget(epidemy, box); else Watch();
             BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
         }
@@ -215,7 +215,7 @@ public sealed class PackageHelp
         if (done.Count + unanswered.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         foreach (var place in done) await Delete(me, place);
         foreach (var place in unanswered)
-            // If somebody has packed the box at this very moment, the row stays and the next look finds it.
+            // If somebody has packed the box at this very moment, the row stays and is found by the next check.
             if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(Plea.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
                 owed.RemoveAll(old => old.Place == place);
     }

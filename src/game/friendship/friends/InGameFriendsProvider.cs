@@ -91,7 +91,7 @@ public sealed class InGameFriendsProvider
         }
     }
 
-    /// <summary>Reads the player's friends and invitations from the tables.</summary>
+    /// <summary>Reads the player's friends and invitations from the cloud tables.</summary>
     /// <param name="tellsAnyway">Whether to report a change even if there is nothing new.</param>
     public async Task Look(bool tellsAnyway)
     {

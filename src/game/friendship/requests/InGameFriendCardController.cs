@@ -2,7 +2,7 @@ namespace Wendmoor.Friendship;
 
 /// <summary>
 /// The card of somebody with whom the player may become friends, with buttons for the possible answers below it. After a tap, the buttons are
-/// hidden until the tables have answered.
+/// hidden until the cloud tables have answered.
 /// </summary>
 public abstract class InGameFriendCardController : BaseFriendCardController
 {
@@ -38,7 +38,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
         if (waits is not null) waitingText.Says(waits);
     }
 
-    /// <summary>Sends a request to the tables. If it succeeds, the list is rebuilt. Otherwise the card can be tapped again.</summary>
+    /// <summary>Sends a request to the cloud tables. If it succeeds, the list is rebuilt. Otherwise the card can be tapped again.</summary>
     protected async void Ask(Func<InGameFriend, Task> request, string? done = null)
     {
         var asked = Friend;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Garden;
 
 /// <summary>
-/// Keeps a garden and the requests for help in the tables consistent. Applies what friends have done and shows, on a visit, where help is still
-/// needed.
+/// Keeps a garden and the requests for help in the cloud tables consistent. Applies what friends have done and shows, on a visit, where help is
+/// still needed.
 /// </summary>
 public sealed class GardenHelp
 {
@@ -33,7 +33,7 @@ public sealed class GardenHelp
 
     internal void Begin()
     {
-        // The player's card says this as well. The tables will soon show whether it's still true.
+        // The player's card also shows that friends have been asked. The cloud tables will soon say whether that's still true.
         if (!garden.IsVisited) asks.Value.IsSet = garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp);
         if (garden.IsOpened && CognitoEntry.SaveID is not null) Refresh();
     }
@@ -127,7 +127,7 @@ public sealed class GardenHelp
         else if (!lookout.IsOpen) lookout.Open(AllFeatures.Of<MedicinalGarden>());
     }
 
-    /// <summary>Deletes a request. If that fails, the next look finds it again.</summary>
+    /// <summary>Deletes a request. If that fails, the next check finds the request again.</summary>
     internal void TakeBack(string placeID) => _ = Delete(placeID);
 
     static async Task Delete(string placeID)

@@ -12,7 +12,7 @@ public sealed class HelpRequest : Plea
     [DynamoDBIgnore] public override string Place { get => PlaceID; set => PlaceID = value; }
 }
 
-/// <summary>Reads and writes the requests for help with patches in the tables. If an operation fails, its task fails.</summary>
+/// <summary>Reads and writes the requests for help with patches in the cloud tables. If an operation fails, its task fails.</summary>
 public static class PlantationManager
 {
     public static async Task PostHelpRequest(string placeID)

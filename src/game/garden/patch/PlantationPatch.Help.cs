@@ -43,7 +43,7 @@ public sealed partial class PlantationPatch
             Log.Warning($"Could not save help request: {failure.GetBaseException().Message}");
             if (stay.IsOver) return;
             BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
-            // If only the answer was lost, the next look at the tables shows that the request has arrived.
+            // If only the answer was lost, the next check of the cloud tables shows that the request has arrived.
             if (!CloudTables.IsRefusal(failure)) garden.Help.Refresh();
         }
         finally { isAsking = false; }

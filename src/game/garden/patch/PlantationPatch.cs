@@ -37,7 +37,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <summary>The patch's column and row.</summary>
     public Vector2i position { get; } = position;
 
-    /// <summary>The name of the patch in the tables, where help is asked for.</summary>
+    /// <summary>The name of the patch in the cloud tables, where help is requested.</summary>
     public string PlaceID => position.ToString();
 
     /// <summary>The plant in the patch; null until something has been sown. An exhausted patch keeps the plant that grew there.</summary>

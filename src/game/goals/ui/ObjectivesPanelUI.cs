@@ -5,7 +5,7 @@ namespace Wendmoor.Goals;
 
 /// <summary>
 /// The player's goals on the left side of the main screen. They slide out from behind their button when it's tapped, and by themselves when a
-/// player at a low level has reached a goal. Lessons, and anything that opens over the map, close them.
+/// player at a low level has reached a goal. They slide back when a lesson of the tutorial begins or anything opens over the map.
 /// </summary>
 sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 {

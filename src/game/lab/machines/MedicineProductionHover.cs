@@ -133,7 +133,7 @@ public sealed class MedicineProductionHover : MastershipHover
     void ShowTime()
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
-        // This is updated here because the lesson about speeding up may begin while the panel is open.
+        // This is updated here because the tutorial's lesson about speeding up may begin while the panel is open.
         film.IsOffered = machine.actualMedicine is not null && !tutorialMode;
         if (machine.actualMedicine is not null) work.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }

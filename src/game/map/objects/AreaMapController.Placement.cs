@@ -22,7 +22,7 @@ public abstract partial class AreaMapController
         if (!CheckArea(position.x, position.y, template, info)) return null;
         BaseGameState.Display.Refuse(null);
         var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
-        // Patients never need to walk past machines, so a machine can be moved even while something blocks the way to a practice.
+        // Patients never need to walk past machines, so a machine can be moved even while something blocks the way to a doctor's room.
         var isMachine = template.area == HospitalArea.Laboratory && info?.dummyType != BuildDummyType.Decoration;
         return isMachine ? added : KeepWaysOpen(added, keepsSceneObject: true);
     }
@@ -91,7 +91,7 @@ public abstract partial class AreaMapController
         return false;
     }
 
-    /// <summary>Whether the footprint touches the hall of the reception, which looks as if it had room for a practice.</summary>
+    /// <summary>Whether the footprint touches the hall of the reception, which looks as if there were space for a doctor's room.</summary>
     bool TouchesHall(Vector2i place, Vector2i size) => mapConfig.StaticAreas.Any(section => section.wallType == WallType.Reception
         && section.defaultAreas.Any(hall => place.x < hall.position.x + hall.size.x && hall.position.x < place.x + size.x
             && place.y < hall.position.y + hall.size.y && hall.position.y < place.y + size.y));

@@ -28,7 +28,9 @@ public partial class RotatableObject
         foreach (var bed in room.GameObject.AllInChildren<Art.Bed>(inactiveToo: true)) bed.Hue = hue;
     }
 
-    /// <summary>Places the object where it is, in another rotation if necessary. If none fits, it becomes a dummy.</summary>
+    /// <summary>
+    /// Places the object where it is, in another rotation if necessary. If none fits, a red copy is shown and <see cref="IsDummy"/> is true.
+    /// </summary>
     public virtual void AddToMap()
     {
         if (st != oldState)

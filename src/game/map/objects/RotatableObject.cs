@@ -38,7 +38,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// <summary>Half of the footprint, rounded down.</summary>
     public Vector2i HalfSize { get; private set; }
 
-    /// <summary>The object on the level; null while this object is off the map or shown as a dummy.</summary>
+    /// <summary>The object on the level; null while this object is off the map or can't stand where it is.</summary>
     public IsoObject? isoObj { get; protected set; }
     public bool AddedToMap { get; protected set; }
 

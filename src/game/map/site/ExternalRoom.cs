@@ -161,8 +161,8 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
         yield return Routines.Seconds(UnwrapSeconds);
         ExternalHouseState = EExternalHouseState.enabled;
-        // This must not happen earlier: a record written in between would have the building still wrapped, but the lesson about it finished and
-        // the goal reached.
+        // This must not happen earlier: a record written in between would have the building still wrapped, but the tutorial's lesson about it
+        // finished and the goal reached.
         Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);

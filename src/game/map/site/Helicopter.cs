@@ -135,13 +135,13 @@ public sealed class Helicopter(VehicleKind kind) : Component
         t = Math.Clamp(t, 0, 1);
         if (t >= Over)
         {
-            // It descends vertically, more and more slowly.
+            // The helicopter descends vertically, more and more slowly.
             var down = (t - Over) / (1 - Over);
             return new Vector3(0.10f * MathF.Sin(down * 7) * (1 - down), Height + Hover * (1 - down) * (1 - down) * (1 + 2 * down), 0);
         }
         var left = 1 - t / Over;
         var (away, height) = (left * left * (1.5f - 0.5f * left), left * left * (3 - 2 * left));
-        // It approaches in a curve over the trees, not in a straight line.
+        // The helicopter approaches in a curve over the trees, not in a straight line.
         return new Vector3(far.X * away, Height + Hover + (far.Y - Hover) * height, far.Z * away) + Swing(far, left);
     }
 

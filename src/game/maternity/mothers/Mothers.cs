@@ -127,7 +127,7 @@ public sealed class Mothers : Feature
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
         [(DecisionPoint.maternity_box_config, MaternityBoxRewardGenerator.Initialize)];
 
-    /// <summary>Adds the play command "care", which does what the card of each mother offers.</summary>
+    /// <summary>Adds the command "care" for automated plays, which does what the card of each mother offers.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("care", static _ =>
     {
         UIController.Current?.ExitAllPopUps(true);

@@ -7,7 +7,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 {
     Guid DiamondTransactionMakerID;
 
-    /// <summary>The price in diamonds, unless the offer is sold for money or given for a film.</summary>
+    /// <summary>The price in diamonds, unless the offer is sold for money or given for watching a film.</summary>
     public int costInDiamonds { get; } = costInDiamonds;
     public IAPShopSection section { get; } = section;
 
@@ -60,7 +60,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     }
 }
 
-/// <summary>Coins that are sold for money or diamonds, or given for a film.</summary>
+/// <summary>Coins that are sold for money or diamonds, or given for watching a film.</summary>
 public sealed class CoinOfferCard : OfferCard
 {
     readonly IAPShopCoinPackageData data;
@@ -74,7 +74,7 @@ public sealed class CoinOfferCard : OfferCard
 
     public IAPShopCoinPackageID ID => data.ID;
 
-    /// <summary>The product in the store, or an empty text if the coins are sold for diamonds or given for a film.</summary>
+    /// <summary>The product in the store, or an empty text if the coins are sold for diamonds or given for watching a film.</summary>
     public string IapProductId => data.iapProductId;
     public override string DecisionPoint => data.decisionPoint;
     public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;

@@ -90,8 +90,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Waits until the player asks the first patient who needs a new kind of doctor what is wrong. Players who build the practice in the meantime
-    /// already know.
+    /// Waits until the player asks the first patient who needs a new kind of doctor what is wrong. Players who build the doctor's room in the
+    /// meantime already know.
     /// </summary>
     [Until(PatientZeroPopUpOpened)]
     public void SubscribePatientZeroOpenedNotification()

@@ -19,7 +19,7 @@ public sealed partial class AlertPopupController : UIElement
 
     public bool IsComing => opening is { IsRunning: true };
 
-    // Otherwise a celebration would cover the alert.
+    // Celebrations have to wait, because they would cover the alert.
     public override bool HoldsCelebration => true;
 
     /// <summary>Does nothing, because the player must choose a button.</summary>

@@ -72,7 +72,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
 
     public bool IsOpen => UIController.Current?.ActiveHover == this;
 
-    /// <summary>Creates a hover, which is closed at first.</summary>
+    /// <summary>Creates a panel, which is closed at first.</summary>
     public static T Make<T>(Element layer) where T : BaseHover, new()
     {
         var hover = new T();
@@ -83,17 +83,17 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         return hover;
     }
 
-    /// <summary>Called once to build the contents of the hover.</summary>
+    /// <summary>Called once to build the contents of the panel.</summary>
     protected virtual void Build() { }
 
-    /// <summary>Called whenever the <see cref="Owner"/> opens the hover, to show the owner's current state.</summary>
+    /// <summary>Called whenever the <see cref="Owner"/> opens the panel, to show the owner's current state.</summary>
     protected virtual void ShowOwner() { }
 
     public virtual void InitializeID() => ID = IDiamondTransactionMaker.NewID();
     public virtual Guid GetID() => ID;
     public virtual void EraseID() => ID = Guid.Empty;
 
-    /// <summary>Opens the hover for an object on the map.</summary>
+    /// <summary>Opens the panel for an object on the map.</summary>
     protected virtual void Initialize(RotatableObject owner)
     {
         if (Owner != owner) LeaveOwner();
@@ -116,7 +116,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         if (left.IsAlive()) left.SetBorderActive(false);
     }
 
-    /// <summary>Opens the hover. The caller must place it afterwards.</summary>
+    /// <summary>Opens the panel. The caller must place it afterwards.</summary>
     public virtual void Initialize()
     {
         InitializeID();
@@ -135,7 +135,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         Holder.Animate(Pace.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
     }
 
-    /// <summary>Adapts the frame to the length of the queue, for hovers that have one.</summary>
+    /// <summary>Adapts the frame to the length of the queue, for panels that have one.</summary>
     public virtual void SetHoverFrame(int queueSize) { }
 
     public virtual void Close()

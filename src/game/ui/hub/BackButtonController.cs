@@ -38,7 +38,7 @@ public sealed class BackButtonController : Component
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
-        // A player who has only pressed Enter continues with the lesson that begins now, and doesn't need to know about the ring yet.
+        // A player who has only pressed Enter continues with the tutorial's lesson that begins now, and doesn't need to know about the keyboard ring yet.
         if (offered is not null && (!Focus.IsVisible || Focus.Element != offered || IsTaught))
         {
             if (Focus.Element == offered) Focus.LetGo();

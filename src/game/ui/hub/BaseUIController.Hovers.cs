@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 // The panel over the map, of which only one is open at a time.
 public abstract partial class BaseUIController
 {
-    /// <summary>The space that hovers leave free below them, and beside the main screen's buttons, which would cover them.</summary>
+    /// <summary>The space that panels leave free below them, and beside the main screen's buttons, which would cover them.</summary>
     const float HoverMargin = 12, ButtonsMargin = 10;
 
     /// <summary>The height of the counters at the top, which would cover the panels.</summary>
@@ -15,7 +15,7 @@ public abstract partial class BaseUIController
 
     public BaseHover? ActiveHover { get; private set; }
 
-    /// <summary>Returns the scene's hover of this type, which is created on first use.</summary>
+    /// <summary>Returns the scene's panel of this type, which is created on first use.</summary>
     public T Hover<T>() where T : BaseHover, new()
     {
         if (hovers.GetValueOrDefault(typeof(T)) is not T { IsDestroyed: false } hover)
@@ -23,16 +23,16 @@ public abstract partial class BaseUIController
         return hover;
     }
 
-    /// <summary>Whether the hover is hidden because a popup is open.</summary>
+    /// <summary>Whether the panel is hidden because a popup is open.</summary>
     public bool IsHidingActiveHover { get; private set; }
 
     /// <summary>The tool of the garden or the probe tables that is in use.</summary>
     public SceneObject? ActiveTool { get; set; }
 
-    /// <summary>The layer that contains the hovers.</summary>
+    /// <summary>The layer that contains the panels over the map.</summary>
     public Element hoversParent => Engine.Current.Ui.World;
 
-    /// <summary>The part of the canvas into which a hover must fit.</summary>
+    /// <summary>The part of the canvas into which a panel must fit.</summary>
     public Rect hoverLimits
     {
         get
@@ -81,7 +81,7 @@ public abstract partial class BaseUIController
         if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
     }
 
-    /// <summary>Returns the point at which the camera must look so that the hover's frame is within the screen.</summary>
+    /// <summary>Returns the point at which the camera must look so that the panel's frame is within the screen.</summary>
     public virtual Vector3 GetCameraPositionForHover(Element hoverFrame)
     {
         var (camera, ui) = (Engine.Current.World.Camera, Engine.Current.Ui);

@@ -35,7 +35,7 @@ public interface IObjectivesPanel
     }
 }
 
-// The parts of the main screen that popups, hovers and visits use.
+// The parts of the main screen that popups, panels over the map and visits use.
 public abstract partial class BaseUIController
 {
     /// <summary>The drawers of this scene. Each feature adds its own.</summary>

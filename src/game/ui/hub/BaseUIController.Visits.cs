@@ -19,7 +19,7 @@ public abstract partial class BaseUIController
     void Change(Visit? visit)
     {
         Visit = visit;
-        // The hover's object disappears together with the hospital that the player leaves.
+        // The panel's object disappears together with the hospital that the player leaves.
         CloseActiveHover();
         foreach (var drawer in Drawers) drawer.BlockDrawer(visit is not null);
         SetCounters(visit is null);

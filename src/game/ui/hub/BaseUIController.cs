@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The hub of a scene's interface. It knows which popups are open, keeps the dark fade behind the right one, holds the one panel that hovers over
-/// the map, and creates each popup on first use.
+/// The hub of a scene's interface. It knows which popups are open, keeps the dark background behind the right one, holds the one panel that
+/// hovers over the map, and creates each popup on first use.
 /// </summary>
 public abstract partial class BaseUIController : Component
 {
@@ -14,7 +14,7 @@ public abstract partial class BaseUIController : Component
     /// <summary>Open popups, the newest last.</summary>
     public List<UIElement> ActivePopUps { get; } = [];
 
-    /// <summary>The popups that asked for the fade, in the order in which they got it.</summary>
+    /// <summary>The popups that asked for the dark background, in the order in which they got it.</summary>
     public List<UIElement> ActivePopUpsWithFade { get; } = [];
 
     /// <summary>Returns the scene's popup of this type, which is created on first use.</summary>

@@ -29,7 +29,7 @@ public sealed partial class HospitalUIController
         if (UpdateRewardPopUp.Reward(GameState.Get())) Run(Surprise(static hub => hub.Popup<UpdateRewardPopUp>().Open()), realTime: true);
     }
 
-    /// <summary>Greets a new player. Lessons only begin after that, so the greeting doesn't wait until the player pauses.</summary>
+    /// <summary>Greets a new player. The tutorial only begins after that, so the greeting doesn't wait until the player pauses.</summary>
     void Welcome()
     {
         SplashScreenController.OpenForNew();

@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Shows the report, with the sound of a fax machine, to a player who was away for a while. If a lesson or a new level comes first, the report
-/// doesn't open. It can always be opened by a tap on the level bar, in <see cref="NextLevelPopUp"/>.
+/// Shows the report, with the sound of a fax machine, to a player who was away for a while. If a lesson of the tutorial or a new level comes
+/// first, the report doesn't open. It can always be opened by a tap on the level bar, in <see cref="NextLevelPopUp"/>.
 /// </summary>
 public sealed class DailyReport : Feature
 {

@@ -48,7 +48,7 @@ public class LevelUpPopUpController : UIElement
     public void Open(IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
         (lvlUPOpened, continueButton.IsInteractive) = (false, false);
-        // The fade appears late. Until then, a tap on the map would open another popup over this one.
+        // The dark background appears late. Until then, a tap on the map would open another popup over this one.
         Screen.BlocksPointer = true;
         Frame.Alpha = 0;
         Show(isFadeIn: false, preservesHovers: true, () =>

@@ -8,7 +8,7 @@ public abstract partial class UIElement
     /// </summary>
     const float LongestAnswer = 1, HoldsBack = 0.7f;
 
-    /// <summary>Opens the popup over a dark fade.</summary>
+    /// <summary>Opens the popup over a dark background.</summary>
     public void Show(bool isFadeIn = true, bool preservesHovers = false, Action? whenDone = null) =>
         Routines.Run(Open(isFadeIn, preservesHovers, whenDone), realTime: true);
 

@@ -137,7 +137,7 @@ public sealed class UnboxingPoUpController : UIElement
         if (!Object.IsActive) stage.Stop();
     }
 
-    /// <summary>Shows one moment of an opening, for the gallery.</summary>
+    /// <summary>Shows one moment of an opening, for the developers' gallery of screens.</summary>
     internal void ShowSample(PrizeBox box, float sinceClick)
     {
         Show(box);

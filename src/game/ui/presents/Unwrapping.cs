@@ -5,8 +5,8 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// The opening of a box, from which the cards fly one after another. Everything visible is calculated from three times. So a click can speed up
-/// the opening by changing these times, and the gallery can show any moment. In every box there is a duck, which lifts the lid to see who is
-/// there and is delighted.
+/// the opening by changing these times, and the developers' gallery can show any moment. In every box there is a duck, which lifts the lid to see
+/// who is there and is delighted.
 /// </summary>
 sealed class Unwrapping : Element
 {

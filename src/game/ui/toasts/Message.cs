@@ -37,7 +37,7 @@ public sealed class Message : Component
         pill.Size = width <= room ? new Vector2(width, 48) : new Vector2(room, 76);
         pill.Active = true;
         pill.SetAsLast();
-        // It floats upwards smoothly, by the same distance at any frame rate.
+        // The toast floats upwards smoothly, by the same distance at any frame rate.
         pill.Animate(Pace.Toast, t => pill.Shift = new Vector2(0, -Rise * Pace.Toast * t), channel: nameof(pill.Shift));
         pill.Animate(Fades, t => pill.Alpha = 1 - t, delay: FullyShown, channel: nameof(pill.Alpha));
         pill.Animate(Pace.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(pill.Zoom));

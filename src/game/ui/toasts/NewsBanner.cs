@@ -10,7 +10,7 @@ public static class NewsBanner
     sealed class Slot { public Element? Banner; }
     static readonly PerRun<Slot> slot = new(static () => new());
 
-    /// <param name="name">The name of the element, for tests and plays.</param>
+    /// <param name="name">The name of the element, for tests and automated plays.</param>
     public static void Show(string name, IconArt icon, string title, string info)
     {
         if (slot.Value.Banner.IsAlive())

@@ -13,7 +13,7 @@ public interface IAdvancedInfoDataHolder
 }
 
 /// <summary>A switch of a feature that stores the value itself.</summary>
-/// <param name="name">The name of its row, for plays.</param>
+/// <param name="name">The name of its row, for automated plays.</param>
 public sealed class Setting(string name, string textKey, Func<bool> isOn, Action<bool> keep) : IAdvancedInfoDataHolder
 {
     public string Name => name;
