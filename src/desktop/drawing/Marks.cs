@@ -84,7 +84,7 @@ sealed class Marks : IDisposable
         to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, far);
     }
 
-    /// <summary>Draws the marks on the ground. Call this before drawing anything that moves, because that stands on the marks.</summary>
+    /// <summary>Draws the marks on the ground. Call this before drawing people and other things that move, because they are on top of the marks.</summary>
     public void DrawLying(IsoCamera camera, StillPicture standing)
     {
         if (lying.Triangles > 0) Draw(lying, shader, camera, standing);

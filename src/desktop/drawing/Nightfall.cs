@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Darkens the finished picture of the world at night by multiplying it by a picture of the light. That one can be coarse, because the light
+/// Darkens the finished picture of the world at night by multiplying it by a picture of the light. That picture can be coarse, because the light
 /// changes so gradually. By day, none of this takes up any memory.
 /// </summary>
 sealed class Nightfall : IDisposable

@@ -5,8 +5,8 @@ namespace Wendmoor.Desktop.Window;
 
 /// <summary>
 /// Notices clicks that begin and end between two frames, such as a tap on a touchpad. raylib only keeps a button's state, so such a click leaves
-/// no trace in it, but every press and release also ends the current gesture. So this class plays a gesture that a mouse can't make, and checks
-/// whether it is still there.
+/// no trace in it, but every press and release also ends the current gesture. So this class simulates a gesture that a mouse can't make, and
+/// checks whether it is still there.
 /// </summary>
 sealed class QuickClicks
 {

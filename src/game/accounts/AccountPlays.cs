@@ -4,7 +4,7 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Accounts;
 
 /// <summary>
-/// Adds commands to plays: one that signs in with a test provider, and those that do the same as the account buttons.
+/// Adds commands for automated plays: one that signs in with a test provider, and those that do the same as the account buttons.
 /// <code>account ANNA other.json   # ANNA signs in; her hospital in the cloud is the one in this file, or there is none without a file
 /// link
 /// choose cloud                  # or device

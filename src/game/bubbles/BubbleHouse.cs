@@ -5,7 +5,7 @@ namespace Wendmoor.Bubbles;
 /// <summary>A boy in a glass house by the street, who hides prizes in soap bubbles. A game is free every few hours, and costs coins in between.</summary>
 public sealed class BubbleHouse : Feature
 {
-    /// <summary>The boy's house, or null if the site isn't shown.</summary>
+    /// <summary>The bubble boy's house, or null if the site isn't shown.</summary>
     public static BubbleBoyEntryOverlayController? House => HospitalAreasMapController.HospitalMap?.Building<BubbleBoyEntryOverlayController>();
 
     static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
@@ -17,7 +17,7 @@ public sealed class BubbleHouse : Feature
     /// <summary>The game that is being played, or null.</summary>
     public BubbleGame? Playing { get; private set; }
 
-    /// <summary>Whether the player knows the boy. Players with a guide meet him in the tutorial.</summary>
+    /// <summary>Whether the player knows the bubble boy. Players with a guide meet him in the tutorial.</summary>
     internal static bool IsKnown => Guides.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, false)
         || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl
             && Guides.Chain.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
@@ -31,8 +31,8 @@ public sealed class BubbleHouse : Feature
     public static int EntryFee => Accounts.IsFreeEntryAvailable() ? 0 : Numbers.GetEntryFee(Accounts.data.totalEntries).amount;
 
     /// <summary>
-    /// Called when the player wants to play. The board is created before anything is paid, and anything that the boy still owes is given back
-    /// first.
+    /// Called when the player wants to play. The board is created before anything is paid, and anything that the bubble boy still owes is given
+    /// back first.
     /// </summary>
     /// <param name="stands">Returns whether the player still sees the price.</param>
     public void Play(Func<bool> stands, Action<BubbleGame> begin)

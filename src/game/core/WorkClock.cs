@@ -18,7 +18,8 @@ public sealed class WorkClock(Func<double> length)
     public double Done => IsRunning ? Math.Clamp(done, 0, Math.Max(length(), 0)) : 0;
 
     /// <summary>
-    /// How many seconds of the current piece are left. Below 0 if it was started like that, or if the piece has become shorter in the meantime.
+    /// How many seconds of the current piece are left. Negative if more time had already passed than the piece takes, or if the piece has become
+    /// shorter in the meantime.
     /// </summary>
     public double Left => IsRunning ? length() - done : 0;
 

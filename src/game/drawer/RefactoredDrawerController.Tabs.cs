@@ -38,8 +38,8 @@ public sealed partial class RefactoredDrawerController
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
-            // If the list was scrolled down when something was taken out, the drawer returns to this position only once. An unscrolled shelf is
-            // opened every time.
+            // If the list was scrolled when something was taken out of it, the drawer returns to that position only once. If not, it opens at the
+            // same shelf each time.
             if (pastDrawerPosition > 0) openAtLast = false;
             (list.NormalisedPosition, pastDrawerPosition) = (pastDrawerPosition, 0);
         }

@@ -70,7 +70,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
             return;
         }
         SetLevel(actualLvl + byLevel);
-        // Each of the levels gives the experience for the highest of them.
+        // If several levels are gained at once, each of them gives the experience for the highest one.
         if (!IsVisiting || !KeepsUpgradeForHome(byLevel))
             for (var i = 0; i < byLevel; i++) AddExp();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);

@@ -8,7 +8,7 @@ public sealed record BubbleBoySaveData(
     int nextFreeEntryDate = 0, int freeEntries = 0, int entriesThisSession = 0, int totalEntries = 0, bool refundExist = false,
     int refundCurrency = 0, int refundAmount = 0);
 
-/// <summary>Keeps the accounts of the boy's games, such as when the next one is free and what he owes the player.</summary>
+/// <summary>Keeps the accounts of the bubble boy's games, such as when the next one is free and what he owes the player.</summary>
 public sealed class BubbleBoyDataSynchronizer
 {
     static readonly PerRun<BubbleBoyDataSynchronizer> current = new(static () => new());
@@ -121,7 +121,7 @@ public sealed class BubbleBoyDataSynchronizer
         else Log.Warning($"The bubble games can't be read and start from zero: \"{text}\".");
     }
 
-    /// <summary>Returns the state of the boy's house, which is the last field of the text, or null if it is missing.</summary>
+    /// <summary>Returns the state of the bubble boy's house, which is the last field of the text, or null if it is missing.</summary>
     public static EExternalHouseState? HouseIn(string? text) =>
         (text ?? "").Split(';') is [_, _, _, _, _, _, _, var state, ..] && SaveText.Read(state, out EExternalHouseState house) ? house : null;
 }

@@ -8,7 +8,7 @@ public sealed record BubbleOpenFee(int entryLevel, ResourceType currencyType, in
     public bool TakesFilm => entryLevel == 2;
 }
 
-/// <summary>The boy's prices and prizes, from content/economy/bubble-boy.json.</summary>
+/// <summary>The bubble boy's prices and prizes, from content/economy/bubble-boy.json.</summary>
 public sealed class BubbleBoyDatabase
 {
     const string File = "economy/bubble-boy.json";
@@ -29,7 +29,7 @@ public sealed class BubbleBoyDatabase
     public required string[] decorationsReward { get; init; }
     public required int[] coinsReward { get; init; }
 
-    /// <summary>The shortest and longest time, in seconds, for which the boy does the same thing.</summary>
+    /// <summary>The shortest and longest time, in seconds, for which the bubble boy does the same thing.</summary>
     public required int minAnimDuration { get; init; }
     public required int maxAnimDuration { get; init; }
 

@@ -5,7 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// The boy in front of his house. While a game is free, he blows bubbles and has a sign above him. Otherwise he finds something else to do.
+/// The bubble boy in front of his house. While a game is free, he blows bubbles and has a sign above him. Otherwise he finds something else to
+/// do.
 /// </summary>
 sealed class BubbleBoyCharacterAI(Action clicked) : Component
 {
@@ -30,7 +31,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         Colours = [Palette.White, Palette.Pale(Palette.Pink, 0.5f), Palette.Pale(Palette.Blue, 0.5f)],
     };
 
-    /// <summary>What the boy does at his usual place, and in front of the house.</summary>
+    /// <summary>What the bubble boy does at his usual place, and in front of the house.</summary>
     static readonly string[] atHome = ["HOPSCOTCH", "HURRAY5"], inFront = ["CARTWHEEL", "HURRAY2", "STAND_WATCH"];
 
     Person person = null!;
@@ -94,7 +95,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         (Object.Position, person.Facing) = (to, new(-1, -1));
     }
 
-    /// <summary>Shows or hides the sign above the boy, which says that a game is free.</summary>
+    /// <summary>Shows or hides the sign above the bubble boy, which says that a game is free.</summary>
     void ShowSign(bool isShown)
     {
         if (isShown == freeIndicator.IsAlive() || isShown && UIController.Current is null) return;

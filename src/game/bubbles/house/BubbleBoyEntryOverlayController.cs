@@ -5,7 +5,7 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
 {
     BubbleBoyCharacterAI? boy;
 
-    /// <summary>While the boy is being introduced, the first tap only says hello.</summary>
+    /// <summary>While the bubble boy is being introduced, the first tap only says hello.</summary>
     bool firstTap = true;
 
     static BubbleBoyEntryOverlayUI? Popup => UIController.getHospital?.KnownPopup<BubbleBoyEntryOverlayUI>();

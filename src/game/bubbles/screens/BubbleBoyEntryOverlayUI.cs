@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// A visit to the boy, with what he says, what friends have won, and what a game costs. The board for playing is part of the same screen.
+/// A visit to the bubble boy, with what he says, what friends have won, and what a game costs. The board for playing is part of the same screen.
 /// </summary>
 public sealed class BubbleBoyEntryOverlayUI : UIElement
 {

@@ -6,7 +6,9 @@ namespace Wendmoor.Bubbles;
 /// <param name="itemname">The name of the prize as the player sees it.</param>
 public sealed record FriendFeed(string avatar, AvatarFrame frame, int level, string itemname, string name);
 
-/// <summary>Shows on a card what friends have recently won from the boy, one after the other. If there are too few friends, strangers are added.</summary>
+/// <summary>
+/// Shows on a card what friends have recently won from the bubble boy, one after the other. If there are too few friends, strangers are added.
+/// </summary>
 public sealed class BubbleBoyFriendsFeedController
 {
     /// <summary>The maximum number of friends, even if there is room for more entries.</summary>

@@ -4,7 +4,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Calls all features, each independently of the others: if one fails, the failure is logged, its last text is kept and the others continue.
+/// Calls all features, each independently of the others: if one fails, the failure is logged, the record keeps what the feature last wrote, and
+/// the others continue.
 /// </summary>
 public static class AllFeatures
 {
@@ -15,12 +16,12 @@ public static class AllFeatures
         public Scenes Here = Scenes.Hospital;
 
         /// <summary>
-        /// The features that have read their texts. Only these may write, because the others would overwrite what they never read or couldn't
-        /// read.
+        /// The features that have read their part of the record. Only these may write to it, because the others would overwrite what they never
+        /// read or couldn't read.
         /// </summary>
         public readonly HashSet<Feature> HaveRead = [];
 
-        /// <summary>The features that failed to settle on the current site, and so know nothing about it.</summary>
+        /// <summary>The features whose <c>Settle</c> method has failed, and which therefore know nothing about the current site.</summary>
         public readonly HashSet<Feature> Unsettled = [];
 
         public bool HasLeft;

@@ -59,7 +59,9 @@ public static class Guides
     /// <summary>The steps of the hospital's tutorial in their order of play. They are set even if there is no tutorial.</summary>
     public static StepTag[] Lessons { get => state.Value.Lessons; set => state.Value.Lessons = value; }
 
-    /// <summary>Whether the player still has to turn the page of elixirs. From level 6, the tables can brew more elixirs than one page shows.</summary>
+    /// <summary>
+    /// Whether the player still has to turn the page of elixirs. From level 6, the probe tables can brew more elixirs than one page shows.
+    /// </summary>
     public static bool IsArrowAnimationNeededForWhiteElixir
     {
         get => state.Value.IsArrowAnimationNeededForWhiteElixir;

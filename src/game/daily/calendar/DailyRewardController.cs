@@ -110,8 +110,8 @@ public sealed class DailyRewardController : Component
         today = Today;
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
         // A journey to the west changes the date by one day, which the next midnight puts right. A larger difference means that the clock was set
-        // back to before the week. In that case, the last day that was taken counts as today, so that nothing is paid twice and the week
-        // continues tomorrow. The receipts make sure that no date is paid twice, however often the clock is changed.
+        // back to before the week. In that case, the last day whose reward was taken counts as today, so that nothing is paid twice and the week
+        // continues tomorrow. The saved receipts make sure that no date is paid twice, however often the clock is changed.
         var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
         if (isBefore || isOver || isBroken)
             Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
@@ -180,7 +180,7 @@ public sealed class DailyRewardController : Component
         cycleCounter = SaveText.Read(week, out DailyRewardWeek.WeekNomenclature known) ? (int)known : 0;
         var flags = claimed.Split('!');
         for (var day = 0; day < Math.Min(flags.Length, isClaimed.Length); day++) isClaimed[day] = bool.TryParse(flags[day], out var isSet) && isSet;
-        // Damaged rewards are drawn again, but the days that were taken still count as taken.
+        // Damaged rewards are drawn again, but those that were already taken still count as taken.
         Week = DailyRewardWeek.Load(days, box) ?? DailyRewardWeek.Draw(cycleCounter);
         SetupNewDay();
     }

@@ -55,7 +55,7 @@ static class SampleDays
         }
         if (days < week.Length)
         {
-            // Nothing should turn over while somebody looks at the gallery.
+            // The calendar shouldn't turn to the next day while somebody looks at the gallery.
             week[days].isSwitchDayAnimationNeeded = false;
             Finish(week[days], 0);
         }

@@ -94,7 +94,7 @@ public sealed partial class Epidemy : Component
         }
     }
 
-    /// <summary>Also shortens the present waiting time if an event lets outbreaks come sooner.</summary>
+    /// <summary>Shortens the present waiting time, too, if an event lets outbreaks come sooner.</summary>
     void HurryForEvent()
     {
         if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextEpidemyCooldown_FACTOR) && EpidemyOutbreakTime is var wait
@@ -151,7 +151,7 @@ public sealed partial class Epidemy : Component
         SelectedMedicinesIndexes.AddRange(Generator.GetAllMedicineTypeInPackages(LevelWhileGeneratingMedicines).Select(AllMedicines.GetMedicineIndex));
     }
 
-    /// <summary>Called when the house has just been opened. The first outbreak begins at once.</summary>
+    /// <summary>Called when the epidemic centre has just been opened. The first outbreak begins at once.</summary>
     internal void OnEpidemyUnwrap()
     {
         GenerateComingMedicines();

@@ -16,7 +16,8 @@ public sealed class FriendCodesModel
     public static bool IsCode(string text) => text.Length == Length && text.All(static letter => letter is >= 'A' and <= 'Z' or >= '0' and <= '9');
 
     /// <summary>Finds the code in a friend's message, such as "My friend code is K7M2QX".</summary>
-    /// <returns>If there is no code, all letters and digits, because a typed space or hyphen would take the place of one of them.</returns>
+    /// <returns>The code or, if there is none, all letters and digits of the text, because a typed space or hyphen would take the place of one of
+    /// them.</returns>
     public static string In(string text) =>
         string.Concat(text.Select(static letter => char.IsAsciiLetterOrDigit(letter) ? letter : ' ')).Split(' ').LastOrDefault(IsCode)
         ?? string.Concat(text.Where(char.IsLetterOrDigit));

@@ -23,8 +23,8 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
     protected override bool IsDoneAlready => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
 
     /// <summary>
-    /// Completes the goal if its building is finished. This may have happened while the game didn't know the name that the goal has for the
-    /// building.
+    /// Completes the goal if its building is finished. It may have been finished while the game didn't recognise the name by which the goal
+    /// refers to it.
     /// </summary>
     public override void ValidateGoal()
     {

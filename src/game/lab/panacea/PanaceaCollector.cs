@@ -79,7 +79,9 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         Change((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
     }
 
-    /// <summary>Unblocks the collector unless the tables are still covered. Only a new hospital has to wait for them, so this isn't saved.</summary>
+    /// <summary>
+    /// Unblocks the collector unless the first probe tables are still covered. Only a new hospital has to wait for them, so this isn't saved.
+    /// </summary>
     public override void OnLoadEnded()
     {
         base.OnLoadEnded();

@@ -115,7 +115,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
         var ahead = place - machine.Object.Position;
         machine.Object.Position = place;
         machine.Rotor = rotor;
-        // Near the ground, it turns its door towards the people who are waiting.
+        // Near the ground, the helicopter turns its door towards the people who are waiting.
         if (flight == Flight.There || flight != Flight.Past && place.Y - Pad.Y < Height + Hover * 0.9f) machine.Facing = new Vector2(0, -1);
         else if (new Vector2(ahead.X, ahead.Z) is var way && way.LengthSquared() > 1e-5f) machine.Facing = way;
         if (place.Y < Height + Hover && rotor > 0.5f && flight is not (Flight.Away or Flight.Past))

@@ -151,7 +151,7 @@ public sealed partial class MaternityPatientAI
             {
                 case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: Exercise(); break;
                 case StateNotifications.SpeedUpWaitingForLabour:
-                    // Without a labour room, the waiting is still over, because the player has paid for that.
+                    // The waiting is over even if there is no labour room, because the player has paid for that.
                     if (!parent.SendToLabor()) parent.Become(new ReadyForLabor(parent));
                     break;
             }

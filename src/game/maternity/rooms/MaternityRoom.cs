@@ -68,7 +68,7 @@ public abstract class MaternityRoom : RoomWithPeople
             NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(GetRoomInfo().ShopTitle)));
     }
 
-    /// <summary>If the sign over the room takes the tap, does what it asks for. Otherwise opens the mother's card.</summary>
+    /// <summary>Does what the sign over the room asks for, if a tap is enough for that. Otherwise opens the mother's card.</summary>
     public override void OnClickWorking()
     {
         if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || Guides.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;

@@ -61,7 +61,7 @@ public sealed class SuperBundleRewardPositiveEnergy(int amount) : ISuperBundleRe
     public string GetName() => Texts.Get("SPECIAL_ITEM/POSITIVE_ENERGY");
     public string? GetSprite() => Good.GetMainImageForGift();
 
-    /// <summary>Whether there are children to play with yet. Positive energy is of no use before that.</summary>
+    /// <summary>Whether the player can already earn positive energy, which is of no use before that.</summary>
     public bool IsAccesibleByPlayer() => Goods.CanAddPositiveEnergy;
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{{type: {nameof(SuperBundleRewardPositiveEnergy)}, amount: {amount}}}");
 }

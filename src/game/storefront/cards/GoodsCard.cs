@@ -10,7 +10,7 @@ public enum Till { PlayMoney, Diamonds, Film }
 /// <param name="Picture">The name of a model.</param>
 /// <param name="Amount">Shown in large figures under the picture if there is only one thing.</param>
 /// <param name="Contents">Everything in the pack, if there are several things.</param>
-/// <param name="Ribbon">The text of the ribbon, which must be true.</param>
+/// <param name="Ribbon">The text of the ribbon. Anything that it claims must be true.</param>
 /// <param name="Size">The size of the picture. More expensive packs are also larger.</param>
 public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "",
     IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);

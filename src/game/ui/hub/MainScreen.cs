@@ -123,7 +123,10 @@ public sealed class MainScreen
             foreach (var child in place.Children) (child as HudButton)?.Show(isVisiting);
     }
 
-    /// <summary>The settings button. It is beside the counters, but is hidden when a screen lifts them, because it would lead away from there.</summary>
+    /// <summary>
+    /// The settings button. It is beside the counters, but is hidden while a screen brings the counters to the front, because it would lead away
+    /// from that screen.
+    /// </summary>
     internal Button Settings { get; set; } = null!;
 
     /// <summary>Lifts the counters over the popups, for screens that spend coins or diamonds.</summary>

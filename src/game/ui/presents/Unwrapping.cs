@@ -4,9 +4,9 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The opening of a box, from which the cards fly one after another. Everything visible is calculated from three times. So a click can speed up
-/// the opening by changing these times, and the developers' gallery can show any moment. In every box there is a duck, which lifts the lid to see
-/// who is there and is delighted.
+/// The opening of a box, from which the cards fly one after another. Everything visible is calculated from three points in time. So a click can
+/// speed up the opening by changing these times, and the developers' gallery can show any moment. In every box there is a duck, which lifts the
+/// lid to see who is there and is delighted.
 /// </summary>
 sealed class Unwrapping : Element
 {
