@@ -75,8 +75,8 @@ public sealed class Engine : IDisposable
     public event Action? StepEnded;
 
     /// <summary>
-    /// Raised before each drawn frame with the real seconds since the last one, for anything that follows the pointer or has to move more
-    /// smoothly than the game's steps allow. Without a window, it is raised once per step.
+    /// Raised before each frame is drawn, with the real time since the last frame in seconds. Use it for anything that follows the pointer or has
+    /// to move more smoothly than the game's steps allow. Without a window, it is raised once per step.
     /// </summary>
     public event Action<float>? PictureBegins;
 

@@ -11,7 +11,9 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class EventStand
 {
-    /// <summary>The number of steps in which the jar fills up. There are only a few, because each change redraws everything that stands there.</summary>
+    /// <summary>
+    /// The number of steps in which the jar fills up. There are only a few, because each change means that this part of the map must be redrawn.
+    /// </summary>
     public const int Steps = 12;
 
     const float Wide = 0.85f, Bottom = 0.20f, Top = 1.78f;

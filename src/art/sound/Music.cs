@@ -27,7 +27,7 @@ public sealed class Music(int seed = 1)
     float key = 60, quaver = 0.3f;
     int bar, bars, rest, leader;
 
-    // There is space for a bar and for the notes that ring on after it, at the slowest pace.
+    // Each tape is long enough for one bar at the slowest tempo and for the notes that are still ringing after it.
     readonly Tape left = new(8), right = new(8), note = new(8);
 
     /// <summary>The number of samples for which a buffer needs space. Even the slowest bar is a little shorter.</summary>

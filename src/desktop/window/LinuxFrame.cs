@@ -50,7 +50,7 @@ static unsafe partial class LinuxFrame
         var me = Environment.ProcessId;
         for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(5))
         {
-            // raylib doesn't provide the desktop's own id of the window, so it is found through the process.
+            // raylib doesn't provide the X11 id of the window, so the window is found by its process id.
             var own = Array.Find(Ask(display, desktop, "_NET_CLIENT_LIST"), it => Ask(display, (nint)it, "_NET_WM_PID") is [var id, ..] && id == me);
             var borders = own == 0 ? [] : Ask(display, (nint)own, "_NET_FRAME_EXTENTS");
             if (borders.Length > 0 || Stopwatch.GetElapsedTime(start).TotalMilliseconds > LongestWait) return borders;

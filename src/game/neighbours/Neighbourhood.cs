@@ -154,7 +154,7 @@ public sealed class Neighbourhood : Feature
         return hospital;
     }
 
-    /// <summary>Lets the neighbours play in their own hospitals. Others see this from the last activity on their cards.</summary>
+    /// <summary>Simulates when the neighbours play in their own hospitals. Other players see the time of the last activity on a neighbour's card.</summary>
     sealed class Playing : Habit
     {
         const float SessionsPerDay = 4;

@@ -218,7 +218,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         && (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion)
             || SaveText.Read(record.version, out int format) && SaveText.Read(LoadingGame.version, out int known) && format > known);
 
-    /// <summary>Brings an old record to the present format.</summary>
+    /// <summary>Repairs a record and upgrades it to the current format.</summary>
     public static Save Prepared(Save record)
     {
         record = VersionManager.UpgradeSave(record.Mend(), visitingPurpose: false);

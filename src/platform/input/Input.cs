@@ -212,8 +212,8 @@ public sealed class Input
     double now, lost;
 
     /// <summary>
-    /// Adds seconds for which no steps are run, for example after a slow frame, so that they still count as time between two presses. Anything
-    /// pressed during these seconds counts as pressed at their beginning.
+    /// Adds time that the game skipped without running any steps, for example after a slow frame, so that it still counts as time between two
+    /// presses. Anything pressed during the skipped time is treated as if it had been pressed at the beginning of that time.
     /// </summary>
     public void AddLostTime(float seconds) => lost += seconds;
 

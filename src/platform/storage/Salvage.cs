@@ -80,7 +80,7 @@ static partial class Salvage
         File.Move(unfinished, path + Copied, overwrite: true);
     }
 
-    /// <summary>Takes entries from the last copy if they are whole there but damaged in the file.</summary>
+    /// <summary>Replaces damaged entries in the new copy with those from the previous copy, if they are intact there.</summary>
     static void TakeOver(SqliteConnection last, string unfinished)
     {
         using var copy = Open(unfinished);

@@ -51,7 +51,7 @@ public sealed class Kills
         (player, stored) = (null, 0);
         players++;
         for (var kill = 0; kill < count; kill++, kills++)
-            // Most kills come during play, and some during the start.
+            // Most games are killed after the hospital has loaded, and some while the program is still starting.
             if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: kill < FirstStarts || chance.Next(5) == 0) is { } fault)
                 return $"{folder}, kill {kill}: {fault}";
         // At the end, the game has to start once more.

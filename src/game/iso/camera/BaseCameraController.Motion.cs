@@ -38,7 +38,8 @@ public abstract partial class BaseCameraController
     bool blockUserInput, valueAfterwards;
 
     /// <summary>
-    /// Whether the player is kept from steering. Popups set this. While a timed move holds the camera, a new value takes effect only at its end.
+    /// Whether the player is prevented from controlling the camera. Popups set this. While an automatic camera movement is blocking the player, a
+    /// new value only takes effect when the movement ends.
     /// </summary>
     public bool BlockUserInput
     {

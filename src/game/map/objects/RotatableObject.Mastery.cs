@@ -13,7 +13,7 @@ public partial class RotatableObject
     /// <summary>Called once, as soon as the object's type is known.</summary>
     protected virtual MasterableProperties? SetupMasterableProperties() => null;
 
-    /// <summary>Returns the seconds until this many more pieces of work are done; <see cref="int.MaxValue"/> if there isn't enough work to tell.</summary>
+    /// <summary>Returns the seconds until this many more cures or products are finished; <see cref="int.MaxValue"/> if fewer are under way.</summary>
     public virtual int CalcTimeToMastershipUpgrade(int work) => int.MaxValue;
 
     /// <summary>Returns the seconds until the next level of mastery, based on the work that there is now.</summary>

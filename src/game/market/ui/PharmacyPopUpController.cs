@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>The stalls of one pharmacy in a row: the player's own, to sell and collect, or those of the visited hospital, to buy.</summary>
+/// <summary>
+/// A row with all stalls of one pharmacy: either the player's own, for selling and collecting, or those of the visited hospital, for buying.
+/// </summary>
 public sealed partial class PharmacyPopUpController : UIElement
 {
     const float BetweenCards = 0.07f;

@@ -26,7 +26,7 @@ public sealed record IAPShopBundleData(
     IAPShopBundleID ID, int orderInFeaturesSection, int orderInSpecialOffersSection, int costInDiamonds,
     IAPShopBundleColor color = IAPShopBundleColor.none, string? iapProductId = null, string? decisionPoint = null)
 {
-    /// <summary>Whether the settings name both a product and a decision point with the pack's picture.</summary>
+    /// <summary>Whether the settings name both a product and the decision point from which the pack's picture is requested.</summary>
     public bool IsCreative => !string.IsNullOrEmpty(iapProductId) && !string.IsNullOrEmpty(decisionPoint);
 
     public static IAPShopBundleData? Parse(string unparsedData, IAPShopBundleID ID)

@@ -114,7 +114,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var ui = Engine.Current.Ui;
         var lies = mark.Element is { } touched && mark.Aside == default && WayOf(mark.Motion) == default ? LieAt(touched.Area) : ((Vector2, float)?)null;
         var (at, screen) = (mark.Element is { } element ? element.Area.Centre + (lies?.Item1 ?? mark.Aside) : ui.CanvasAt(mark.Place), ui.CanvasSize);
-        // Elements above people may be out of view as well, and places on the map may be behind buttons.
+        // Both a place on the map and an element above a person can be off the screen. A place on the map can also be hidden behind a button.
         var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
             && (mark.Element is not null || ui.At(at)?.IsWithin(ui.Hud) != true);
         drawn.Active = isInView;

@@ -39,7 +39,7 @@ public abstract partial class BaseHover
         UpdateAccordingToMode();
     }
 
-    /// <summary>Places the panel at a point of the canvas, measured from its centre.</summary>
+    /// <summary>Places the panel at a position relative to the centre of the canvas.</summary>
     public void SetScreenPointHovering(Vector2 pos)
     {
         mode = HoverMode.StayAtPoint;

@@ -19,7 +19,10 @@ public abstract partial class BaseUIController
     /// <summary>Opens the shop's page with diamonds. It is set by the shop; until then the counter has no plus button.</summary>
     public Action? ButtonBuyDiamonds { get; set { field = value; diamondCounter.Buy = value; } }
 
-    /// <summary>Opens the shop's page with packs, which also contain energy. It is set by the shop; until then the counter has no plus button.</summary>
+    /// <summary>
+    /// Opens the shop's page with packs, some of which contain positive energy. It is set by the shop; until then the energy counter has no plus
+    /// button.
+    /// </summary>
     public Action? ButtonBuyBundle { get; set { field = value; energyCounter.Buy = value; } }
 
     /// <summary>Shows what the next level brings. It is set by the screen that does this.</summary>

@@ -88,7 +88,7 @@ public sealed partial class InfoPopUp
         (infoTab.Active, mastershipTab.Active, bookmarkRow.Active) = (shown == InfoTab, shown == MasteryTab, own is not null || ownTab is not null);
         for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == shown);
         ownBookmark?.SetBookmarkSelected(shown == OwnTab);
-        // A page that is already open isn't selected again, because it may be busy while the mastery rises.
+        // If the page is already open, it isn't selected again, because that could interrupt an animation when the mastery increases.
         if (ownTab is not null && ownTab.Object.Active != (shown == OwnTab)) ownTab.SetTabSelected(shown == OwnTab);
         bookmarks[MasteryTab].SetBookmarkInteractable(MasterableProperties.HasBegun);
         if (shown == MasteryTab) mastershipTab.PrepareMastershipContent(own!);

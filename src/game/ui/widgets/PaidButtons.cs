@@ -4,7 +4,10 @@ namespace Wendmoor.SimpleUI;
 
 public static class PaidButtons
 {
-    /// <summary>Shows by a button's colour and icon what a press costs. The keyboard ring never stops by itself on one that costs diamonds.</summary>
+    /// <summary>
+    /// Sets a button's colour and icon to show what a press costs. If a press costs diamonds, the button is never selected automatically for
+    /// keyboard users, who have to move to it themselves.
+    /// </summary>
     /// <param name="what">Coins or diamonds; null for nothing.</param>
     public static Button Takes(this Button button, ResourceType? what)
     {

@@ -6,7 +6,7 @@ namespace Wendmoor.Vip;
 /// </summary>
 sealed record VIPDatabase(VIPDatabase.Guest[] guests)
 {
-    /// <param name="head">An index in the wardrobe of important people, like the body and the legs.</param>
+    /// <param name="head">An index into the heads that VIPs can have. The body and the legs are indices into lists of their own.</param>
     public sealed record Guest(string definition, int age, BloodType bloodType, int head, int body, int legs);
 
     static readonly PerRun<VIPDatabase> read = new(static () => Content.Read<VIPDatabase>("economy/vip-guests.json"));
