@@ -25,7 +25,7 @@ public static partial class CacheManager
 
     static readonly PerRun<Cards> cards = new(() => new());
 
-    /// <summary>Raised for every card that has been fetched.</summary>
+    /// <summary>Raised for every card that this class has fetched. Code that reads the table of cards directly doesn't raise it.</summary>
     public static event OnPublicSaveUpdate onPublicSaveUpdate
     {
         add => cards.Value.Updated += value;

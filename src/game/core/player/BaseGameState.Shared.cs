@@ -23,7 +23,7 @@ public abstract partial class BaseGameState
     /// <summary>Whether the player's record was written completely at the last attempt.</summary>
     public static bool saveFilePrepared { get => Shared.SaveFilePrepared; set => Shared.SaveFilePrepared = value; }
 
-    /// <summary>How many objects of each type, by its tag, are on the map.</summary>
+    /// <summary>How many objects of each type, by its tag, are on the player's own map. During a visit, all counts are 0.</summary>
     public static Dictionary<string, int> BuildedObjects { get => Shared.Built; set => Shared.Built = value ?? []; }
 
     /// <summary>How many objects of each type, by its tag, the player owns but hasn't placed.</summary>

@@ -53,7 +53,9 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
         if (calls) twinkle.Play(); else twinkle.Stop();
     }
 
-    /// <summary>Returns how full the jar is. That depends on how much the whole town has done towards a goal that it reaches before the end.</summary>
+    /// <summary>
+    /// Returns how full the jar is. That depends on an estimate of what the whole town has done, which reaches the goal before the event ends.
+    /// </summary>
     int Filled(GlobalEventData cause)
     {
         const float Noise = 1.06f;

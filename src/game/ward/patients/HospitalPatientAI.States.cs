@@ -85,7 +85,10 @@ public sealed partial class HospitalPatientAI
         public override string SaveToString() => "IB";
     }
 
-    /// <summary>The state of a patient who no longer belongs to the ward but stays in bed until the medicines have worked. It isn't saved.</summary>
+    /// <summary>
+    /// The state of a patient who no longer belongs to the ward but is still in bed. Cured patients stay until the medicines have worked, and
+    /// others leave almost at once. This state isn't saved.
+    /// </summary>
     sealed class GettingUp(HospitalPatientAI parent, bool isCured, float delay, HospitalBed bed) : BaseState<HospitalPatientAI>(parent)
     {
         float left = delay;
