@@ -41,8 +41,8 @@ public sealed class Customisation : Feature
     public override bool IsSeenByVisitors => true;
 
     /// <summary>
-    /// Whether the player is in the maternity ward. Its floors, and the colours bought for them, are separate. Its first colour is the clinic's
-    /// first one, which looks different there.
+    /// Whether the player is in the maternity ward. Its floors, and the colours bought for them, are separate. It begins with the clinic's first
+    /// colour, which looks different there.
     /// </summary>
     bool isInWard;
 
@@ -90,7 +90,7 @@ public sealed class Customisation : Feature
 
     // Sign and flag -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether there is a choice of signs that the player hasn't seen yet.</summary>
+    /// <summary>Whether there are signs to choose from that the player hasn't seen yet.</summary>
     public bool IsSignNew
     {
         get;

@@ -64,7 +64,9 @@ public sealed class HospitalCustomizationSaveData
             $"{SignKind}{Part}{currentSignName}", $"{FlagKind}{Part}{currentFlagName}",
         ]));
 
-    /// <summary>Reads the text as far as possible. Anything that can't be read is as in a new hospital, whose colours every player owns.</summary>
+    /// <summary>
+    /// Reads as much of the text as possible. Anything that can't be read gets the values of a new hospital, whose colours every player owns.
+    /// </summary>
     /// <param name="free">The colours of a new hospital, each with its floor.</param>
     public static HospitalCustomizationSaveData Read(string? text, IReadOnlyList<(HospitalArea Area, string Can, Vector4 Color)> free)
     {

@@ -24,7 +24,8 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
     protected override void OnCreated()
     {
         looks.Sign = this;
-        // The sign faces the viewer and is wider than its ground. Without this offset, patients would walk through its post on their way to the door.
+        // The sign faces the viewer and is wider than the tiles that it occupies. Without this offset, patients would walk through its post on
+        // their way to the door.
         Object.Position += new Vector3(0.6f, 0, -0.1f);
         Show();
         IsNew = looks.IsSignNew;

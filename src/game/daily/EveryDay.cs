@@ -74,7 +74,7 @@ public sealed class EveryDay : Feature
         }
     }
 
-    // Some tasks can be done in other hospitals, so the progress is saved there too.
+    // Some tasks can be done in other players' hospitals, so the progress is also saved during visits.
     public override void WriteOnVisit(Save save) => save.DailyQuest = Quests.Week.SaveToString();
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleDays.Screens;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Donations;
 
-/// <summary>Gives access to all requests for help with patients, and notes what still has to be written to the tables.</summary>
+/// <summary>Gives access to all requests for help with patients, and remembers which changes still have to be written to the cloud tables.</summary>
 public sealed class TreatmentHelpAPI(Feature owner)
 {
     readonly AddRequestInTreatmentRoomTransactionController asked = new();
@@ -16,7 +16,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
         return packages.Count == 0 ? [] : TreatmentRoomHelpMapper.Map(packages, await CloudTables.Query<TreatmentHelpCureModel>(saveID));
     }
 
-    /// <summary>Returns the player's own requests as they will be when all notes have reached the tables.</summary>
+    /// <summary>Returns the player's own requests as they will be when all pending changes have been written to the cloud tables.</summary>
     public async Task<List<TreatmentHelpPackage>> DownloadOwn(string saveID)
     {
         await NewsOfOthers.HaveArrived;
@@ -31,7 +31,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
         }
     }
 
-    /// <summary>The player's requests that the tables don't know yet.</summary>
+    /// <summary>The player's requests that haven't been written to the cloud tables yet.</summary>
     public IEnumerable<TreatmentHelpPackage> Unsent => asked.Pending.Select(static row => TreatmentRoomHelpMapper.Map(row));
 
     public void AddRequest(TreatmentHelpPackage package)
@@ -55,7 +55,10 @@ public sealed class TreatmentHelpAPI(Feature owner)
         Resend();
     }
 
-    /// <summary>Sends all notes when the current action is complete. They are saved first, and a save must not contain half of an action.</summary>
+    /// <summary>
+    /// Writes all pending changes to the cloud tables when the current action is complete. They are saved first, and a save must not contain half
+    /// of an action.
+    /// </summary>
     public void Resend() => Routines.After(0, () =>
     {
         _ = asked.Send();

@@ -113,7 +113,7 @@ public sealed class TreatmentRoomHelpController
     // Medicines that have arrived -----------------------------------------------------------------------------------------
 
     /// <summary>Called when the player's own hospital has been loaded.</summary>
-    /// <param name="isReturn">Whether the player is coming home from a visit. Medicines that had arrived before are then beside the beds at once.</param>
+    /// <param name="isReturn">Whether the player is coming home from a visit. Medicines that had arrived before it are then shown immediately.</param>
     public void Initialize(bool isReturn)
     {
         known.Clear();

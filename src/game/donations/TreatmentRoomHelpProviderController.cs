@@ -81,7 +81,8 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
     // Giving --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Gives what was chosen. The medicines leave the stock and are noted for the tables in the same record. The player gets the reward at once.
+    /// Gives what was chosen. The same record shows that the medicines have left the stock and that they still have to be written to the cloud
+    /// tables. The player gets the reward at once.
     /// </summary>
     /// <returns>False if nothing was chosen, or if the medicines are no longer there.</returns>
     public bool SendHelp(HospitalCharacterInfo who, IEnumerable<MedicineChoice> choice)

@@ -41,7 +41,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     // Gifts for the player's patients ---------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns what has been brought by now. Each medicine is brought by one neighbour. A gift always has the same number, so nothing is brought
+    /// Returns what has been brought by now. Each medicine is brought by one neighbour. A gift always gets the same ID, so nothing is brought
     /// twice.
     /// </summary>
     static IEnumerable<TreatmentHelpCure> AnswersTo(TreatmentHelpPackage plea, List<Neighbour> able, PleaMemory memory, Meanwhile meanwhile)

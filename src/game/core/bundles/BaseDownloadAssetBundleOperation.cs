@@ -9,7 +9,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
     volatile float arrived;
     bool isFetching;
 
-    /// <summary>The percentage that the title counts up to.</summary>
+    /// <summary>The percentage that the title shows when the download is complete.</summary>
     protected virtual float LastCounted => EndProgress;
 
     public abstract string GetAssetBundleName();

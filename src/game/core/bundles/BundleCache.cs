@@ -28,7 +28,7 @@ public sealed class BundleCache(string folder)
             try { return new AssetBundle(file); }
             catch (InvalidDataException)
             {
-                // If the file were kept, it would fail at every start.
+                // A file that can't be opened is deleted. If it were kept, it would cause the same failure at every start.
                 File.Delete(file);
                 throw;
             }

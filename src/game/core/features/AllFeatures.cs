@@ -123,7 +123,7 @@ public static class AllFeatures
 
     public static void Read(Arrival arrival)
     {
-        // A visit reads little that belongs to the player, so anything that couldn't be read before the visit must still not be overwritten.
+        // During a visit, little of the player's own data is read. Parts that couldn't be read before the visit must therefore still not be overwritten.
         if (arrival.IsMoveIn) state.Value.HaveRead.Clear();
         Read(arrival, feature =>
         {

@@ -121,10 +121,10 @@ public abstract class Feature
     /// </summary>
     public virtual bool IsSeenByVisitors => false;
 
-    /// <summary>Reads the feature's texts from the record, before the rooms and machines exist.</summary>
+    /// <summary>Reads the feature's saved state from the record, before the rooms and machines exist.</summary>
     public virtual void Read(Arrival arrival) { }
 
-    /// <summary>Reads the feature's texts from the record, after the rooms, the machines and the people in them have been restored.</summary>
+    /// <summary>Reads the feature's saved state from the record, after the rooms, the machines and the people in them have been restored.</summary>
     public virtual void ReadLast(Arrival arrival) { }
 
     /// <summary>
@@ -152,7 +152,7 @@ public abstract class Feature
 
     /// <summary>
     /// What the feature writes to the record: <c>[(RecordPart.VipHouse, save => save.VipHouse = house.SaveToString())]</c>. If a feature couldn't
-    /// read its texts, or fails while writing, the record keeps what it had.
+    /// read its saved state, or fails while writing, the record keeps what it had.
     /// </summary>
     public virtual IEnumerable<(RecordPart Part, Action<Save> Write)> Writes => [];
 

@@ -15,7 +15,7 @@ public sealed class Translation(string folder, string language)
 
     public IEnumerable<string> Missing => english.Keys.Where(key => !own.ContainsKey(key));
 
-    /// <summary>The keys of translations whose English text has changed since.</summary>
+    /// <summary>The keys of texts whose English version has changed since they were translated.</summary>
     public IEnumerable<string> OutOfDate => !File.Exists(Notes) ? [] : File.ReadLines(Notes).Select(static line => line.Split(' '))
         .Where(note => own.ContainsKey(note[0]) && english.TryGetValue(note[0], out var text) && PrintOf(text) != note[1]).Select(static note => note[0]);
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// The player has an identity without signing in. It is requested at the start, but isn't needed before the hospital itself.
+// The player has an identity without signing in. It is requested at the start, but isn't needed until the hospital itself is loaded.
 public sealed partial class LoadingGame
 {
     /// <summary>Why the last request for the identity failed; null if it hasn't.</summary>

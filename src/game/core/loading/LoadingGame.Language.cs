@@ -6,7 +6,9 @@ namespace Wendmoor.Core;
 // Loading is in English until the fonts for the player's language are ready.
 public sealed partial class LoadingGame
 {
-    /// <summary>The language that was requested at the start. It is kept until it can be shown.</summary>
+    /// <summary>
+    /// The language that was requested when the program was started. It is stored as the player's language, even if its fonts aren't ready yet.
+    /// </summary>
     public string? WantedLanguage { get; init; }
 
     void AplyDefaultLanguage()

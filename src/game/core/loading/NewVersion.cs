@@ -9,7 +9,7 @@ public static class NewVersion
 
     public static bool HasPage => Page.Length > 0;
 
-    /// <summary>The key of the text that explains how to get it.</summary>
+    /// <summary>The key of the text that explains how to get the newer version.</summary>
     public static string Message => HasPage ? "NEW_VERSION" : "NEW_VERSION_BY_HAND";
 
     /// <summary>Called when the player can't continue with this version. Opens the page, or ends the program if there is none.</summary>

@@ -24,7 +24,7 @@ public abstract partial class BaseGameState
     public int GetMaternityLevel() => maternityLevel;
     public int GetLevelSceneDependent() => Level;
 
-    /// <summary>The level that experience counts towards in this scene.</summary>
+    /// <summary>The level that rises with the player's experience in this scene.</summary>
     protected abstract int Level { get; set; }
     public int GetExperienceAmount() => ExperienceAmount;
     public virtual int GetExpForLevel(int level) => ExperienceTable.NeededAt(level);

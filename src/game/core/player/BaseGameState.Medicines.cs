@@ -10,7 +10,7 @@ public abstract partial class BaseGameState
     public IElixirStorage? ElixirTank { get; set; }
     public IPanaceaCollector? PanaceaCollector { get; set; }
 
-    /// <summary>The number of levels by which the player has upgraded the storage during visits, and which the storage hasn't gained yet.</summary>
+    /// <summary>The number of upgrades that the player has made to this storage during visits, and that haven't been applied to it yet.</summary>
     public int ElixirStoreToUpgrade { get; set => field = Math.Max(0, value); }
 
     /// <inheritdoc cref="ElixirStoreToUpgrade"/>

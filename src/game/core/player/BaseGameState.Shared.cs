@@ -68,7 +68,7 @@ public abstract partial class BaseGameState
 
     protected static void OnLoaded() => Listeners.Tell(Shared.Loaded);
 
-    // These can be called from any thread. A worker has no engine, and nothing that it does has to repeat exactly.
+    // These methods can be called from any thread. Worker threads have no engine, so they use ordinary random numbers, which don't have to be repeatable.
 
     /// <summary>Returns a number of at least <paramref name="min"/> and below <paramref name="max"/>.</summary>
     public static int RandomNumber(int min, int max)

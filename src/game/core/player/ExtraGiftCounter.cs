@@ -11,7 +11,7 @@ sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools
 
     public int Actions { get; set => field = Math.Max(0, value); }
 
-    /// <summary>The number of actions that it takes; 0 until it has been drawn.</summary>
+    /// <summary>The number of actions needed for the next bonus tool; 0 until it has been drawn.</summary>
     public int Threshold { get; private set; }
 
     public bool IsDue => Actions >= Threshold;

@@ -14,7 +14,7 @@ public sealed partial class GameState
     public bool HasAnyTreatmentRoomHelpRequests { get; set; }
     public bool wasTreatmentHelpRequested { get; set; }
 
-    /// <summary>Whether the playground is open and children come to it. It is kept here for features that must not know the playground.</summary>
+    /// <summary>Whether the playground is open and children come to it. It is stored here for features that mustn't depend on the playground.</summary>
     public bool canSpawnKids { get; set; }
 
     /// <summary>The first level at which patients need positive energy.</summary>
@@ -34,7 +34,9 @@ public sealed partial class GameState
         if (++HelpsCounter % TenjinController.Step == 0) TenjinController.ReportHelpsCounter(HelpsCounter);
     }
 
-    /// <summary>Raised when the number of achievements has changed, because the reception grows with it.</summary>
+    /// <summary>
+    /// Raised when the number of achievements has changed. The reception needs this event, because it grows with the number of achievements.
+    /// </summary>
     public event Action? AchievementsChanged;
 
     public int AchievementsDone

@@ -37,7 +37,9 @@ public interface IPlayerDisplay
     /// <summary>Shows news that the player didn't ask for, as soon as only the map is in view and the player pauses.</summary>
     void Tell(string news);
 
-    /// <summary>Explains why an object can't be placed somewhere, but only when the player lets go of it there. Null takes this back.</summary>
+    /// <summary>
+    /// Explains why an object can't be placed somewhere, but only when the player lets go of it there. Null withdraws the last explanation.
+    /// </summary>
     void Refuse(Toast? why);
 
     /// <summary>Offers to sell whatever is missing for an action.</summary>

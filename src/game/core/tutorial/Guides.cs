@@ -36,7 +36,7 @@ public static class Guides
 
     static readonly PerRun<State> state = new(static () => new());
 
-    /// <summary>Whether this run of the program has a tutorial at all. There is none if somebody is only trying something out.</summary>
+    /// <summary>Whether this run of the program has a tutorial at all. Automated plays, for example, only have one if they ask for it.</summary>
     public static bool AreThere { get => state.Value.IsTaught; set => (state.Value.IsTaught, state.Value.ShowTutorials) = (value, value); }
 
     /// <summary>Whether the player wants to play the tutorial.</summary>
@@ -60,7 +60,8 @@ public static class Guides
     public static StepTag[] Lessons { get => state.Value.Lessons; set => state.Value.Lessons = value; }
 
     /// <summary>
-    /// Whether the player still has to turn the page of elixirs. From level 6, the probe tables can brew more elixirs than one page shows.
+    /// Whether the player still has to be shown how to turn to the next page of elixirs. From level 6, the probe tables can brew more elixirs
+    /// than one page shows.
     /// </summary>
     public static bool IsArrowAnimationNeededForWhiteElixir
     {

@@ -21,11 +21,13 @@ public static class HospitalNames
         return clean.ToString().ReplaceBadWords();
     }
 
-    /// <summary>Returns a name from elsewhere as this game would have allowed it to be typed. Null stays null, and an empty name stays empty.</summary>
+    /// <summary>
+    /// Changes a name that wasn't typed in this game so that it follows the game's rules. Null stays null, and an empty name stays empty.
+    /// </summary>
     public static string? Valid(string? written)
     {
         if (written is null) return null;
-        // No name can be longer than this, and cleaning takes time.
+        // Very long texts are cut first, because cleaning them would take too long.
         var clean = Clean(written.Length > 4 * Checkers.HospitalNameLimit ? written[..(4 * Checkers.HospitalNameLimit)] : written).Trim();
         return Letters.First(clean, Checkers.HospitalNameLimit).Trim();
     }

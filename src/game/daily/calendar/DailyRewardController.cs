@@ -5,7 +5,7 @@ namespace Wendmoor.Daily;
 
 /// <summary>
 /// The login calendar. From a certain level on, there is a reward for each day, by the date in the player's time zone. Yesterday's reward can
-/// still be fetched. Players who miss more begin a new week.
+/// still be fetched. Players who miss more than one day begin a new week.
 /// </summary>
 public sealed class DailyRewardController : Component
 {
@@ -86,7 +86,8 @@ public sealed class DailyRewardController : Component
     Routine? invitation;
 
     /// <summary>
-    /// Whether the calendar may open by itself. It does so only once a day, and doesn't interrupt anybody who is only trying something out.
+    /// Whether the calendar may open by itself. It does so only once a day, and only if this run of the program has a tutorial, because it would
+    /// otherwise interrupt automated plays.
     /// </summary>
     bool MayOpen => Guides.AreThere && IsSomethingThere
         && (dayAtWhichPopupShowsItselfAutomatic_DAY <= today || dayAtWhichPopupShowsItselfAutomatic_DAY > today.AddDays(1));
@@ -109,9 +110,9 @@ public sealed class DailyRewardController : Component
     {
         today = Today;
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
-        // A journey to the west changes the date by one day, which the next midnight puts right. A larger difference means that the clock was set
-        // back to before the week. In that case, the last day whose reward was taken counts as today, so that nothing is paid twice and the week
-        // continues tomorrow. The saved receipts make sure that no date is paid twice, however often the clock is changed.
+        // When the player travels west, the date can go back by one day, which the next midnight puts right. A larger difference means that the
+        // clock was set back to before the week. In that case, the last day whose reward was taken counts as today, so that nothing is paid twice
+        // and the week continues tomorrow. The saved receipts make sure that no date is paid twice, however often the clock is changed.
         var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
         if (isBefore || isOver || isBroken)
             Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));

@@ -8,7 +8,7 @@ namespace Wendmoor.Daily;
 /// The rewards of one week of the calendar. Up to six weeks can be set remotely, and follow one another. If none are set, the game uses a week of
 /// its own.
 /// </summary>
-/// <param name="Days">Seven rewards, of which the last only represents the box.</param>
+/// <param name="Days">Seven rewards. The last one is only a placeholder for the box.</param>
 /// <param name="Box">The reward of the seventh day.</param>
 public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableResource Box)
 {

@@ -21,7 +21,7 @@ public sealed class DailyQuest
     /// <summary>Whether the player still has to be shown that this day has begun.</summary>
     public bool isSwitchDayAnimationNeeded { get; set; } = true;
 
-    /// <summary>The number of tasks that were replaced. Each one makes the next more expensive.</summary>
+    /// <summary>The number of tasks that were replaced. Each replacement makes the next one more expensive.</summary>
     public int replacementTaskCounter { get; set => field = Math.Max(0, value); }
 
     public int GetCompletedTasksCount() => taskCollection.Count(static task => task.IsCompleted);
@@ -57,7 +57,7 @@ public sealed class DailyQuest
         isStarAnimationNeeded, isSwitchDayAnimationNeeded, replacementTaskCounter,
     ]);
 
-    /// <summary>Reads a day. Tasks that can't be read stay placeholders, and everything else that is missing is the same as on a new day.</summary>
+    /// <summary>Reads a day. Tasks that can't be read become placeholders, and all other missing values are the same as on a new day.</summary>
     public static DailyQuest LoadFromString(string text)
     {
         var (quest, parts) = (new DailyQuest(), text.Split('^'));

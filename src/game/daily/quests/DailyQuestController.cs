@@ -97,7 +97,7 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <param name="isNew">Whether pages that were read earlier count again. After loading they don't, because they may have counted for this task.</param>
+    /// <param name="isNew">Whether the quest is new. After loading it isn't, and pages that were already read don't count for it again.</param>
     void SetCurrentDailyQuest(bool isNew = true)
     {
         currentDailyQuest?.Release();
@@ -133,7 +133,7 @@ public sealed class DailyQuestController : Component
     }
 
     /// <summary>
-    /// Pays the rewards that the summary has shown, and begins the next week in the same step. So no record contains one without the other.
+    /// Pays the rewards that the summary has shown, and begins the next week in the same step, so that no record contains only one of the two.
     /// </summary>
     public void ClaimRewardWeekly(IReadOnlyList<RewardPackage> rewardsToClaim)
     {

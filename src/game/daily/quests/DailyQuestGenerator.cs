@@ -55,7 +55,7 @@ public sealed class DailyQuestGenerator
         return week;
     }
 
-    /// <summary>Draws a type. Each type comes once before any comes again.</summary>
+    /// <summary>Draws a type of task. Every type is drawn once before any type is drawn again.</summary>
     DailyTaskType Withdraw()
     {
         if (left.Count == 0) left.AddRange(Drawable);

@@ -3,7 +3,10 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Daily;
 
-/// <summary>The rewards for a day's stars or for a good week. They are drawn only once, so that the player gets what was shown.</summary>
+/// <summary>
+/// The rewards for a day's stars, or for three or seven complete days of a week. They are drawn only once, so that the player gets what was
+/// shown.
+/// </summary>
 /// <param name="Day">The day of the week, counted from 0. It has no meaning for the rewards of a week.</param>
 public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQuality, IReadOnlyList<BaseGiftableResource> RewardListInPackage, int Day = 0)
 {

@@ -15,7 +15,9 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     int shownSeconds = -1;
     Routine? switching, flying;
 
-    /// <summary>The tasks that the page shows; null while the page is closed. When the scene ends, they may be gone before the page.</summary>
+    /// <summary>
+    /// The controller whose tasks the page shows; null while the page is closed. When the scene ends, it may be destroyed before the page.
+    /// </summary>
     DailyQuestController? shown;
 
     static DailyQuestController Quests => AllFeatures.Of<EveryDay>().Quests;

@@ -15,7 +15,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     readonly Button[] fetch = new Button[DailyRewardWeek.Length];
     Button claim = null!;
 
-    /// <summary>The calendar that the page shows; null while the page is closed. When the scene ends, the calendar may be gone before the page.</summary>
+    /// <summary>The calendar that the page shows; null while the page is closed. When the scene ends, it may be destroyed before the page.</summary>
     DailyRewardController? shown;
 
     static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;

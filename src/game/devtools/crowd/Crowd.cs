@@ -109,7 +109,7 @@ public sealed class Crowd : IDisposable
         }
         Array.Sort(times);
         Array.Sort(garbage);
-        // People who arrive ask for a new path, which takes up memory. In most steps nobody arrives.
+        // People who arrive request a new path, which allocates memory. The median shows a usual step, in which nobody arrives.
         return $"100 people: {times[Steps / 2]:0.000} ms per step, one in a hundred over {times[Steps * 99 / 100]:0.00} ms; "
             + $"{garbage[Steps / 2]} bytes of garbage in the usual step";
     }

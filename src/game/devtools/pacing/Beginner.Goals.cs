@@ -9,7 +9,7 @@ public sealed partial class Beginner
 {
     const int ForOneDoctor = 9;
 
-    /// <summary>Takes the rewards that have been earned. Builds or buys what the list names before anything else.</summary>
+    /// <summary>Takes the rewards that have been earned, and builds or buys what the goals ask for before anything else.</summary>
     static void PursueGoals()
     {
         var goals = AllFeatures.Of<LevelGoals>().Goals;

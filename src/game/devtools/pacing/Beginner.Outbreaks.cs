@@ -6,12 +6,12 @@ namespace Wendmoor.DevTools.Pacing;
 public sealed partial class Beginner
 {
     /// <summary>
-    /// How many of each medicine are kept for boxes. They have to be ready in time, because an outbreak doesn't wait. The medicines for the next
-    /// outbreak are known a day in advance.
+    /// How many of each medicine are kept for the boxes of an outbreak. They have to be ready in time, because an outbreak doesn't wait. The
+    /// medicines for the next outbreak are known a day in advance.
     /// </summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> forBoxes = new(static () => []);
 
-    /// <summary>Elixirs that are brewed first, for boxes or as ingredients of their medicines.</summary>
+    /// <summary>The elixirs to brew first, because boxes need them or because they are ingredients of medicines for boxes.</summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> elixirsForBoxes = new(static () => []);
 
     static int Spare(MedicineRef medicine) => Player.GetCureCount(medicine) - forBoxes.Value.GetValueOrDefault(medicine);

@@ -10,7 +10,7 @@ public sealed partial class Beginner
 {
     const double Patience = 2 * 86400;
 
-    /// <summary>The amount to make of an elixir that a doctor uses and a machine has to mix.</summary>
+    /// <summary>How many to make of an elixir that a doctor uses and that a machine has to mix.</summary>
     const int EnoughMixed = 4;
 
     /// <summary>The ingredients that the machines will soon need, mostly for patients in bed. Doctors leave a few of each.</summary>
@@ -48,7 +48,7 @@ public sealed partial class Beginner
         foreach (var (medicine, amount) in lack) Provide(medicine, amount);
     }
 
-    /// <summary>Enlarges the storage with tools, which would otherwise fill it up.</summary>
+    /// <summary>Uses tools to enlarge the storage. If they weren't used, they would fill it up.</summary>
     static void EnlargeStores()
     {
         foreach (var (store, firstTool) in ((IElixirStorage?, int)[])[(Player.ElixirStore, 0), (Player.ElixirTank, 4)])

@@ -117,7 +117,9 @@ public sealed partial class Beginner
         UIController.Current?.CloseActiveHover();
     }
 
-    /// <summary>Does the parts of a round that the player has already been shown. Returns whether anything is going on in the hospital.</summary>
+    /// <summary>
+    /// Does the parts of a round that the tutorial has already shown to the player. Returns whether anything is going on in the hospital.
+    /// </summary>
     public static bool DoWhatIsKnown(bool knowsTables, bool knowsWard, bool knowsBuilding, bool isLedToWard)
     {
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) PutAway(popup);
@@ -221,7 +223,7 @@ public sealed partial class Beginner
         if (nicest is not null) Place(nicest);
     }
 
-    /// <summary>Adds a decoration at any place, either a favourite or one that isn't there yet.</summary>
+    /// <summary>Adds a decoration at any place. It's either a favourite or one that the hospital doesn't have yet.</summary>
     internal static void Decorate(Taste taste)
     {
         var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo pretty

@@ -36,7 +36,7 @@ public sealed record Taste
     /// <summary>The number of decorations to add at each level.</summary>
     public float pretty { get; init; }
 
-    /// <summary>Scatters decorations and chooses land. If null, both follow a fixed order.</summary>
+    /// <summary>The random numbers with which decorations are scattered and land is chosen. If null, both follow a fixed order.</summary>
     public Chance? Dice { get; init; }
 
     /// <summary>Whether the hospital is finished, in which case nothing more is built.</summary>

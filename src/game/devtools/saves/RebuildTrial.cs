@@ -13,8 +13,8 @@ public static partial class RebuildTrial
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    // After this many checks, only every tenth is made. Rebuilding a large hospital takes as long as 20 seconds of play, and a lesson of the
-    // tutorial that takes its time, such as one in which somebody flies past, would otherwise begin again for ever.
+    // After this many checks, only every tenth one is made, because rebuilding a large hospital takes as long as 20 seconds of play. Besides, a
+    // long lesson of the tutorial, such as one in which somebody flies past, would otherwise begin again for ever.
     const int LooksWithoutPause = 60, LooksAtLesson = 4;
 
     // These fields change even if nothing happens.
@@ -35,7 +35,7 @@ public static partial class RebuildTrial
         while (true)
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook - 2.5f * Engine.StepSeconds);
-            // Whatever a click opens appears two steps later. By then it could sell something from the hospital that has been discarded.
+            // A popup opens two steps after the click. If the hospital were discarded in between, the popup could sell something that no longer exists.
             for (var still = 0; still < 2; still = Engine.Current.Input.IsBusy ? 0 : still + 1) yield return Routines.NextFrame;
             var isLook = ++glances % GlancesOfLook == 0;
             var now = Guides.ShowTutorials ? Guides.Engine.CurrentStepTag : StepTag.None;
@@ -107,7 +107,7 @@ public static partial class RebuildTrial
     // Boxes that were on the courier's car are at the depot after loading.
     static string WithBoxesInPlace(string? text) => text?.Replace("?!", "?", StringComparison.Ordinal) ?? "";
 
-    // Rooms are loaded after everything else, and an empty list of rewards is equivalent to none.
+    // Loading moves the rooms to the end, so the lines are sorted. An empty list of rewards is equivalent to none.
     static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
 
     // After loading, patients who were walking up the queue stand in it, with the first one at the desk. Patients who were strolling in front of
