@@ -218,6 +218,20 @@ public class DraggingTests : IDisposable
         Assert.Equal(turns, counted);
     }
 
+    [Theory]
+    [InlineData(29, 35, false)]   // in the middle of a room
+    [InlineData(36, 35, true)]
+    public void Newcomers_are_only_told_to_put_an_object_down_where_it_can_stand(int x, int y, bool areTold)
+    {
+        _ = Room();
+        PointAt(x + 0.5f, y + 0.5f);
+        RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller
+            .StartDragging(isFromShop: true, isCarried: true);
+        Wait(1);
+        Assert.NotNull(hospital.Engine.Ui.Find("HandHover/Confirm"));
+        Assert.Equal(areTold, TutorialSystem.FirstSteps.ToPutDown is not null);
+    }
+
     [Fact]
     public void A_lifted_room_takes_its_floor_and_walls_along()
     {

@@ -54,7 +54,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (!IsFree() || GameState.Get().GetHospitalLevel() > LastLevel || UIController.getHospital is not { } hub
             || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
             PointAt(null, null);
-        else if (map.Dragged is not null) PointAt(Engine.Current.Ui.Find("HandHover/Confirm"), null);
+        else if (map.Dragged is not null) PointAt(ToPutDown, null);
         else if (hub.ActiveHover is not null) PointAt(null, null);
         else if (hub.IsDrawerOpen) PointAt(InDrawer(map), null);
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
@@ -67,6 +67,9 @@ public sealed class FirstSteps(Reception reception) : Component
         else if (ToBuild(map) is not null && BuildButton is { } build) PointAt(build, null);
         else PointAt(null, null);
     }
+
+    /// <summary>The button that puts down the object in the player's hand; null while the object can't stand where it is.</summary>
+    public static Element? ToPutDown => Engine.Current.Ui.Find("HandHover/Confirm") is Button { IsOff: false } button ? button : null;
 
     static Element? BuildButton => Engine.Current.Ui.Find("BottomLeft/Build");
 
