@@ -92,7 +92,8 @@ public sealed class Pharmacy : SuperObject
     }
 
     /// <summary>
-    /// Checks in the tables what the sign should show. At home, it also settles trades that were interrupted when the program was killed.
+    /// Reads the offers from the tables to decide what the sign shows. At home, it also settles trades that were interrupted when the program was
+    /// killed.
     /// </summary>
     public async Task UpdateSign()
     {

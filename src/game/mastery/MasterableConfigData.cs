@@ -5,12 +5,12 @@ namespace Wendmoor.Mastership;
 /// <param name="MasteryPrices">The price of each whole level, in diamonds.</param>
 public abstract record MasterableConfigData(int[] MasteryGoals, int[] MasteryPrices);
 
-/// <summary>The mastery levels of a doctor's room. There is one factor for each of the four levels, in this order.</summary>
+/// <summary>The mastery levels of a doctor's room. The four factors belong to the four levels, in the same order.</summary>
 public sealed record MasterableDoctorRoomConfigData(int[] MasteryGoals, int[] MasteryPrices,
     float GoldMultiplier, float ExpMultiplier, float PositiveEnergyMultiplier, float CureTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
-/// <summary>The mastery levels of a machine. There is one factor for each of the three levels, in this order.</summary>
+/// <summary>The mastery levels of a machine. The three factors belong to the three levels, in the same order.</summary>
 public sealed record MasterableProductionMachineConfigData(int[] MasteryGoals,
     int[] MasteryPrices, float GoldMultiplier, float ExpMultiplier, float ProductionTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);

@@ -85,7 +85,7 @@ public class MedicineProductionMasterableProperties : MasterableProperties
             $"MASTERSHIP/PRODUCTION_CARD_BACK_{Math.Clamp(card, 0, 2)}", (int)MathF.Abs(Percent(factor)));
     }
 
-    // Each mixer has its own text in the save. The best one counts for all of them.
+    // The save contains the mastery of each mixer. The highest one counts for all of them.
     protected override void Take(int readLevel, int readProgress, int actionsDone)
     {
         if (!IsShared || IsLess(readLevel, readProgress)) base.Take(readLevel, readProgress, actionsDone);

@@ -80,9 +80,9 @@ public sealed class Neighbourhood : Feature
         await round.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (CognitoEntry.SaveID is not { } player) return;
         var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
-        // "1760000000;1760003600": when the player started to play, and up to when the neighbours have been simulated. If the clock was set back,
-        // the later times follow after these. They are used again if the clock was only wrong for a while, because everything up to then has
-        // already happened.
+        // Example: "1760000000;1760003600" is the time when the player started to play, and the time up to which the neighbours have been
+        // simulated. If the clock was set back, the two times from before that are appended. They are used again if the clock was only wrong for
+        // a while, because everything up to then has already happened.
         long[] times = [.. Preferences.GetString(key).Split(';').Select(static text => SaveText.Read(text, out long time) ? time : 0)];
         var (came, lived) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - Before);
         var (cameThen, livedThen) = times is [_, _, var third, var fourth] ? (third, fourth) : (0, 0);

@@ -49,7 +49,7 @@ public static partial class Checkers
     public static T CheckedHospitalPatientStatus<T>(T status, string message) where T : struct, Enum =>
         UpTo(3, status, $"{message}patient status: {status}is invalid");
 
-    /// <summary>Checks the text that describes a person: race, gender, kind of person, age, looks, and the time that a VIP has left.</summary>
+    /// <summary>Checks the text that describes a person: race, gender, kind of person, age, looks, and a VIP's remaining time.</summary>
     public static string CheckedPatientBIO(string? BIO, string objectName)
     {
         var parts = Parts(BIO, "Checked BIO is null or empty", '*');

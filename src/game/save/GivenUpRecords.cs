@@ -4,7 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Records that were replaced by another record of the same hospital. They are kept as files in the player's folder, where they can be found.
+/// Records that were replaced by another record of the same hospital. They are kept as files in the player's folder, where the player can find
+/// them.
 /// </summary>
 public static class GivenUpRecords
 {

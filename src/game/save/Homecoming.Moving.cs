@@ -55,7 +55,9 @@ public sealed partial class Homecoming
         if (AreaMapController.Map != map) throw new OperationCanceledException("The game has restarted.");
     }
 
-    /// <summary>Returns the newer of the records on this device and in the tables, or the older one if the newer is damaged, ready to be played.</summary>
+    /// <summary>
+    /// Returns the newer of the records on this device and in the tables, prepared for playing. If that one is damaged, returns the older one.
+    /// </summary>
     async Task<Save> Found(string saveID)
     {
         var stored = await SaveConnector.LoadAsync(saveID);

@@ -124,7 +124,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         if (own is null) row.Remember(id, cached); else row.Sign(own);
         row.Begin(id, cloud, cached);
         var choice = row.Choose(cached, cloud);
-        // The record has just been signed again after the visit, so the tables don't know it in this form even if nothing has changed.
+        // The record has just been signed again after the visit, so it differs from the row in the tables even if nothing has changed.
         if (own is not null) choice = choice with { IsToSend = choice.PlaysOwn && saves.HasNews, GivesUpOwn = !choice.PlaysOwn && saves.HasNews };
         saves.HasNews = choice.IsToSend;
         // The record that is set aside must include what the player gained during the visit.
@@ -237,8 +237,8 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     }
 
     /// <summary>
-    /// Lets the player start once the hospital has been built. Each step runs independently: a failure from here on doesn't mean that the record
-    /// is bad.
+    /// Lets the player start once the hospital has been built. Each step runs independently, because a failure from here on doesn't mean that the
+    /// record is damaged.
     /// </summary>
     void Begin(AreaMapController map, Save record, bool restoreFromVisiting)
     {

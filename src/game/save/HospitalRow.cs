@@ -14,7 +14,8 @@ public sealed class HospitalRow(Action<Save> secured)
     /// <summary>The rows as this device last saw or wrote them, by save id; null where there was no row.</summary>
     readonly Dictionary<string, RowStamp?> known = [];
 
-    // Records are sent one at a time, because an older one must not replace a newer one, and each continues from the row that the one before it left.
+    // Records are sent one at a time. Otherwise an older one might replace a newer one, and each save has to know the row that the previous one
+    // has written.
     readonly SemaphoreSlim sending = new(1);
 
     /// <summary>Whether the hospital has been played on another device, in which case this one no longer stores anything.</summary>
@@ -49,8 +50,8 @@ public sealed class HospitalRow(Action<Save> secured)
     }
 
     /// <summary>
-    /// Whether this device wrote the row and nobody has changed it since. If the previous run appears to have written rows after its last record
-    /// here, they come from a copy of the player's data, or from the original if this is the copy.
+    /// Whether this device wrote the row and nobody has changed it since. Rows may seem to come from the previous run although they are newer
+    /// than the last record that it stored here. They were written by another installation, because one of the two is a copy of the other.
     /// </summary>
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.NumberOf(row) <= before.Number);
@@ -159,7 +160,8 @@ public sealed class HospitalRow(Action<Save> secured)
     public RecordChoice Choose(Save? own, Save? there) => RecordChoice.Between(own, there, own is null ? default : SentAs(own.ID!));
 
     /// <summary>Keeps a copy of this device's record when another one replaces it, and prepares the message for the player.</summary>
-    /// <param name="there">The record that replaces it. If it continues from an unconfirmed save, nobody can say what it lacks.</param>
+    /// <param name="there">The record that replaces it. If it continues from a save that was never confirmed, it is impossible to say what it
+    /// lacks.</param>
     public void SetAside(Save record, Save? there = null)
     {
         var id = record.ID!;

@@ -10,8 +10,8 @@ public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message, D
 public sealed class Receipts : Feature
 {
     /// <summary>
-    /// The number of receipts that are kept of each kind, far more than anybody offers at once. Each kind has its own list, so that many presents
-    /// don't push out the receipt of a payment.
+    /// The number of receipts that are kept of each kind, which is far more than the tables or the store ever offer at once. Each kind has its
+    /// own list, so that many presents don't push out the receipt of a payment.
     /// </summary>
     const int MostOfAKind = 100;
 

@@ -58,7 +58,10 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     /// </summary>
     const int LongestPast = 16, LongestBy = 100;
 
-    /// <summary>Returns the last row of each run that led to this record, beginning with the record itself. The next run stores this.</summary>
+    /// <summary>
+    /// Returns the last row of each run that led to this record, beginning with the record itself. The next run stores the result in its own
+    /// records.
+    /// </summary>
     public static string PastOf(Save record) => string.Join(' ', Past(record).Where(static stamp => stamp.Number > 0).DistinctBy(static stamp => stamp.Signer)
         .Where(static stamp => stamp.By.Length <= LongestBy && !stamp.By.AsSpan().ContainsAny(' ', '/')).Take(LongestPast));
 
@@ -71,8 +74,8 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     public bool WasSeenAfter(long number, Save record) => Past(record).Any(stamp => stamp.Signer == Signer && stamp.Number > number);
 
     /// <summary>Whether the record was built on this row, or is the row itself.</summary>
-    /// <param name="wasInTables">Whether this row was in the tables. If so, it also counts when it is older than everything that the record
-    /// remembers.</param>
+    /// <param name="wasInTables">Whether this row was in the tables. If so, the result is also true if the row is older than everything in the
+    /// record's history.</param>
     public bool IsBefore(Save record, bool wasInTables = false)
     {
         var past = Past(record).ToArray();

@@ -29,8 +29,8 @@ public sealed partial class Save
     }
 
     /// <summary>
-    /// Repairs what the owners of the fields don't expect and what could not be written again: missing lists, lists with gaps, invalid numbers,
-    /// and the time of the save. The contents of a text are left to its reader.
+    /// Repairs values that the game can't handle or could not save again: missing lists, lists with gaps, invalid numbers, and the time of the
+    /// save. The contents of a text are checked by the code that reads it.
     /// </summary>
     public Save Mend()
     {

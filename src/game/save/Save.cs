@@ -105,12 +105,13 @@ public sealed partial class Save
     public List<string>? EpidemyData;
 
     /// <summary>
-    /// Boxes from past outbreaks that friends may already have packed, and boxes that the player has packed for others without an answer so far.
+    /// Boxes from past outbreaks that friends may already have packed, and boxes that the player has packed for others but that haven't been
+    /// confirmed yet.
     /// </summary>
     public List<string> OwedPackages = [];
     public List<string> SentPackages = [];
 
-    /// <summary>Other players' garden patches that the player has helped to restore without an answer so far.</summary>
+    /// <summary>Other players' garden patches that the player has helped to restore, as long as the help hasn't been confirmed.</summary>
     public List<string> SentGardenHelp = [];
     public List<string>? MaternityWardData;
     public bool StarterPackUsed;

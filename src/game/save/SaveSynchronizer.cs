@@ -54,8 +54,8 @@ public sealed class SaveSynchronizer
     /// Adds one of the <see cref="SavePriorities"/> to the sum that leads to the next save. Can be called at any time, even before a hospital is
     /// loaded.
     /// </summary>
-    /// <param name="ofItself">Whether this happened without the player, such as a cure. The next start can work it out again, so the tables don't
-    /// need it.</param>
+    /// <param name="ofItself">Whether this happened without the player, such as a cure. The next start can calculate it again, so it doesn't have
+    /// to be sent to the tables.</param>
     public void MarkToSave(int priority, bool ofItself = false)
     {
         savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);
@@ -211,7 +211,7 @@ public sealed class SaveSynchronizer
 
     async Task<bool> SendNews(Save still, Task<bool> stored)
     {
-        // If the tables are on this device, they fail for the same reason, and one message is enough.
+        // If this device can't store the record and the tables are on it too, they fail for the same reason, and one message is enough.
         if (await stored || BackendSettings.Current.SharesTables) return await SendSave(still);
         HasNews = true;
         return false;
@@ -284,7 +284,7 @@ public sealed class SaveSynchronizer
         }
     }
 
-    // A single toast is easily missed, and everything played after it would be lost when the program ends.
+    // A single toast is easily missed, and everything that the player does after it would be lost when the program ends.
     void RemindOfRefusal()
     {
         var now = Engine.Current.Clock.Now;

@@ -9,7 +9,7 @@ namespace Wendmoor.Shop;
 /// <param name="BuildingTag">The type of building that the purchase is for, for the reports.</param>
 public sealed record CoinOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
-    /// <summary>Whether the offer is still valid. Another tap may have been quicker.</summary>
+    /// <summary>Whether the offer is still valid. The player may already have bought it with another tap.</summary>
     public Func<bool> Stands { get; init; } = static () => true;
 
     /// <summary>Delivers what has just been paid for.</summary>

@@ -38,7 +38,7 @@ public static class DiamondCostCalculator
 
     public static int GetPharmacyMoreOffersCost(int salesUnlocked) => 2 * salesUnlocked + 3;
 
-    /// <summary>Returns the number of coins at the player's level on which packs and rewards are based.</summary>
+    /// <summary>Returns the base amount of coins for the player's level, from which the coins in packs and rewards are calculated.</summary>
     public static int GetBaseIAPCoinAmount() => GetBaseIAPCoinAmount(Player.GetHospitalLevel());
 
     public static int GetBaseIAPCoinAmount(int hospitalLevel) =>

@@ -5,8 +5,8 @@ namespace Wendmoor.Shop;
 
 /// <summary>
 /// Sells products for money and delivers what was paid for. The store keeps each payment until a record that contains the goods has been saved
-/// safely, and the record lists the payments that it contains. So nothing is lost or delivered twice, wherever the program is stopped and on
-/// whatever other device the hospital is played.
+/// safely, and the record lists the payments that it contains. So nothing is lost or delivered twice, no matter when the program is stopped or on
+/// which device the hospital is played next.
 /// </summary>
 public sealed partial class IAPController
 {
@@ -14,7 +14,7 @@ public sealed partial class IAPController
 
     public static IAPController instance => current.Value;
 
-    /// <summary>Whether the player is paying. A long pause in the meantime doesn't restart the game.</summary>
+    /// <summary>Whether the player is paying at the moment. Until that is finished, even a long pause doesn't restart the game.</summary>
     public static bool isPauseBlocked => instance.isPaying;
 
     readonly Dictionary<string, StoreProduct> products = [];
@@ -210,7 +210,7 @@ public sealed partial class IAPController
             if (ProcessPurchase(payment)) BaseGameState.Display.Say(Texts.Get("STORE/ARRIVED", Texts.Get(Product(payment.Product)?.Title ?? payment.Product)));
         }
         isInDoubt = false;
-        // While a box is being paid for, the record keeps its contents.
+        // The contents of a box must stay in the record while it is being paid for.
         if (!isPaying) LootBoxes?.AbortPurchase();
         return news;
     }

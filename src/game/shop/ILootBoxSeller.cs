@@ -6,7 +6,7 @@ namespace Wendmoor.Shop;
 /// </summary>
 public interface ILootBoxSeller
 {
-    /// <summary>Raised when another box, or none, is for sale.</summary>
+    /// <summary>Raised when a different box is for sale, or when there is no longer one for sale.</summary>
     event Action? OnLootBoxUpdated;
 
     /// <summary>

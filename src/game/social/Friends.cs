@@ -105,7 +105,7 @@ public sealed class Friends : Feature
         catch (Exception failure) when (!Content.Stops(failure))
         {
             Log.Warning($"Can't fetch the neighbours: {failure.GetBaseException().Message}");
-            // The old doctor can be visited without any tables.
+            // The old doctor can be visited even if the tables can't be reached.
             return KnownPeople();
         }
     }

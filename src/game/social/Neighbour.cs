@@ -14,8 +14,8 @@ public enum Temperament
 }
 
 /// <summary>
-/// Another player, who is played by the game itself. The rest of the game only sees this player's rows in the tables, as it does with everybody
-/// else.
+/// Another player, who is simulated by the game itself. The rest of the game only sees this player's rows in the tables, as it does with
+/// everybody else.
 /// </summary>
 /// <param name="ID">The neighbour's save id.</param>
 /// <param name="Name">The name of the hospital, as on their card.</param>

@@ -1,9 +1,9 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Keeps track of whether the tables contain everything that others did while the player was away. If the game plays the neighbours itself, it
-/// first has to simulate that time. Code that checks for help must wait for <see cref="HaveArrived"/>, or it might take back a plea that a neighbour
-/// is about to answer.
+/// Keeps track of whether the tables contain everything that others did while the player was away. If the other players are simulated, the game
+/// first has to catch up on that time. Code that checks for help must wait for <see cref="HaveArrived"/>. Otherwise it might withdraw a request
+/// that a neighbour is about to answer.
 /// </summary>
 public static class NewsOfOthers
 {

@@ -114,7 +114,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
             RoomLooks.HueOfWall(wall.wallID, map.FloorsAt(x, y, inColumn, asShown: true)));
     }
 
-    /// <summary>Returns the wall to draw; null if there is none, or if it belongs to a room that the player has lifted.</summary>
+    /// <summary>Returns the wall to draw; null if there is none, or if it belongs to a room that the player has picked up in order to move it.</summary>
     Wall? WallAt(int x, int y, bool inColumn) => Level.walls[x, y, inColumn ? Rotation.North : Rotation.West] is { } wall
         && (!map.HoldsSomething || wall.IsStatic || wall.IsSpecial || map.FloorsAt(x, y, inColumn, asShown: true) is not ({ IsRoom: false }, { IsRoom: false }))
         ? wall : null;

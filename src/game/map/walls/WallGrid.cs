@@ -113,7 +113,10 @@ public sealed class WallGrid
         return shown;
     }
 
-    /// <summary>Blocks a side for a wall that doesn't exist yet, or frees it again, because anything built beside it must suit the finished room.</summary>
+    /// <summary>
+    /// Reserves a side for a wall that will be built later, or frees it again. Anything that is built beside it in the meantime must suit the
+    /// finished room.
+    /// </summary>
     public void Plan(int x, int y, Rotation side, bool isPlanned)
     {
         At(x, y, side).Planned += isPlanned ? 1 : -1;

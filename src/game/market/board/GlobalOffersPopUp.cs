@@ -117,7 +117,7 @@ public sealed class GlobalOffersPopUp : UIElement
         Deliver = () => Load(static async board =>
         {
             var isNew = await board.RefreshGlobalOffers();
-            // The player also pays if they don't wait for the offers, because these will be on the board the next time.
+            // The player pays even if the board has been closed in the meantime, because the new offers will be there when it is opened again.
             var player = Game.Instance.gameState();
             player.RemoveDiamonds(Math.Min(Settings.SpeedUpCost, player.GetDiamondAmount()), EconomySource.PharmacyRefresh);
             return isNew;

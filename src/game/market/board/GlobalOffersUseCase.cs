@@ -16,7 +16,10 @@ public static class GlobalOffersUseCase
         return [.. await random, .. await friends];
     }
 
-    /// <summary>Starts anywhere in the promotions, which are in random order, and reads in one direction, then the other, until there are enough.</summary>
+    /// <summary>
+    /// Reads the promotions, which are in random order, from a random position. Goes in one direction first and then in the other, until there
+    /// are enough.
+    /// </summary>
     static async Task<List<PharmacyOrderAdvertised>> GetRandomOffers(int maxLevel)
     {
         var (promos, start, first, wanted) = (new List<PromotionData>(), LocalIdentity.NewGuid().ToString(),

@@ -90,7 +90,7 @@ public sealed class Noticeboard
         {
             await ExecuteRefreshGlobalOffers();
             var period = Settings.GlobalOffersBoardIntervalDurationInSeconds;
-            // Periods stay aligned with the first one.
+            // The current period began a whole number of periods after the previous one, no matter when the player opens the board.
             LastRefreshTime = LastRefreshTime == 0 ? Now : Now - (Now - LastRefreshTime) % period;
         }
         else if (orders is { Count: > 0 }) await PharmacyManager.BindUsersToGlobalOffers(orders);

@@ -97,7 +97,7 @@ public sealed class Trade : Habit
 
     // Buying -------------------------------------------------------------------------------------------------------------
 
-    // The average number of minutes between two people who look at an offer: first on everybody's board, then on its stall alone.
+    // The average number of minutes between two people who look at an offer, while it is on everybody's board and while it is only on its stall.
     const float OnBoard = 8, OnStall = 35;
 
     /// <summary>Nobody ever pays more than this fraction of the usual price. Only somebody who needs something badly comes close to it.</summary>
@@ -132,7 +132,8 @@ public sealed class Trade : Habit
     {
         var (share, at) = (offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice), (double)(offer.expirationDate - Turn));
         if (share > Most) yield break;
-        // An offer that was put up with a clock that ran ahead would wait for years, so it counts as having been there since yesterday.
+        // If the device's clock was ahead when the offer was put up, nobody would look at it for a long time. It is treated as if it had been
+        // there since yesterday.
         if (at > meanwhile.Now) at -= Day * Math.Ceiling((at - meanwhile.Now) / Day + 1);
         var dice = Meanwhile.Nature(meanwhile.PlayerID, offer.ID, "passes by");
         while (true)
@@ -150,8 +151,9 @@ public sealed class Trade : Habit
     public static int CoinsPerDay(int level) => 120 + 45 * level;
 
     /// <summary>
-    /// The money that the town has for the player's goods. It comes back gradually, up to the amount for one day. Whatever is left buys a whole
-    /// batch, even one that costs more than a day's money. It then takes correspondingly longer until there is money again.
+    /// The money that the town has for the player's goods. It comes back gradually, up to the amount for one day. As long as any money is left,
+    /// it is enough for a whole batch, even one that costs more than a day's money. It then takes correspondingly longer until there is money
+    /// again.
     /// </summary>
     sealed class Purse(string key, int perDay)
     {

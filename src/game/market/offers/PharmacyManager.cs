@@ -75,7 +75,9 @@ public sealed class PharmacyManager
         }
     }
 
-    /// <summary>Called after a request that changes the tables. Resumes refreshing, but not before they have settled.</summary>
+    /// <summary>
+    /// Called after a request that changes the tables. Resumes the refreshes after a short delay, so that they don't show an earlier state.
+    /// </summary>
     void UnlockRefreshAfterDuration()
     {
         var asked = question;
@@ -101,7 +103,9 @@ public sealed class PharmacyManager
 
     // One seller's offers ------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns everything that somebody has on sale, with the card of one buyer for each stall, because no more are visible there.</summary>
+    /// <summary>
+    /// Returns everything that somebody has on sale. Only one buyer's card is fetched for each stall, because a stall never shows more than one.
+    /// </summary>
     public static async Task<Offers> RefreshUserOrders(string userID)
     {
         var (advertised, standard) = (PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(userID),
@@ -216,7 +220,7 @@ public sealed class PharmacyManager
 
     public static PharmacyOrder? GetOrderToBuy(Offers offers, long unixSaveTime)
     {
-        // No advert lasts for a whole day. One that does was created with a clock that ran ahead.
+        // An advert never lasts for a whole day. If one seems to, the clock was ahead when it was created.
         PharmacyOrder[] candidates =
             [.. offers.All.Where(order => !order.bought && (order.expirationDate < unixSaveTime || order.expirationDate > unixSaveTime + Day))];
         return candidates.Length == 0 ? null : candidates[BaseGameState.RandomNumber(candidates.Length)];

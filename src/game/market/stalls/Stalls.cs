@@ -10,7 +10,7 @@ namespace Wendmoor.Market;
 /// </summary>
 public sealed class Stalls(PharmacyManager manager)
 {
-    // Requests outlive a scene, so the next scene must not settle offers about which the tables are still being asked.
+    // A request may still be running when its scene has ended. The next scene must not settle an offer until the tables have answered.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
 
     // The ids of offers that have been paid or thrown away. A list that was read earlier may still contain them.
@@ -18,7 +18,7 @@ public sealed class Stalls(PharmacyManager manager)
 
     static GameState Player => GameState.Get();
 
-    /// <summary>Whether the tables are still being told what the player has done.</summary>
+    /// <summary>Whether any request about what the player has done is still waiting for an answer from the tables.</summary>
     public static bool AreBusy => underWay.Value.Count > 0;
 
     /// <summary>Runs only one action at a time for each offer. The offer's notes aren't settled until the action has finished with them too.</summary>
@@ -97,7 +97,8 @@ public sealed class Stalls(PharmacyManager manager)
     }
 
     /// <summary>Puts a batch from the stock on a stall.</summary>
-    /// <returns>False if the player still has the batch, or has it back. True without an answer, because the next list shows what has happened.</returns>
+    /// <returns>False if the player still has the batch, or has it back. If the tables don't answer, the result is true, and the next list shows
+    /// what has happened.</returns>
     public async Task<bool> Post(PharmacyOrder order)
     {
         if (!await PutUp(order)) return false;
@@ -175,7 +176,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
     public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
-        // The last attempt got no answer, and its fee still counts, so this fee is refunded.
+        // An earlier attempt got no answer, but its fee has already been paid, so the fee for this attempt is refunded.
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
             Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
         else Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);

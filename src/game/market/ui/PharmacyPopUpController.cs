@@ -9,7 +9,9 @@ public sealed partial class PharmacyPopUpController : UIElement
 {
     const float BetweenCards = 0.07f;
 
-    /// <summary>How many stalls are visible at once. If there are fewer, pale ones are shown in place of those still to come.</summary>
+    /// <summary>
+    /// The number of stalls that are visible at once. If the pharmacy has fewer, the row is filled with pale ones that stand for future stalls.
+    /// </summary>
     const int InARow = 6;
 
     /// <summary>The number of seconds after a change during which the player may still be reaching for the previous card.</summary>
@@ -25,7 +27,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     /// <summary>The offers of the pharmacy that is shown.</summary>
     List<PharmacyOrder> orders = [];
 
-    /// <summary>What the cards show of these offers. If a refresh wouldn't change this, the cards are kept.</summary>
+    /// <summary>The details of the offers that the cards show at the moment. If a refresh wouldn't change them, the cards are kept.</summary>
     object[] drawn = [];
 
     bool visiting;
@@ -149,7 +151,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         ExplainClosing(problem);
     }
 
-    /// <summary>Tells the player why a screen closes whose content couldn't be fetched.</summary>
+    /// <summary>Tells the player why a screen is closing if its content couldn't be fetched.</summary>
     internal static void ExplainClosing(Exception problem)
     {
         if (CloudTables.HasAnswered(problem)) BaseGameState.Display.Say(Texts.Get("MARKET/SHUT"));
@@ -236,7 +238,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());
         MainScreen.CountersToBack();
         if (visiting) UIController.get.SetCounters(false);
-        // If the player leaves before the stalls are known, nothing has been collected.
+        // If the player leaves before the stalls have been loaded, the sign stays as it is, because nothing has been collected.
         else if (!waiting.Active && PharmacyMarket.House is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
     }
 }

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>A stall under the pharmacy's awning: with an offer, empty, for sale, or still to come.</summary>
+/// <summary>A stall under the pharmacy's awning. It has an offer, is empty, is for sale, or stands for a future stall.</summary>
 public sealed class StallCard : Panel
 {
     public const float Width = 158, Height = 226;
@@ -77,7 +77,7 @@ public sealed class StallCard : Panel
         return card;
     }
 
-    /// <summary>Shows an offer that this game doesn't know. Its owner can clear it away.</summary>
+    /// <summary>Shows an offer whose medicine is unknown to this version of the game. Its owner can clear the stall.</summary>
     public static StallCard Unknown(SceneObject row, int stall, Action tapped)
     {
         var card = new StallCard(row, $"Stall {stall + 1}", Theme.LockedTile);

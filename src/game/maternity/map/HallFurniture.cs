@@ -11,7 +11,8 @@ sealed class HallFurniture(MaternityAreasMapController map) : Component
 {
     /// <param name="name">The name in <see cref="HallThings"/>.</param>
     /// <param name="turn">The rotation in quarter turns; 0 faces −y.</param>
-    /// <param name="walls">Tiles behind the walls that the piece needs. If a wall is missing, there are rooms behind it, and people pass through.</param>
+    /// <param name="walls">The tiles behind the walls that the piece needs. If one of these walls is removed, people walk through the gap to the
+    /// rooms behind it.</param>
     sealed record Thing(string name, float x, float y, Rectangle ground, int turn = 0, Vector2i[]? walls = null);
 
     (Thing Thing, StillModel Look)[] things = [];

@@ -58,7 +58,7 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// What the nurses can do for a mother without her card: they can shorten the cuddles, and the present then waits for the player. Null at
+    /// The step that the nurses' card offers for a mother: they can shorten the cuddles, after which her present waits for the player. Null at
     /// other times.
     /// </summary>
     public CareStep? NursesCare => Tag is RTWR or B
@@ -68,10 +68,13 @@ public sealed partial class MaternityPatientAI
     /// <summary>The icon of the mother's present, wrapped in the colour for her baby.</summary>
     public IconArt Present => MaternityIcons.Present(Baby?.Sex == (int)GenderTypes.Woman);
 
-    /// <summary>The experience points for the mother's present stage.</summary>
+    /// <summary>The experience points for the mother's current stage.</summary>
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
-    /// <summary>Returns a stage that can be shortened with diamonds. They are spent on this mother, and only while the stage lasts.</summary>
+    /// <summary>
+    /// Returns the step with a price in diamonds for which the stage ends at once. The player only pays if this mother is still at the same
+    /// stage.
+    /// </summary>
     CareStep WithSpeedUp(CareStep step, int all, EconomySource source, Action finish)
     {
         var price = Mothers.IsFirstLoop ? 0 : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(TimeLeft), all);
@@ -141,8 +144,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// Gives the player the present that mother and baby leave behind. Present, points and departure belong together: a mother on the way home
-    /// has already given hers, so nobody gets a second one.
+    /// Gives the player the present that mother and baby leave behind. The player receives the present and the points at the same moment as the
+    /// mother leaves. A mother on the way home has therefore already given her present, so nobody gets a second one.
     /// </summary>
     void GivePresent()
     {

@@ -4,8 +4,8 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The sign over a room: what its mother needs next, or that the bed is waiting for one. There is none if she only needs time or is in another
-/// room.
+/// The sign over a room. It shows what the room's mother needs next, or that the bed is waiting for a mother. There is no sign if she only needs
+/// time or is in another room.
 /// </summary>
 /// <param name="Text">The key of the sign's meaning, without "MATERNITY_SIGN/".</param>
 /// <param name="TakesTap">Whether a tap on the room immediately does what the sign asks for, instead of opening the card.</param>

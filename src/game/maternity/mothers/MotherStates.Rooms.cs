@@ -273,8 +273,8 @@ public sealed partial class MaternityPatientAI
     // From one state to the next ------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the mother to the labour room, because it is time or because the player can't wait. The player receives the points for the stage
-    /// that she has completed.
+    /// Sends the mother to the labour room, either because the time is up or because the player has decided not to wait. The player receives the
+    /// points for the stage that she has completed.
     /// </summary>
     /// <returns>False if there is no labour room that works.</returns>
     bool SendToLabor()

@@ -64,7 +64,9 @@ public sealed class Mothers : Feature
     /// <summary>Whether the first mother hasn't gone home yet. Until then, everything is free.</summary>
     public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
-    /// <summary>A room where the player can do something for somebody without diamonds. Mothers take precedence over empty beds.</summary>
+    /// <summary>
+    /// A room where the player can do something without spending diamonds. Rooms with a mother take precedence over those with an empty bed.
+    /// </summary>
     public RotatableObject? Asking =>
         waitingRooms.Where(static room => room.bed.Asks).MaxBy(static room => room.bed.Patient is not null) is { bed: var bed } room
             ? bed.Patient?.GetCurrentOccupiedRoom() ?? room : null;

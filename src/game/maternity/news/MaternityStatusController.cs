@@ -4,7 +4,8 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Tells the player in the hospital how the mothers are, although the ward isn't running: with a button, a sign over the villa, and reminders.
+/// Tells the player in the hospital how the mothers are, using a button, a sign over the villa, and reminders. The ward itself isn't running
+/// then.
 /// </summary>
 public sealed class MaternityStatusController : Feature
 {

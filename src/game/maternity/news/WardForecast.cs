@@ -4,7 +4,7 @@ namespace Wendmoor.Maternity;
 
 /// <summary>
 /// Predicts the state of the ward at any later time while the player isn't there. Each bed goes on by itself until its mother is waiting for the
-/// player, and then stays like that. So it is enough to know that one moment for each bed.
+/// player, and doesn't change after that. The forecast therefore only needs to know when this happens in each bed.
 /// </summary>
 /// <param name="since">When the beds were in the given state, in seconds since 1970.</param>
 public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since)

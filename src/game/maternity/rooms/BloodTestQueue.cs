@@ -57,7 +57,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
     }
 
     /// <summary>
-    /// Starts the queue once all mothers have been loaded. Also does the work for the time during which the player was away, one mother after
+    /// Starts the queue once all mothers have been loaded. Also simulates the tests that took place while the player was away, one mother after
     /// another.
     /// </summary>
     public void Open(double seconds = 0)

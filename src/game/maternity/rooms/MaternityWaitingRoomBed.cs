@@ -24,7 +24,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     public MaternityWaitingRoom Room => room;
     public State Now { get; private set; }
 
-    /// <summary>The number of seconds until the next mother. <see cref="BaseSpawnTime"/> is their number at the start.</summary>
+    /// <summary>The number of seconds until the next mother arrives. The countdown started at <see cref="BaseSpawnTime"/>.</summary>
     public double TimeLeft { get; private set; }
     public double BaseSpawnTime { get; private set; }
 
@@ -77,7 +77,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
-    /// <summary>Whether there is something that the player can do here, or a missing room that hasn't been started and is affordable.</summary>
+    /// <summary>Whether the player can do something here, or can afford a missing room whose construction hasn't begun.</summary>
     public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && Patient switch
     {
         // While the waiting room is under construction, a click on it doesn't open the card, but offers to finish the work for diamonds.
@@ -107,7 +107,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
                     if (site is not null)
                     {
                         site.OnClick(true);
-                        // Opening the panel alone would only bring the panel itself into view.
+                        // Without this, the camera would only move far enough to show the panel, and not the room.
                         site.MoveCameraToThisRoom();
                     }
                     else if (missing is not null) UIController.Current?.drawer?.ShowItem(missing.Tag);

@@ -6,7 +6,7 @@ namespace Wendmoor.Maternity;
 /// <summary>The place with a knitted roof where the nurses rest. Tapping it opens their card with all the beds.</summary>
 sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeature.NurseRoom)
 {
-    /// <summary>The saved state of this room, which has always been open.</summary>
+    /// <summary>The text that is saved for this room. It never changes, because the room is open from the start.</summary>
     public const string Open = "enabled$0$1";
 
     protected override void OnClickEnabled()

@@ -14,7 +14,8 @@ public abstract partial class BaseUpgradeUseCase
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records can only be upgraded while there is a map.");
 
-        // The maternity ward's map has no laboratory, but a linked account may lead from there to an old hospital.
+        // The maternity ward's map has no laboratory. It is needed there too, because a player who links an account in the ward may move to an
+        // old hospital.
         readonly Section laboratory = (Map.mapConfig.Laboratory ?? Content.Read<MapConfiguration>("map/hospital.json").Laboratory)!;
 
         /// <summary>Returns a free square for the tank on land that the player owns, or (0, 0) if there is none.</summary>

@@ -26,8 +26,8 @@ public abstract partial class BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Rewrites the text of the town's event. A text that can't be read is dropped, as it would be on the way to version 255 anyway, so that no
-    /// hospital is refused because of it.
+    /// Rewrites the text of the town's event. A text that can't be read is dropped, so that the hospital can still be loaded. The upgrade to
+    /// version 255 removes the text anyway.
     /// </summary>
     protected static void RewriteEvent(Save save, Func<string, string> rewrite)
     {

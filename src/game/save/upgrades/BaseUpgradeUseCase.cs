@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>One step in converting an old record to the present format, with adapters for parts of the record that several steps need.</summary>
+/// <summary>One step in converting an old record to the current format, with adapters for parts of the record that several steps need.</summary>
 public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
 {
     public abstract Save Upgrade(Save save, bool visitingPurpose);

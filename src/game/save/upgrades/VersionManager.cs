@@ -9,10 +9,10 @@ public interface IUpgradeUseCase
     Save Upgrade(Save save, bool visitingPurpose);
 }
 
-/// <summary>Converts an old record, version by version, to the present format. Newer records are left unchanged.</summary>
+/// <summary>Converts an old record, version by version, to the current format. Newer records are left unchanged.</summary>
 public static class VersionManager
 {
-    // Steps by the version that they lead to; most versions changed nothing. A new step is created for each record.
+    // The steps, by the version to which they upgrade. Most versions have none, because they changed nothing. A new step is created for each record.
     static readonly Dictionary<int, Func<IUpgradeUseCase>> Steps = new()
     {
         [20] = static () => new UpgradeUseCase_20(),
@@ -38,7 +38,7 @@ public static class VersionManager
 
     public static IUpgradeUseCase? GetUpgradeUseCaseToVersion(int version) => Steps.GetValueOrDefault(version)?.Invoke();
 
-    /// <returns>The given record, which now has the present format.</returns>
+    /// <returns>The given record, which now has the current format.</returns>
     /// <exception cref="UnreadableRecordException">The record's version can't be read, or a step failed. The record is unchanged.</exception>
     public static Save UpgradeSave(Save save, bool visitingPurpose)
     {

@@ -8,7 +8,7 @@ namespace Wendmoor.Shop;
 /// </summary>
 public static class SuperBundleRewardFactory
 {
-    /// <summary>These names are used in the texts, and upper and lower case matter.</summary>
+    /// <summary>The types of items, by the names that the texts use. The names are case-sensitive.</summary>
     enum DailyQuestRewardType { Diamond, Decoration, Booster, Medicine, Coin, PositiveEnergy }
 
     /// <summary>Returns all items in the order of the text.</summary>
