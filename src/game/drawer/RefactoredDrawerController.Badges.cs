@@ -3,7 +3,7 @@ namespace Wendmoor.Drawer;
 // Marks new types with badges. The player's state stores them until their shelf has been looked at.
 public sealed partial class RefactoredDrawerController
 {
-    /// <summary>The level from which new decorations get a badge. There are too many small ones at earlier levels.</summary>
+    /// <summary>The level from which new decorations get a badge. Earlier levels unlock too many small decorations.</summary>
     const int FirstNewsOfDecorations = 8;
 
     readonly HashSet<(int Tab, int SubTab)> seenBadges = [];

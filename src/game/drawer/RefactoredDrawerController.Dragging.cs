@@ -50,8 +50,8 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// Returns an object to move so that an object of this type fits. It is in the place where the fewest things are in the way. Decorations
-    /// count less than rooms.
+    /// Returns an object that the player could move to make room for an object of this type. It's in the place where the fewest things are in the
+    /// way. Decorations count less than rooms.
     /// </summary>
     public RotatableObject? InTheWayOf(string tag)
     {
@@ -87,7 +87,7 @@ public sealed partial class RefactoredDrawerController
     {
         if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
         ((Vector2i, Rotation)? nearest, var best, var ground) = (null, int.MaxValue, info.NorthPrefab.prefabData);
-        // An object that is only partly on the land begins before it.
+        // An object that is only partly on the land can begin this many tiles before it.
         var before = lands is null ? 0 : Math.Max(ground.tilesX, ground.tilesY) - 1;
         foreach (var land in lands ?? area.avaiableAreas)
             for (var x = land.rect.x - before; x < land.rect.x + land.rect.xSize; x++)

@@ -21,7 +21,7 @@ public static partial class StandardEventConfig
         /// <summary>The calendar to look up later, or null if no other event can follow.</summary>
         public StandardEventsConfigModel? Calendar;
 
-        /// <summary>The time during which this event is valid. Outside it, the calendar may say something else.</summary>
+        /// <summary>The time during which this event is valid. After it, the calendar has to be looked up again.</summary>
         public DateTimeOffset From, Until;
     }
 

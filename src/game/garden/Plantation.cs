@@ -94,7 +94,7 @@ public sealed partial class Plantation : SuperObject
     public void LoadFromStringList(IReadOnlyList<string>? saved, TimePassedObject away, string? hostID, bool isVisit)
     {
         (IsVisited, HostID) = (isVisit, hostID ?? "");
-        // All rows that were saved have to be there again, because the garden would be a different one otherwise.
+        // All saved rows are restored, even those that aren't open, so that saving the garden again doesn't change it.
         Keep(Math.Max(Numbers.startRows, saved?.Count ?? 0));
         foreach (var (row, text) in rows.Zip(saved ?? []))
             foreach (var (patch, part) in row.Zip(text.Split(';')))
@@ -138,7 +138,7 @@ public sealed partial class Plantation : SuperObject
     /// <summary>Lets the gardener ask for help.</summary>
     internal void Plead() => Speak("HELP/PLEA_GARDEN_", PleaCount);
 
-    /// <summary>Updates the friends' lists, which show whether the host is still asking for help.</summary>
+    /// <summary>Updates the lists of friends, which show whether the host is still asking for help.</summary>
     public void UpdateHelpRequestsStatus()
     {
         if (!IsVisited) return;

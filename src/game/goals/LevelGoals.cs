@@ -74,6 +74,6 @@ public sealed class LevelGoals : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.LevelGoals, WriteOnVisit)];
 
-    // A reward may be paid while the player is already leaving.
+    // A reward may be paid when a visit is already beginning, so the goals are also saved during visits.
     public override void WriteOnVisit(Save save) => (save.LevelGoals, save.CampaignConfigs) = (Goals.List.SaveToString(), Campaigns.SaveToString());
 }

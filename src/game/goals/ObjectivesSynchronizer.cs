@@ -116,7 +116,7 @@ public sealed class ObjectivesSynchronizer
         return drawn;
     }
 
-    /// <summary>Returns true for one list out of this many, which is chosen at random.</summary>
+    /// <summary>Returns true for one randomly chosen list out of each series of this length.</summary>
     internal bool TakeTurnOf(ObjectiveGeneratorDataType kind, int lists)
     {
         var place = ObjectivesCounter % lists;

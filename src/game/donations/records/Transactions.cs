@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Wendmoor.Donations;
 
-/// <summary>A row of the tables that can wait in the player's record.</summary>
+/// <summary>A row for the cloud tables that can be kept in the player's record until it has been written.</summary>
 public interface ITransaction<T> where T : ITransaction<T>
 {
     string GetKey();
@@ -11,21 +11,21 @@ public interface ITransaction<T> where T : ITransaction<T>
 }
 
 /// <summary>
-/// Changes of one kind that the tables may not know yet. Each one is noted in the record together with its effects, such as medicine that has
-/// left the stock. The tables are changed only when this record has been saved, and the note is removed only when they have answered. A row has
-/// its keys from the beginning, so it exists only once even if it's written again after a lost answer.
+/// Changes of one kind that may not have reached the cloud tables yet. Each one is stored in the record together with its effects, such as
+/// medicine that has left the stock. It's written to the tables only after this record has been saved, and removed from the record only when the
+/// tables have answered. A row has its keys from the beginning, so it exists only once even if it's written again because an answer was lost.
 /// </summary>
 public abstract class BaseTransactionController<T> where T : class, ITransaction<T>
 {
     const char Separator = '*';
 
-    /// <summary>Rows as text, by their keys.</summary>
+    /// <summary>The pending rows as text, by their keys.</summary>
     OrderedDictionary<string, string> unparsedTransactions = [];
 
     bool isSending;
 
     /// <summary>
-    /// A number that rises whenever a note is added or removed. An answer from the tables that was on its way at that time is out of date.
+    /// A number that rises whenever a pending change is added or removed. If it has risen since a request was sent, the answer is out of date.
     /// </summary>
     public int Changes { get; private set; }
 
@@ -35,14 +35,14 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
     /// <summary>Makes the changes in the tables, which may already contain some of them.</summary>
     protected abstract Task Apply(IReadOnlyCollection<T> rows);
 
-    /// <summary>Notes a row, and replaces an older text of the same row.</summary>
+    /// <summary>Adds a pending change. If the same row is already waiting, its text is replaced.</summary>
     public void AddTransaction(T row)
     {
         unparsedTransactions[row.GetKey()] = row.Stringify();
         Changes++;
     }
 
-    /// <summary>Removes a note when the change has been made or is no longer wanted.</summary>
+    /// <summary>Removes a pending change that has been made or is no longer wanted.</summary>
     public bool CompleteTransaction(string key)
     {
         if (!unparsedTransactions.Remove(key)) return false;
@@ -50,7 +50,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
         return true;
     }
 
-    /// <summary>Writes everything that is noted to the tables. If this fails, the notes stay for the next time.</summary>
+    /// <summary>Writes all pending changes to the tables. If this fails, they are kept for the next attempt.</summary>
     public async Task Send()
     {
         if (isSending) return;
@@ -61,7 +61,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
             {
                 var noted = unparsedTransactions.ToArray();
                 if (!await SaveSynchronizer.Instance.SaveFirst()) return;
-                // Some notes may have been removed in the meantime.
+                // Some of the changes may have been removed in the meantime.
                 var rows = noted.Where(Holds).ToArray();
                 if (rows.Length > 0) await Apply([.. rows.Select(static note => T.Parse(note.Value))]);
                 foreach (var note in rows.Where(Holds)) CompleteTransaction(note.Key);

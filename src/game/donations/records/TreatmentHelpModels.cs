@@ -22,7 +22,7 @@ public sealed class TreatmentHelpPackageModel : ITransaction<TreatmentHelpPackag
     public static TreatmentHelpPackageModel Parse(string text) => RowText.Read<TreatmentHelpPackageModel>(text);
 }
 
-/// <summary>The row for something that was given. It stays in the table, and counts while there is a request for its patient.</summary>
+/// <summary>The row for a medicine that was given to a patient. It stays in the table, but only counts while there is a request for that patient.</summary>
 [DynamoDBTable("TreatmentHelpCure1")]
 public sealed class TreatmentHelpCureModel : ITransaction<TreatmentHelpCureModel>
 {

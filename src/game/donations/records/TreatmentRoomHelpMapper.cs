@@ -1,8 +1,7 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Converts rows of the tables to the game's records, and back. The rows may have been written by others, so those that make no sense are left
-/// out.
+/// Converts rows of the tables to the game's records, and back. Other players can write rows as well, so those that make no sense are left out.
 /// </summary>
 public static class TreatmentRoomHelpMapper
 {

@@ -12,7 +12,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     const float Width = 900, Height = 536, Gap = 14, BedWidth = 286, BedHeight = 434, Speech = 92, Foot = 64, RowGap = 8, Small = 84;
     const int Pleas = 6, Thanks = 3, MostCells = 5;
 
-    // The tail of the speech bubble. It covers the bubble's border where it begins.
+    // The tail of the speech bubble. It covers the bubble's border where the two meet.
     static readonly IconArt tail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White, 0),
         IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Of(0xB5D3F3, 0xB5D3F3), 0));
 
@@ -73,7 +73,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         foreach (var old in donatePanels) old.Destroy();
         donatePanels.Clear();
         var needs = Provider.GetRequestedMedicineInfosForPatient(who);
-        // The medicines have the height that the speech bubble and the buttons leave.
+        // The medicines share the height that the speech bubble and the buttons don't need.
         var room = BedHeight - Speech - Foot - 2 * RowGap;
         var count = Math.Clamp(needs.Count, 1, MostCells);
         var height = Math.Clamp((room + RowGap) / count - RowGap, 48, 116);

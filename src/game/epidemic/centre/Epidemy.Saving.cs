@@ -19,8 +19,8 @@ public sealed partial class Epidemy
     }
 
     /// <summary>
-    /// Uses everything that can be read, and begins the rest again. Damaged data must not cost the player a hospital, or a house that has been
-    /// paid for.
+    /// Restores everything that can be read, and resets the rest. Damaged data must not cost the player a hospital, or a house that has been paid
+    /// for.
     /// </summary>
     internal void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject away)
     {
@@ -84,7 +84,7 @@ public sealed partial class Epidemy
         return boxes;
     }
 
-    /// <summary>Continues from a phase that had this many seconds left, some of which have passed while nobody was playing.</summary>
+    /// <summary>Continues from a saved phase that had this many seconds left. Some of them may have passed while nobody was playing.</summary>
     void GoOn(bool wasOutbreak, double left, List<Package> boxes, double unseen)
     {
         var now = Phase.After(wasOutbreak, Math.Min(left - unseen, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime, EpidemyEndTime);

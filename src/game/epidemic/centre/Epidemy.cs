@@ -34,7 +34,7 @@ public sealed partial class Epidemy : Component
     /// <summary>Whether there is an outbreak now.</summary>
     public bool Outbreak { get; private set; }
 
-    /// <summary>Seconds until the next outbreak. During an outbreak, this is the whole wait that follows it.</summary>
+    /// <summary>Seconds until the next outbreak. During an outbreak, this is the whole waiting time that follows it.</summary>
     public double TimeTillOutbreak => Outbreak ? EpidemyOutbreakTime : Math.Max(phase.Left, 0);
 
     public double TimeTillEpidemyEnd => Outbreak ? Math.Max(phase.Left, 0) : EpidemyEndTime;
@@ -67,7 +67,7 @@ public sealed partial class Epidemy : Component
         Listeners.Tell(Changed);
     }
 
-    // The place in need isn't saved, because it follows from the medicines.
+    // The place in need isn't saved, because it can be calculated from the medicines.
     int Place => SelectedMedicinesIndexes.Sum() % Math.Max(Numbers.places, 1);
 
     public string PlaceName => Texts.Get($"EPIDEMIC/PLACE_{Place}");
@@ -94,7 +94,7 @@ public sealed partial class Epidemy : Component
         }
     }
 
-    /// <summary>Shortens the present waiting time, too, if an event lets outbreaks come sooner.</summary>
+    /// <summary>If an event makes outbreaks come sooner, also shortens the current waiting time.</summary>
     void HurryForEvent()
     {
         if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextEpidemyCooldown_FACTOR) && EpidemyOutbreakTime is var wait

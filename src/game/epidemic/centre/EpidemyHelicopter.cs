@@ -7,7 +7,7 @@ namespace Wendmoor.Epidemic;
 
 /// <summary>
 /// The helipad beside the station. A helicopter brings the chest when an outbreak begins and takes it away at the end. In between, the open chest
-/// stands there. Flights aren't saved, so after a start of the game only the chest is known.
+/// stands there. Flights aren't saved, so when the game starts, either the chest is there or the helipad is empty.
 /// </summary>
 public sealed class EpidemyHelicopter : SuperObject
 {

@@ -33,7 +33,7 @@ static class HostPackages
         Tell(epidemy, host);
     }
 
-    /// <summary>Updates the friends' lists, which show whether anything is still needed here.</summary>
+    /// <summary>Updates the lists of friends, which show whether this hospital still needs help.</summary>
     public static void Tell(Epidemy epidemy, string host)
     {
         var isAsking = epidemy.Packages.Exists(static box => box.IsAskedFor);

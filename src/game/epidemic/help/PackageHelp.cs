@@ -2,7 +2,7 @@ namespace Wendmoor.Epidemic;
 
 /// <summary>
 /// Keeps the player's boxes and the requests for help in the cloud tables consistent. Asks friends, and collects the boxes that they have packed.
-/// The requests are made one after another, so that none finds another one half finished.
+/// Only one request is made at a time, so that none of them sees the unfinished work of another.
 /// </summary>
 public sealed class PackageHelp
 {

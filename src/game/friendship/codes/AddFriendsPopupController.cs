@@ -98,7 +98,7 @@ public sealed class AddFriendsPopupController : UIElement
         }
     }
 
-    // After a failure, the request is repeated, but not in every frame.
+    // The time of the last request. After a failure, the request is repeated, but not in every frame.
     double lastTry;
 
     void CopyCode()

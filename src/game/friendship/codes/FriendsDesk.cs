@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Suggests friends and hands out codes where the back end has no address of its own for this.</summary>
+/// <summary>Suggests friends and hands out codes if the back end has no URL for this.</summary>
 public static class FriendsDesk
 {
     const int Proposed = 20, Sample = 60;

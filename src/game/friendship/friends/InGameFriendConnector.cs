@@ -21,7 +21,9 @@ public static class InGameFriendConnector
 
     public static Task DeleteAsync(string meSaveID, string saveID) => SaveAsync([], [new() { MeSaveID = meSaveID, SaveID = saveID }]);
 
-    /// <summary>Returns one player's relationships to others, the oldest invitation first. Only reads the first page, which holds some thousands.</summary>
+    /// <summary>
+    /// Returns one player's relationships to others, the oldest invitation first. Only reads the first page, which holds several thousand.
+    /// </summary>
     public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.Find<InGameFriendModel>(new QueryOperationConfig
     {
         IndexName = InGameFriendModel.ByTime,

@@ -14,7 +14,8 @@ public sealed class InGameFriendsProvider
     // Friends whose cards are still missing, because fetching them failed or there were too many for one check. The next check continues with them.
     readonly List<InGameFriend> nameless = [];
 
-    // An answer to an earlier request must not undo what the player has done since.
+    // A number that rises whenever the player changes something. The answer to an earlier request is ignored, because it could undo what the
+    // player has done since.
     int question;
     bool isAsking, hasWarned, hasLeft;
 
@@ -108,7 +109,7 @@ public sealed class InGameFriendsProvider
             var (isChanged, newcomers) = Merge(rows);
             newcomers.AddRange(nameless);
             nameless.Clear();
-            // Anybody can write any number of rows that make them a friend of the player.
+            // Only a few cards are fetched at once, because anybody can write any number of rows that make them a friend of the player.
             nameless.AddRange(newcomers.Skip(CardsAtOnce));
             newcomers = [.. newcomers.Take(CardsAtOnce)];
             if (newcomers.Count > 0) await BindCards(newcomers);
@@ -116,7 +117,7 @@ public sealed class InGameFriendsProvider
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {
-            // One warning is enough for an evening without a connection.
+            // The warning is logged only once, even if there is no connection for hours.
             if (!hasWarned) Log.Warning($"Can't fetch the player's friends: {problem.GetBaseException().Message}");
             hasWarned = true;
         }

@@ -46,7 +46,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         Watch();
     }
 
-    // Requests outlive a scene, so the next scene must not send presents again that are still on their way.
+    // Requests outlive a scene, so the next scene must not send a present again while it is still being sent.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
 
     /// <summary>Sends a present. If it doesn't get through, everything stays as it was. If there is no answer, it is sent again later.</summary>
@@ -130,7 +130,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         }
     }
 
-    /// <summary>Checks regularly as long as there is a wait before another present can be sent.</summary>
+    /// <summary>Checks regularly while the player has to wait before another present can be sent.</summary>
     void Watch()
     {
         Routines.StopTagged(this);

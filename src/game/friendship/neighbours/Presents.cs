@@ -22,7 +22,7 @@ sealed class Presents : Habit
         if (wishes.Count == 0) return [];
         var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID))
             .Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
-        // If a clock ran ahead, some neighbours have already given this present.
+        // If a clock ran ahead, the player may already have opened some of these presents. They must not be given again.
         return [.. wishes.Where(wish => friends.TryGetValue(wish.Who.ID, out var row) && row.InvitationTimestamp < wish.Moment.At)
             .Select(wish => GiftModel.Of(wish.Who.ID, meanwhile.PlayerID, wish.Moment.At + Fraction(wish.Moment), isThankYouGift: false))
             .Where(static present => !Receipts.IsPaid(ReceiptKind.Present, present.ID))];

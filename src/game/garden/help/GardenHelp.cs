@@ -55,7 +55,7 @@ public sealed class GardenHelp
 
     async Task Look()
     {
-        // A request may have been written after the tables were read.
+        // If a check is already running, another one follows, because a request may have been written after the tables were read.
         looksAgain |= isLooking;
         if (isLooking) return;
         isLooking = true;
@@ -85,8 +85,8 @@ public sealed class GardenHelp
         {
             var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.At(place) : null;
             if (patch is not null) waiting.Remove(patch);
-            // Patches that are growing or were dug over don't need help any more. Their requests are deleted only after a save, which fails if
-            // this window was left open while the player went on elsewhere.
+            // Patches that are growing or were dug over don't need help any more. Their requests are deleted only after a save. The save fails if
+            // the player has since continued on another device.
             if (patch is not { NeedsHelp: true })
             {
                 _ = DeleteWhenSaved(request.PlaceID);
@@ -114,7 +114,8 @@ public sealed class GardenHelp
     }
 
     /// <summary>
-    /// Deletes a request, but only after a save. An older record that is still waiting for help would find neither the request nor the plant.
+    /// Deletes a request, but only after a save. If an older record were loaded, it would still be waiting for help, but the request and the
+    /// plant would be lost.
     /// </summary>
     static async Task DeleteWhenSaved(string placeID)
     {

@@ -71,7 +71,7 @@ public sealed partial class PlantationPatch
         hover?.Refresh();
     }
 
-    /// <summary>Shows things that the host's record doesn't know yet, for example that somebody has helped in the meantime.</summary>
+    /// <summary>Shows things that aren't in the host's record yet, for example that somebody has helped in the meantime.</summary>
     /// <param name="plea">The request for help with this patch; null if there is none.</param>
     internal void ShowAsked(HelpRequest? plea)
     {

@@ -5,7 +5,7 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 {
     static readonly BuildDummyType[] drawn = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];
 
-    // Everybody has some of these, so existing ones don't count.
+    // Every player already has some of these, so existing ones don't count.
     static readonly string[] countable = ["ProbTab", "2xBedsRoom"];
 
     static readonly Dictionary<string, int> ownTexts = new()

@@ -121,7 +121,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         NotificationCenter.Instance.ObjectivePanelClosed.Invoke(new BaseNotificationEventArgs());
     }
 
-    // The buttons below make room while the sheet slides out from behind its own button.
+    // The buttons below make room while the list of goals slides out from behind its own button.
     void Move(bool isIn)
     {
         var (hidden, small) = (new Vector2(-Width - 40, 0), holder.Size);

@@ -216,7 +216,7 @@ public abstract partial class BaseCameraController
         SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, nearer), MinZoom, Math.Max(MinZoom, MaxZoom)), 0.2f, false);
     }
 
-    // An open popup keeps the arrow keys, and an element that was chosen with Tab gets them first.
+    // While a popup is open, the arrow keys don't move the view. An element that was selected with Tab receives them before the map does.
     void MoveByKeys(float seconds)
     {
         var (right, up) = (Hands.Axis("Horizontal"), Hands.Axis("Vertical"));

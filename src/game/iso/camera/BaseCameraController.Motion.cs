@@ -8,7 +8,7 @@ public abstract partial class BaseCameraController
     /// <param name="Around">The point of the ground that stays in the same place on the screen; if null, this is the middle.</param>
     sealed record Zoom(float From, float To, float Time, bool Blocks, Vector3? Around = null) { public float Passed; }
 
-    /// <param name="Yields">Whether the player can still steer, which ends the journey.</param>
+    /// <param name="Yields">Whether the player can still control the camera, which ends the journey.</param>
     sealed record Journey(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom, bool Yields = false)
     {
         public float Passed;
@@ -89,7 +89,9 @@ public abstract partial class BaseCameraController
         zoom = null;
     }
 
-    /// <summary>Moves the view to a point of the ground, after any zoom that is still running. The player can't steer meanwhile.</summary>
+    /// <summary>
+    /// Moves the view to a point of the ground, after any zoom that is still running. In the meantime, the player can't control the camera.
+    /// </summary>
     /// <param name="BlockUser">If true, nothing moves for players without tutorials.</param>
     /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. Over long distances, the view gets wider on the way.</param>
     public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom)

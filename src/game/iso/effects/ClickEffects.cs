@@ -16,7 +16,7 @@ public sealed class ParticleVisualEffect(Particles particles) : Component, IVisu
     public void RunVisualEffect()
     {
         particles.Play();
-        // The tap that started the effect then needs no other sound.
+        // Plays the sound of the particles immediately, so that the tap that started the effect needs no other sound.
         particles.Get<ParticleSfx>()?.Accompany();
     }
 

@@ -129,6 +129,6 @@ public abstract class BaseMapController : ComponentController
     public virtual void OnTilePress(int levelID, Vector2i tile) => Listeners.Tell(OnTilePressEvent, levelID, tile);
     public virtual void OnTiletouch(int levelID, Vector2i tile) => Listeners.Tell(OnTileTouchedEvent, levelID, tile);
 
-    /// <summary>Returns the map as the kind of record that it was made from.</summary>
+    /// <summary>Returns the data from which the same map could be created again.</summary>
     public virtual IsoMapData GetData() => new() { tileType = TileType, levelData = [.. Levels.Select(level => level.GetData())] };
 }
