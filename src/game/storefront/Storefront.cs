@@ -49,8 +49,8 @@ sealed class Storefront : Feature
     }
 
     /// <summary>
-    /// Ignores the back key while the game waits for the store. Like a click, it mustn't reach anything beneath, because the question before the
-    /// payment would then appear over an empty map.
+    /// Ignores the back key while the game waits for the store. Otherwise the key would close the screen beneath, and the question before the
+    /// payment would appear over an empty map.
     /// </summary>
     sealed class WaitingTill : IBackKeyOverlay
     {
@@ -59,7 +59,8 @@ sealed class Storefront : Feature
     }
 
     /// <summary>
-    /// Shows the plus signs on the counters. They aren't there before the prices are known, so that nothing closes for a shop that can't open.
+    /// Shows the plus signs on the counters. They are hidden until the prices are known. Otherwise a tap would close the current screen although
+    /// the shop can't open.
     /// </summary>
     static void ShowPlusSigns()
     {

@@ -20,7 +20,7 @@ public sealed class GlobalEventSynchronizer
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
     readonly List<GlobalEvent> ended = [];
 
-    // The latest events for which the place is known. They may have ended because the clock was ahead, and continue when it has been corrected.
+    // The latest events for which the player's place is known. If they only ended because the clock was ahead, they continue when it has been corrected.
     readonly List<GlobalEvent> settled = [];
 
     // The player's score in each event when the record was last stored.
@@ -89,8 +89,8 @@ public sealed class GlobalEventSynchronizer
         news.Invoke(new(of.eventType, of.eventExtras));
 
     /// <summary>
-    /// Called when the player's place in a past event is known, and with it the prize, if there is one. Each event wins only one prize, whatever
-    /// the clock does.
+    /// Called when the player's place in a past event is known, and with it the prize, if there is one. Each event brings only one prize, even if
+    /// the clock is changed.
     /// </summary>
     public void Settle(GlobalEvent over, GlobalEventRewardModel? prize)
     {

@@ -78,7 +78,7 @@ public sealed class Town : Feature
 
     internal void StopInviting() => invitation?.Stop();
 
-    /// <summary>Waits until the whole map is there, and then lays out the things to be found. There are none during a visit.</summary>
+    /// <summary>Waits until the map is complete, and then places the items that the player can find for the event. There are none during a visit.</summary>
     IEnumerator<float> MoveIn(HospitalAreasMapController map)
     {
         while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;
@@ -127,7 +127,7 @@ public sealed class Town : Feature
         LocalNotificationController.Awake(DateTimeOffset.FromUnixTimeSeconds(cause.GlobalEventStartTime + after)).ToUnixTimeSeconds() is var morning
             && morning < cause.GlobalEventEndTime ? morning : null;
 
-    /// <summary>Picks up this many of the town's things on the land, or all of them if there are fewer.</summary>
+    /// <summary>Picks up this many of the event's items on the map, or all of them if there are fewer.</summary>
     internal void PickUp(int amount)
     {
         foreach (var found in land.Found.Take(amount).ToArray()) land.Take(found);

@@ -3,8 +3,8 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Shows the current step with its cloud, page, hand and camera as soon as it isn't waiting for anything, and then listens for what ends it. When
-/// the player has moved on, removes the step from the screen.
+/// Shows the current step as soon as it isn't waiting for anything, with its speech cloud, page, pointing hand and camera movement. Then listens
+/// for the event that ends the step. When the player has moved on, removes the step from the screen.
 /// </summary>
 public sealed class TutorialConductor(TutorialScript script, HospitalTutorialController chain, TutorialController engine, NotificationListener listener,
     TutorialUIController ui) : Component
@@ -131,7 +131,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         NotificationCenter.Instance.HomeHospitalLoaded.Notification -= GoOn;
     }
 
-    /// <summary>Checks again what the step is waiting for, because it may have happened while nobody was playing, without an event.</summary>
+    /// <summary>Checks again what the step is waiting for. It may have happened while nobody was playing, in which case no event was raised.</summary>
     public void AskAgain()
     {
         Run(Ask());

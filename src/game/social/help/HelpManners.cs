@@ -40,7 +40,7 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
         public long OpenSeconds => openHours * Hour;
     }
 
-    /// <summary>Returns what becomes of one of the player's pleas.</summary>
+    /// <summary>Returns how the neighbours respond to one of the player's pleas.</summary>
     public Answer AnswerTo(PleaKind plea, Chance dice) => Draw(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
 
     public Wish Of(PleaKind plea) => Array.Find(pleas, wish => wish.plea == plea)!;

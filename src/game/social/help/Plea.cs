@@ -38,8 +38,9 @@ public abstract class Plea : CacheManager.IGetPublicSave
 }
 
 /// <summary>
-/// Asks for help and gives it. Each task ends with its request, even if that fails. Nothing is sent a second time, because the next check shows
-/// what has become of it. The answer may arrive when the player has already left the hospital: see <see cref="Stay"/>.
+/// Sends pleas and answers those of others. Each task completes when its request has ended, even if that has failed. Nothing is sent a second
+/// time, because the next check shows whether it has arrived. The answer may come when the player has already left the hospital: see
+/// <see cref="Stay"/>.
 /// </summary>
 public static class Pleas<T> where T : Plea, new()
 {

@@ -17,7 +17,7 @@ public abstract record Favour(string Host, string Place, long? Asked)
 public abstract class SentHelp<T> where T : Plea, new()
 {
     readonly List<Favour> notes = [];
-    // Requests outlive a scene, so the next scene must not settle help that is still on its way.
+    // A request may still be running when its scene has ended. The next scene must not settle the help until the tables have answered.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
     readonly Feature owner;
     readonly Lookout lookout;

@@ -147,7 +147,7 @@ public sealed partial class VisitingController
             return;
         }
         save.HospitalName = HospitalNames.Valid(save.HospitalName);
-        // Repair the record and bring it to the current format before giving up anything of the player's hospital.
+        // Repair the record and upgrade it to the current format before anything of the player's hospital is given up.
         try
         {
             if (save.Level == 0) throw new UnreadableRecordException("nobody has ever played it");

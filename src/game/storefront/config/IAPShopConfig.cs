@@ -52,7 +52,9 @@ public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, 
             : IAPShopConfig.Incomplete<IAPShopCoinPackageData>();
 }
 
-/// <summary>The arrangement of the shop, which is set remotely. Unknown entries are logged and left out, and an incomplete one ends the reading.</summary>
+/// <summary>
+/// The arrangement of the shop, which is set remotely. Unknown entries are logged and left out. Reading stops at the first incomplete entry.
+/// </summary>
 public sealed class IAPShopConfig
 {
     static readonly PerRun<IAPShopConfig> current = new(static () => new());
@@ -80,7 +82,7 @@ public sealed class IAPShopConfig
     public static void InitializeCoinsPackages(IReadOnlyDictionary<string, object?> parameters) =>
         Fill(current.Value.coins, parameters, IAPShopCoinPackageData.Parse);
 
-    /// <summary>Fills a table. An incomplete text ends the reading, but the entries before it stay.</summary>
+    /// <summary>Fills a table. Reading stops at the first incomplete text, but the entries before it are kept.</summary>
     static void Fill<TKey, T>(OrderedDictionary<TKey, T> table, IReadOnlyDictionary<string, object?> parameters, Func<string, TKey, T?> parse)
         where TKey : struct, Enum where T : class
     {

@@ -42,7 +42,7 @@ public sealed class GlobalEventData
     public IReadOnlyList<int> PersonalGoals { get; }
     public IReadOnlyList<string> PersonalGoalsRewards { get; }
 
-    /// <summary>The rewards for each unit, indexed by the goal that is the next one at that time.</summary>
+    /// <summary>The rewards for each unit that the player contributes, indexed by the goal that is next at that time.</summary>
     public IReadOnlyList<string[]> ContributionRewards { get; }
 
     /// <summary>The four prizes, from that for the best places in the ranking to that for the last places that win something.</summary>

@@ -30,7 +30,7 @@ public abstract class GlobalEvent
 
     public List<GlobalEventRewardModel> personalGoalsReward { get; private set; } = [];
 
-    /// <summary>The rewards for each unit, indexed by the goal that is the next one at that time.</summary>
+    /// <summary>The rewards for each unit that the player contributes, indexed by the goal that is next at that time.</summary>
     public List<List<GlobalEventRewardModel>> contributionRewards { get; private set; } = [];
 
     /// <summary>The four prizes, from that for the best places in the ranking to that for the last places that win something.</summary>
@@ -134,7 +134,7 @@ public abstract class GlobalEvent
     public GlobalEventRewardModel? PrizeOfGoal(int goal) => personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, goal) : null;
 
     /// <summary>
-    /// Returns what this many more units pay. For each unit, the next goal's list decides: the last coins and the last experience in it count.
+    /// Returns what this many more units pay. For each unit, these are the last coins and the last experience in the list of the next goal.
     /// </summary>
     public (int Coins, int Experience) PayFor(int units)
     {

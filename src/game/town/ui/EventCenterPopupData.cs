@@ -20,13 +20,14 @@ public sealed record EventCenterPopupData
 }
 
 /// <summary>
-/// The player's own week: the town's cause, the road of prizes and what can be brought, together with the ranking and last week's result.
+/// The content of the page about this week: the town's cause, the player's road of prizes and what they can bring, together with the ranking and
+/// last week's result.
 /// </summary>
 /// <param name="unlockLevel">The level from which the player can take part; 0 if they already can.</param>
 public sealed record GEPersonalPanelData(GlobalEventData cause, int unlockLevel, int progress, int stepsBegin, IReadOnlyList<GoalStep> steps,
     GEContributionPanelData contributionPanelData, GELeaderboardPanelData leaderboard, GELastEventPanelData lastEvent);
 
-/// <summary>A goal on the road.</summary>
+/// <summary>A goal on the player's road of prizes.</summary>
 /// <param name="At">The total number of units with which it is reached.</param>
 public sealed record GoalStep(int At, string? Picture, int Amount);
 

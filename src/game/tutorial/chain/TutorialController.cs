@@ -24,8 +24,8 @@ public abstract partial class TutorialController : Component, IGuide
     double enteredAt;
 
     /// <summary>
-    /// Raised when the player has moved from one step to another. The first is None when a record is loaded, and the second is None when it is
-    /// left.
+    /// Raised when the player has moved from one step to another. The first step is None if a record has just been loaded, and the second is None
+    /// if the record is being left.
     /// </summary>
     public event Action<StepTag, StepTag>? StepEntered;
 
@@ -116,7 +116,7 @@ public abstract partial class TutorialController : Component, IGuide
     void Enter(int index)
     {
         GoTo(index);
-        // The step may already be over, and the player further on.
+        // A listener may already have ended this step, so that the player is at a later one.
         if (place == index) SetCurrentStep();
     }
 

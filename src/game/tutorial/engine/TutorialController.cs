@@ -192,6 +192,6 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         delayedTriggerables.Clear();
     }
 
-    /// <summary>Notes that the player has seen the neighbour's hospital, so that they aren't sent there again after a pause.</summary>
+    /// <summary>Notes that the player has seen the old doctor's hospital, so that they aren't sent there again after a pause.</summary>
     public void SetWiseVisited() => slot.Value.wiseVisitedThisSession |= Guides.ShowTutorials;
 }

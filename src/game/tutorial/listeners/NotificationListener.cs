@@ -9,8 +9,8 @@ namespace Wendmoor.TutorialChain;
 /// Turns events of the game into progress of the chain. For each event that a step can wait for, there is a method that starts listening; steps
 /// of the script refer to it by name. It first checks whether the player has already done what is needed, so that nobody is asked twice.
 /// <para>
-/// Most listeners act once and are then removed. The listeners of a step end with the step, no matter what has ended it, because after a jump
-/// they would move later steps on unnoticed. Those for steps that can come at any time, for new levels and for experience stay.
+/// Most listeners act once and are then removed. The listeners of a step are always removed with the step. Otherwise, after a jump, they could end
+/// a later step by mistake. Those for steps that can come at any time, for new levels and for experience stay.
 /// </para>
 /// </summary>
 public sealed partial class NotificationListener : Component

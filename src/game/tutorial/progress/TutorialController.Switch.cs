@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.TutorialSystem;
 
-// The switch with which players turn the tutorial on and off. Without the tutorial, the engine walks to its last step, so that everything is
-// unlocked that the steps would have unlocked. Features that have a level of their own open when the player reaches it.
+// The switch with which players turn the tutorial on and off. When it is off, the engine skips to the last step and unlocks everything that the
+// steps in between would have unlocked. Features with a required level of their own are unlocked when the player reaches it.
 public sealed partial class TutorialController
 {
     /// <summary>The preference: 0 with the tutorial, 1 without it; 2 if the player wants it again, which takes effect at the next start.</summary>

@@ -10,7 +10,7 @@ namespace Wendmoor.TutorialSystem;
 /// engine are both made from it, so they can't disagree. The maternity ward has a script of its own.
 /// </summary>
 /// <param name="finalStep">The step at which the tutorial is over.</param>
-/// <param name="stepPriorToWise">The step that sends the player to the neighbour's hospital; stepRightAfterWise is the one after the visit.</param>
+/// <param name="stepPriorToWise">The step that sends the player to the old doctor's hospital; stepRightAfterWise is the one after the visit.</param>
 public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None,
     StepTag stepRightAfterWise = StepTag.None)
 {
@@ -50,8 +50,8 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 }
 
 /// <summary>
-/// One step of the script. It first waits for something (<see cref="waitsFor"/>), is then shown with its cloud, page, hand and camera, and ends
-/// with something that the player does (<see cref="until"/>).
+/// One step of the script. It first waits for something (<see cref="waitsFor"/>), is then shown with its speech cloud, page, pointing hand and
+/// camera movement, and ends with something that the player does (<see cref="until"/>).
 /// </summary>
 public sealed class ScriptedStep
 {

@@ -24,7 +24,9 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     /// <summary>How the hand moves at each target. If missing, it taps.</summary>
     public TutorialPointerAnimationType[] AnimTypes { get; init; } = [];
 
-    /// <summary>What the speaker says while the hand is on each target, instead of the step's own words. These are kept if the text is "".</summary>
+    /// <summary>
+    /// What the speaker says while the hand is on each target, instead of the step's own words. If a text is "", the step's own words stay.
+    /// </summary>
     public string[] Says { get; init; } = [];
 
     public bool HideWhenParentIsAnimating { get; init; } = true;

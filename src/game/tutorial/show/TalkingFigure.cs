@@ -29,7 +29,7 @@ sealed class TalkingFigure : Picture
         Add(new Liveliness());
     }
 
-    /// <summary>Whether all pictures are ready. All of them are requested, so that no face comes late.</summary>
+    /// <summary>Whether all pictures are ready. All of them are requested at once, so that no face is missing when it is needed.</summary>
     bool IsDrawn()
     {
         var (all, sheet) = (true, Engine.Current.Ui.Pictures);

@@ -8,7 +8,10 @@ public sealed class TutorialAnimation : Component
 {
     const float Width = 420, Height = 300, ClosesAfter = 4, Cycle = 2.6f;
 
-    /// <summary>For each animation, its title and the pictures of what is taken, from where and to where.</summary>
+    /// <summary>
+    /// For each animation, its title and three pictures: the place from which something is taken, the thing itself, and the place to which it is
+    /// brought.
+    /// </summary>
     static readonly Dictionary<TutorialAnimationClips, (string Title, string From, string Taken, string To)> clips = new()
     {
         [TutorialAnimationClips.BuildDoctor] = ("BUILD_DOCTOR_TITLE", "", "BlueDoc", ""),

@@ -53,7 +53,7 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
         outline?.Destroy();
     }
 
-    /// <summary>Where to take an object that can't stay where it is.</summary>
+    /// <summary>The place to which the player should move an object that can't stay where it is.</summary>
     public IEnumerable<Mark> Marks =>
         outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new Mark(null, middle)] : [];
 }
