@@ -24,7 +24,7 @@ public sealed class Engine : IDisposable
     readonly Engine? outer = current;
     readonly WorldPointer worldPointer;
 
-    /// <param name="age">Lets a test begin with a program that has been left running for this long.</param>
+    /// <param name="age">Lets a test begin as if the program had already been running for this long.</param>
     public Engine(TimeProvider? time = null, int seed = 1, TimeSpan age = default)
     {
         current = this;
@@ -135,8 +135,8 @@ public sealed class Engine : IDisposable
     }
 
     /// <summary>
-    /// Devices don't announce that they are going to sleep. Call this before each frame: if the device has slept, it raises the missed
-    /// <see cref="Paused"/>, dated to the last step before that, and then <see cref="Resumed"/>.
+    /// Call this before each frame, because devices don't announce that they are going to sleep. If the device has slept, this raises
+    /// <see cref="Paused"/>, dated back to the last step before the sleep, and then <see cref="Resumed"/>.
     /// </summary>
     public void NoticeSleep()
     {

@@ -64,7 +64,7 @@ public class LongRunTests
     {
         using var engine = After(days);
         var before = MathF.Sin(engine.Clock.RealPhase * 5.313f);
-        // During this number of steps, the phase starts again from zero.
+        // During this number of steps, the clock's phase starts again from zero.
         for (var i = 0; i < 200_000; i++)
         {
             engine.Step();

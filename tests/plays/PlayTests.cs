@@ -38,8 +38,8 @@ public class PlayTests
         {
             var (code, _, errors) = Run(Path.Combine(Folder, play), answers: seed);
             if (code == 0 && errors == "") return;
-            // About one run in a few hundred fails because the play goes on too early, for example with a key that nothing is ready for. That is a
-            // single line of text, and doesn't happen three times in a row. An error in the game has a longer text.
+            // About one run in a few hundred fails because the play goes on too early, for example with a key that nothing is ready for. Such a
+            // failure is reported in a single line, and doesn't happen three times in a row. An error in the game has a longer report.
             Assert.True(!errors.Trim().Contains('\n') && seed < AnswersSeed + 2, $"{errors}\nTo repeat it: play tests/plays/{play} --answers {seed}");
         }
     }

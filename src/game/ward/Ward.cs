@@ -46,7 +46,7 @@ sealed class Ward : Feature
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MarkPatientsUnseen;
         services.GuestBeds.Add = house =>
         {
-            // A house that is loaded again adds its bed again, so the old one has to go.
+            // A guest house adds its bed each time it is loaded, so the previous one must be removed.
             Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.House == house)]);
             var bed = new HospitalBed(null, 0) { House = house, Bed = house.Bed };
             Beds.AddBedsToController([bed]);

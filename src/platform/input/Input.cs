@@ -53,8 +53,8 @@ public sealed class Input
     Vector2 reported;
 
     /// <summary>
-    /// Where the pointer was when <see cref="ReleaseAll"/> was called; null once the game knows about it. Until then the pointer stays there, because
-    /// it may be anywhere when the window comes back, and whatever was being dragged must not follow it.
+    /// Where the pointer was when <see cref="ReleaseAll"/> was called; null once a game step has processed the release. Until then the pointer
+    /// stays there, because it may be anywhere when the window comes back, and whatever was being dragged must not follow it.
     /// </summary>
     Vector2? ReleasedAt
     {
@@ -66,7 +66,7 @@ public sealed class Input
         }
     }
 
-    /// <summary>The position of the pointer for the whole of the present step; null between steps.</summary>
+    /// <summary>The position of the pointer for the whole of the current step; null between steps.</summary>
     Vector2? met;
 
     /// <summary>The position of a click made with a key, while it is in progress.</summary>
@@ -118,8 +118,9 @@ public sealed class Input
     bool hasPictures;
 
     /// <summary>
-    /// Whether something new has appeared so recently that a press was probably meant for whatever was there before, even if it is nowhere near
-    /// the previous one. Such a press must not spend anything precious. On a slow machine, the player may not even have been shown the new thing.
+    /// Whether something new has appeared so recently that a press was probably meant for whatever was there before, even if the press is nowhere
+    /// near the previous one. Such a press must not spend anything precious. On a slow machine, the player may not even have been shown the new
+    /// thing.
     /// </summary>
     public bool IsTooSoonToPay => now - newSince < SpentPresses.DoubleSeconds || hasPictures && picturesSince < 2;
 
@@ -204,8 +205,8 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Called before each drawn frame. Presses made while it is being drawn are reported before the next one, so only the frame after that can
-    /// bring a press by somebody who has seen it.
+    /// Called before each frame is drawn. Presses made while a frame is being drawn are reported before the next frame, but the player hadn't
+    /// seen the first one yet. So only presses that are reported after the next frame can be a response to it.
     /// </summary>
     internal void BeginPicture() => (hasPictures, picturesSince) = (true, picturesSince + 1);
 
@@ -217,7 +218,7 @@ public sealed class Input
     /// </summary>
     public void AddLostTime(float seconds) => lost += seconds;
 
-    /// <param name="time">The present time, in real seconds.</param>
+    /// <param name="time">The current time, in real seconds.</param>
     internal void BeginStep(double time)
     {
         now = time + lost;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Modelling;
 
-/// <summary>How to show a model in the interface: what it is, and from where it is seen.</summary>
+/// <summary>Describes how to show a model in the interface: the model itself, and the direction from which it is seen.</summary>
 /// <param name="Build">Called when the picture is first needed.</param>
 /// <param name="Yaw">The direction of the view, in degrees to the side; 0 looks straight at the front (−z), and 45 is the map's own view.</param>
 /// <param name="Pitch">How far the view looks down, in degrees.</param>

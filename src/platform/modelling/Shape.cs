@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Platform.Modelling;
 
-/// <summary>The parts of a still model that move by themselves. The values are strengths that the shaders know.</summary>
+/// <summary>How parts of a still model move by themselves. The shaders rely on these values.</summary>
 public enum Stir : sbyte
 {
     None = 0,

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>
-/// A model in its four quarter turns, ready to be added to the picture of everything that stands still. Triangles that can't be seen from any
-/// allowed view are left out of the picture, and those that the sun can't reach are left out of the shadows. Share one instance among all copies
-/// of a thing.
+/// A model in all four orientations, ready to be added to the cached picture of everything that stands still on the map. Triangles that can't be
+/// seen from any allowed view are left out of the picture, and those that the sun can't reach are left out of the shadows. Share one instance
+/// among all copies of a thing.
 /// </summary>
 public sealed class StillShape(Shape whole)
 {
@@ -24,7 +24,7 @@ public sealed class StillShape(Shape whole)
 
     public sealed record Turned(Vertex[] Vertices, ushort[] Seen, ushort[] Casting, Bounds Bounds)
     {
-        /// <summary>The parts that move by themselves, with the box around each kind; empty for most models.</summary>
+        /// <summary>The kinds of movement of the parts that move by themselves, each with the bounding box of these parts; empty for most models.</summary>
         public (Stir Kind, Bounds Around)[] Stirring { get; } = [.. Vertices.Where(vertex => vertex.Stir != Stir.None)
             .GroupBy(vertex => vertex.Stir, (kind, some) => (kind, Bounds.Of(some.ToArray())))];
     }

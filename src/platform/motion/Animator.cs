@@ -69,7 +69,7 @@ public sealed class Animator : Component
 
     public string State => state.Name;
 
-    /// <summary>How often the state's clip has played; 0.5 is the middle of the first time.</summary>
+    /// <summary>How many times the state's clip has been played. For example, 0.5 means that the first time is half over.</summary>
     public float NormalisedTime => state.Seconds <= 0 ? 1 : time / state.Seconds;
 
     public bool IsInTransition => transitionLeft > 0;

@@ -6,7 +6,7 @@ public static class Ease
     public static float Straight(float t) => t;
     public static float In(float t) => t * t * t;
 
-    /// <summary>Fast at first, then gently into place.</summary>
+    /// <summary>Starts fast and slows down gently towards the end.</summary>
     public static float Soft(float t) => 1 - MathF.Pow(1 - t, 3);
 
     public static float InOut(float t) => t * t * (3 - 2 * t);

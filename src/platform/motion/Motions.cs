@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform;
 
-/// <summary>One running motion; safe to keep after its end.</summary>
+/// <summary>A running motion. References to it can safely be kept after it has ended.</summary>
 public sealed class Motion
 {
     internal float Time, Duration;

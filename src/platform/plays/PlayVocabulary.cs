@@ -68,12 +68,13 @@ public sealed class PlayVocabulary
     }
 
     /// <summary>
-    /// For how many steps a line waits for what it needs. This is 0 unless the play varies <see cref="AnswerTimes"/>, because otherwise everything
-    /// is there at a fixed moment. A late answer takes a few seconds, and often leads to the next request.
+    /// How many steps a line of a play waits until the things that it needs are there. This is 0 unless the play varies
+    /// <see cref="AnswerTimes"/>, because otherwise they always appear at the same moment. A late answer takes a few seconds, and often leads to
+    /// another request.
     /// </summary>
     public static int Patience => Engine.Current.Answers.AreVaried ? 25 * 30 : 0;
 
-    /// <summary>Does something as soon as it no longer fails, within <see cref="Patience"/>. It must not change anything before it fails.</summary>
+    /// <summary>Repeats an attempt until it no longer fails, within <see cref="Patience"/>. The attempt must not change anything before it fails.</summary>
     public static IEnumerable<int> Patiently(Action attempt)
     {
         for (var steps = 0; ; steps++)

@@ -9,7 +9,7 @@ public sealed class Clipboard
 
     public string Text { get => Pasted?.Invoke() ?? field; private set; } = "";
 
-    /// <summary>Passes a copied text to the system, and <see cref="Pasted"/> returns the system's own. Both are set by the window.</summary>
+    /// <summary>Passes a copied text to the system. <see cref="Pasted"/> returns the text on the system's clipboard. Both are set by the window.</summary>
     public Action<string>? Copied { get; set; }
     public Func<string>? Pasted { get; set; }
 

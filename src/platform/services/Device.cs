@@ -45,7 +45,7 @@ public static class Device
     public static string FirstLanguage(string list) =>
         list.Split([' ', '\n', ',', '"', '(', ')'], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault() ?? "";
 
-    // The runtime is set up without cultures, because the game reads and writes numbers in the same way everywhere.
+    // The runtime can't tell the language, because it is set up without cultures, so that the game reads and writes numbers in the same way everywhere.
     static string WindowsLanguage()
     {
         var name = new char[85];

@@ -14,7 +14,7 @@ public sealed class OutsideServices
 
     public Service<IIdentity> Identity { get; } = new("identity", new LocalIdentity());
 
-    /// <summary>The cloud tables. The client behind them is the database's own, created by the game.</summary>
+    /// <summary>The cloud tables. The game itself creates the database client that accesses them.</summary>
     public Service Tables { get; } = new("tables");
 
     public Service<IGameApi> Api { get; } = new("api", new GameApi());

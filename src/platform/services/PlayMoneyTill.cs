@@ -148,7 +148,7 @@ public sealed class PlayMoneyTill : IStore
         try { store.Value.Flush(); }
         catch
         {
-            // The payment has failed, so a later flush must not write it to the disk after all.
+            // The payment has failed, so a later flush must not write it to disk after all.
             store.Value.Set(Key, before);
             throw;
         }

@@ -1,7 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// The sounds that should be heard, as data. A program with a loudspeaker plays what it finds here, and without one the game runs just the same.
+/// The list of sounds that should be heard. A program with a loudspeaker plays the sounds in this list. Without a loudspeaker, the game runs in
+/// just the same way.
 /// </summary>
 public sealed class SoundStage(Clock clock)
 {
@@ -34,7 +35,7 @@ public sealed class SoundStage(Clock clock)
     internal bool Plays(PlayingSound sound) => playing.Contains(sound);
 }
 
-/// <summary>One sound that was started; safe to keep after its end.</summary>
+/// <summary>A sound that was started. References to it can safely be kept after it has ended.</summary>
 public sealed class PlayingSound(SoundStage stage, string name, float volume, bool loops, bool isMusic, double endsAt, int turn)
 {
     public string Name => name;

@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// The SQLite file that holds a player's preferences and tables. When <see cref="Write{T}"/> returns, the data is on the disk and survives a
-/// killed program and a power cut. Can be used from any thread; one call runs at a time.
+/// The SQLite file that holds a player's preferences and tables. When <see cref="Write{T}"/> returns, the data is on disk and survives a killed
+/// program and a power cut. Can be used from any thread; one call runs at a time.
 /// </summary>
 public sealed class DataFile : IDisposable
 {
@@ -91,7 +91,7 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    /// <summary>Stores everything that <paramref name="work"/> writes, or nothing when it fails.</summary>
+    /// <summary>Stores everything that <paramref name="work"/> writes, or nothing if it fails.</summary>
     public T Write<T>(Func<SqliteConnection, T> work)
     {
         lock (turn)

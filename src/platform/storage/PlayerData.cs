@@ -7,7 +7,7 @@ public static class PlayerData
 
     static readonly PerRun<Place> place = new(() => new Place(null));
 
-    /// <summary>The folder, or null if nothing should be left on the disk.</summary>
+    /// <summary>The folder, or null if nothing should be left on disk.</summary>
     public static string? Folder => place.Value.Folder;
 
     /// <summary>The data file. Waits until it is open.</summary>

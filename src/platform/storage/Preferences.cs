@@ -38,7 +38,7 @@ public static class Preferences
     public static void ForgetNumbers() => store.Value.ForgetNumbers();
 
     /// <summary>
-    /// Writes changed values to the disk. If the disk is full, this is tried again the next time, because switching off a sound must not end the
+    /// Writes changed values to disk. If the disk is full, this is tried again the next time, because switching off a sound must not end the
     /// game.
     /// </summary>
     public static void Flush()
@@ -47,12 +47,12 @@ public static class Preferences
         catch (SqliteException refusal) { Log.Warning($"The preferences couldn't be written: {refusal.Message}"); }
     }
 
-    /// <summary>Writes changed values to the disk, or throws. Use this if the game goes on to do something that relies on them being there.</summary>
+    /// <summary>Writes changed values to disk, or throws. Use this if the game goes on to do something that relies on them being there.</summary>
     public static void FlushOrFail() => store.Value.Flush();
 
     /// <summary>
     /// Creates a long text in the background and stores it. Several texts are handled one after another, in the order of the calls. When the task
-    /// ends, the text is on the disk. The program doesn't end before that.
+    /// ends, the text is on disk. The program doesn't end before that.
     /// </summary>
     /// <param name="make">Creates the text. It must not touch the game.</param>
     public static Task SetLater(string key, Func<string> make)

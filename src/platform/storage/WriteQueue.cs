@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Work on the disk, done in the background and strictly one after another. In a run that repeats exactly, it is done on the main thread instead.
-/// If a piece of work fails, only its own task fails.
+/// Carries out work on the disk in the background, strictly one task after another. In a run that repeats exactly, this happens on the main
+/// thread instead. If a task fails, the others aren't affected.
 /// </summary>
 public sealed class WriteQueue
 {

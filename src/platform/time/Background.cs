@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Long work off the main thread: <c>var way = await Background.Run(() => finder.Find(from, to));</c>. The work must not touch the game. The code
-/// that awaits it continues on the main thread in a later step.
+/// Runs long work outside the main thread: <c>var way = await Background.Run(() => finder.Find(from, to));</c>. The work must not touch the game.
+/// The code that awaits it continues on the main thread in a later step.
 /// </summary>
 public static class Background
 {

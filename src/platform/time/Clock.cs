@@ -1,10 +1,10 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// The only source of time. <see cref="Now"/> is the calendar time. The seconds count how long this run has been playing, and only change from
-/// step to step.
+/// The only source of time. <see cref="Now"/> is the calendar time. The other times count the seconds for which this run has been going on, and
+/// only change from step to step.
 /// </summary>
-/// <param name="age">How long the run seems to have been playing already.</param>
+/// <param name="age">How long the run seems to have been going on already.</param>
 public sealed class Clock(TimeProvider provider, TimeSpan age = default)
 {
     public TimeProvider Provider => provider;
@@ -20,7 +20,7 @@ public sealed class Clock(TimeProvider provider, TimeSpan age = default)
 
     /// <summary>
     /// Returns a time for anything that only swings, turns or blinks. A float can't tell two steps apart after some days, so this time starts
-    /// again every 105 minutes, when all waves whose pace has no more than three decimals are back where they began.
+    /// again every 105 minutes. At that moment, all sine waves whose frequency has no more than three decimals are back where they began.
     /// </summary>
     public static float Phase(double seconds) => (float)(seconds % (1000 * Math.Tau));
 
@@ -48,7 +48,7 @@ public sealed class Clock(TimeProvider provider, TimeSpan age = default)
     /// </summary>
     internal DateTimeOffset? SleepBegan => sleepBegan ?? (provider.GetUtcNow() - lastStep >= LongestStandstill ? lastStep : null);
 
-    /// <summary>Runs an action as if it were this time.</summary>
+    /// <summary>Runs an action as if the current time were <paramref name="time"/>.</summary>
     internal void At(DateTimeOffset time, Action work)
     {
         held = time;

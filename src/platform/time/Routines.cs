@@ -57,7 +57,7 @@ public static class Routines
     }
 }
 
-/// <summary>A handle to a started routine; safe to keep after its end.</summary>
+/// <summary>A handle to a started routine. It can safely be kept after the routine has ended.</summary>
 public sealed class Routine
 {
     internal IEnumerator<float>? Steps;

@@ -24,7 +24,7 @@ public sealed class StoredTime(long told)
 
     public static implicit operator StoredTime(long told) => new(told);
 
-    /// <summary>Returns when something began. A time in the future is replaced by the present one.</summary>
+    /// <summary>Returns when something began. A time in the future is replaced by the current time.</summary>
     public long Since(long now) => NotAfter(now);
 
     /// <summary>Returns when something ends, which is never further away than its length.</summary>
@@ -32,7 +32,7 @@ public sealed class StoredTime(long told)
 
     /// <summary>
     /// Returns when something began, from a time in the preferences in whole seconds. Returns 0 if there is none. A time in the future is
-    /// replaced by the present one.
+    /// replaced by the current time.
     /// </summary>
     public static int Since(string preference, int now)
     {

@@ -47,7 +47,7 @@ public partial class Element : SceneObject
     /// <summary>Whether the element is positioned by its own anchors even if its parent arranges its children.</summary>
     public bool IgnoresLayout { get; set => Lay(ref field, value); }
 
-    /// <summary>Extra space that a flow leaves below the element, for something attached there.</summary>
+    /// <summary>Extra space that a flow layout leaves below the element, for something attached there.</summary>
     public float RoomBelow { get; set => Lay(ref field, value); }
 
     /// <summary>Keeps the element's pivot over a point in the world, shifted by <see cref="Offset"/>. Only for direct children of a layer.</summary>

@@ -22,7 +22,10 @@ public sealed record PanelStyle(Fill Face, float Radius)
     public Vector4? Corners { get; init; }
 }
 
-/// <summary>Colours, sizes and text styles by role. Screens name roles, never raw values. Units are those of a 1280 x 720 canvas.</summary>
+/// <summary>
+/// Colours, sizes and text styles, named after their roles. Screens use these names instead of raw values. Units are those of a 1280 x 720
+/// canvas.
+/// </summary>
 public static class Theme
 {
     /// <summary>

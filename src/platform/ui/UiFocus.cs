@@ -51,7 +51,7 @@ public sealed class UiFocus
         }
     }
 
-    /// <summary>Raised before the keys look for the next element outside popups, so that other code can add further elements to choose from.</summary>
+    /// <summary>Raised outside popups before a key press chooses the next element, so that other code can add further elements to choose from.</summary>
     public event Action? Reaching;
 
     /// <summary>The last panel or drawer that has opened beside the map. Tab starts there, and if the ring is visible it moves there by itself.</summary>
@@ -225,8 +225,8 @@ public sealed class UiFocus
     }
 
     /// <summary>
-    /// Moves the ring back to an element. The second half of a double press must not trigger it, for example by buying the neighbour of something
-    /// that was just sold.
+    /// Moves the ring back to an element. The second half of a double press must not press this element, because that might, for example, buy the
+    /// neighbour of something that was just sold.
     /// </summary>
     void ComeBackTo(Element element)
     {

@@ -13,7 +13,10 @@ public sealed class UiPointer
 {
     const float DragDistance = 10;
 
-    /// <summary>The distance that makes a press a drag if it is only noticed when the press ends. A smaller one may be due to an unsteady hand.</summary>
+    /// <summary>
+    /// The distance from which a press counts as a drag if the movement is only noticed when the press ends. A smaller distance may be due to an
+    /// unsteady hand.
+    /// </summary>
     const float QuickDragDistance = 30;
 
     readonly Ui ui;
@@ -30,7 +33,7 @@ public sealed class UiPointer
 
     Vector2 Pixel => input.Touches.Count > 0 ? input.Touches[0].Position : input.Pointer;
 
-    /// <summary>The present shape of the pointer, which depends on what is under it.</summary>
+    /// <summary>The current shape of the pointer, which depends on what is under it.</summary>
     public PointerShape Shape { get; private set; }
 
     /// <summary>The element that was pressed and not yet released.</summary>
@@ -104,7 +107,7 @@ public sealed class UiPointer
         TouchAnswer.LetGo(start);
         if (taker != start) start.OnPointerUp(at, isOver: false);
         (dragged, last) = (taker, at);
-        // The pointer may already be somewhere else, but the player has taken hold of what was under it when it was pressed.
+        // The pointer may already be somewhere else, but the player has taken hold of whatever was under it when the press began.
         taker.OnDragBegan(pressedAt);
         taker.OnDragged(at, moved);
     }

@@ -54,8 +54,8 @@ sealed class WaysBack
     }
 
     /// <summary>
-    /// Returns the element nearest to the ring if the same panel is still open, for example after its list was refilled. In another panel that
-    /// element may be the last one the player wants, so this returns the first.
+    /// Returns the element nearest to the ring if the same panel is still open, for example after its list was refilled. In another panel, the
+    /// nearest element may be the last one that the player wants, so this returns the first.
     /// </summary>
     public Element? InPanel(Element openPanel, IEnumerable<Element> free) => openPanel == panel ? Nearest(free, place) : free.FirstOrDefault();
 

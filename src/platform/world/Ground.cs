@@ -59,14 +59,15 @@ public sealed class Ground
     public IReadOnlyList<Spill> Spills => spills;
 
     /// <summary>
-    /// Paints tiles in new colours that spread from a point, like spilled paint. The tiles themselves change piece by piece where the paint has
-    /// dried, because each change requires a new picture of the ground there. If anything else paints over them in the meantime, the later colour
-    /// stays.
+    /// Paints tiles in new colours that spread from a point, like spilled paint. The tiles themselves change colour a few at a time, where the
+    /// paint has dried, because the ground must be redrawn there after each change. If anything else paints over them in the meantime, the later
+    /// colour stays.
     /// </summary>
     /// <param name="speed">In tiles per second.</param>
     public Routine Spread(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
-        // These are plain arrays and loops, because the first can of paint in a game would stutter while the runtime compiles anything cleverer.
+        // These are plain arrays and loops. The runtime would have to compile anything cleverer first, so the game would stutter when the first
+        // can of paint is used.
         var (seen, isCovered) = ((Colour[])this.tiles.Clone(), new bool[this.tiles.Length]);
         foreach (var (x, z, _) in tiles) isCovered[z * Width + x] = true;
         foreach (var wet in spills) wet.Finish(this, seen, isCovered);

@@ -38,10 +38,10 @@ public sealed class Journey : Component
     /// <summary>Whether the object starts again from the beginning when it has reached the end of the path.</summary>
     public bool Repeats { get; init; }
 
-    /// <summary>Whether the object looks back to where it comes from, like a car that backs out of its space.</summary>
+    /// <summary>Whether the object faces the place that it comes from, like a car that backs out of a parking space.</summary>
     public bool IsBackwards { get; init; }
 
-    /// <summary>Called once at the end of the path, unless the journey repeats. The object may be removed there.</summary>
+    /// <summary>Called once at the end of the path, unless the journey repeats. This callback may remove the object.</summary>
     public Action? Arrived { get; set; }
 
     public bool HasArrived => next >= way.Count;

@@ -12,7 +12,7 @@ public sealed class Spill
     /// <summary>The width in tiles of the transition from the old colour to the new one, and how many seconds wet paint shines.</summary>
     const float Edge = 1.4f, ShineSeconds = 0.7f;
 
-    /// <summary>The width of the pieces that dry together, as the viewer sees them: across in x − z, deep in x + z.</summary>
+    /// <summary>The size of the pieces of ground that dry together, measured across the screen (along x − z) and into the picture (along x + z).</summary>
     const float PieceWidth = 10;
 
     sealed class Piece(int across, int deep)

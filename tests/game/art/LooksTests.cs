@@ -4,7 +4,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Checks that everything in the game's data has a look, and that it fits its place. To see how it looks, use the "sheet" command.</summary>
+/// <summary>Checks that everything in the game's data has a look that fits its place. To see these looks, use the "sheet" command.</summary>
 public class LooksTests
 {
     [Fact]

@@ -410,7 +410,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         Assert.InRange(UpdateOf(FullRecord()).Length, 500, LongestUpdate / 2);
     }
 
-    /// <summary>Returns the update as sent to the database, because an emulator would accept any length.</summary>
+    /// <summary>Returns the update as it is sent to the database. Its length must be checked here, because an emulator would accept any length.</summary>
     static string UpdateOf(Save record)
     {
         using var database = new HttpListener();

@@ -19,9 +19,9 @@ public class CloudTests
 
     [Theory]
     [InlineData(2, 40, 0)]   // nobody speaks at the first levels
-    [InlineData(3, 4, 1)]    // a quarter of them
+    [InlineData(3, 4, 1)]    // a quarter of the people
     [InlineData(3, 9, 3)]
-    [InlineData(3, 80, 10)]  // never more
+    [InlineData(3, 80, 10)]  // never more than ten
     public void Only_a_few_of_the_people_with_something_to_say_show_a_cloud(int level, int people, int shown)
     {
         using var engine = new PlayedEngine(level);

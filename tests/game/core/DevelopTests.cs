@@ -9,7 +9,7 @@ public sealed class DevelopTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Starts the program with its shelf of test hospitals, opens one of them, and plays until it has been saved.</summary>
+    /// <summary>Starts the program with its list of test hospitals, opens one of them, and plays until it has been saved.</summary>
     (string? Identity, int Coins) Take(string hospital, int coinsMore = 0)
     {
         using var engine = new Engine();

@@ -110,7 +110,7 @@ public sealed class FriendshipTests
         Answer(friends.AcceptInvite(inviting));
         var (mine, theirs) = (Rows().Find(row => row.SaveID == id)!, Rows(id).Single());
         Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (mine.Accepted, theirs.Accepted, theirs.InvitingSaveID, inviting.GetFrame()));
-        // The time doesn't fit into 32 bits, so it is never in the past.
+        // The friendship would be removed at a time so far in the future that it doesn't fit into 32 bits, so it never ends by itself.
         Assert.Equal(mine.RemovingTime, theirs.RemovingTime);
         Assert.True(mine.RemovingTime > int.MaxValue);
         // An answer that was already on its way mustn't bring the friend back.

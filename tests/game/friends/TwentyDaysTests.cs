@@ -17,7 +17,7 @@ public sealed class TwentyDaysTests : PlayedGame
     readonly Calendar calendar = new();
     readonly List<LogLine> log = [];
 
-    // At this level, the player can't get these in any other way. One is only sold, the other is only bought.
+    // At this level, the player can't get these medicines in any other way. One is only sold, the other is only bought.
     readonly MedicineRef sold = new(MedicineType.Extract, 2), bought = new(MedicineType.BaseElixir, 10);
 
     // What other players know about the player's offers.

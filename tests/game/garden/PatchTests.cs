@@ -46,7 +46,7 @@ public sealed class PatchTests
             Assert.Equal(EPatchState.waitingForUser, patch.PatchState);
             if (harvest < 3) Assert.True(patch.Collect());
         }
-        // There isn't enough room for all of the last three.
+        // There isn't enough room in the stock for the whole third harvest.
         Assert.False(patch.Collect());
         Assert.Equal((9 - patch.HarvestLeft, 8, EPatchState.waitingForUser), (player.GetCureCount(Aloe), player.elixirStorageAmount, patch.PatchState));
         player.ElixirStore = new Room(99);

@@ -172,7 +172,7 @@ public class CameraTests : IDisposable
         Wait(1.1f);
         var home = camera.LookingAt;
         Lead();
-        // When the camera follows a person, it continues for as long as that takes.
+        // While the camera follows a person, it doesn't return.
         var guest = new SceneObject("guest") { Position = new Vector3(70, 0, 20) };
         camera.FollowGameObject(guest);
         camera.ComeHome(1);

@@ -4,7 +4,7 @@ public class WholeSiteTests
 {
     const int Actions = 4000;
 
-    /// <summary>A player builds, moves, rotates, stores and buys land at random. No door may be blocked by that.</summary>
+    /// <summary>A player builds, moves, rotates, stores and buys land at random. This must never block a door.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -27,7 +27,7 @@ public sealed class BoardTests
             [.. Enumerable.Range(0, Sellers).Select(static i => new PublicSaveModel { SaveID = $"seller {i}", Name = $"Hospital {i}" })]));
 
         var tries = new List<double>();
-        // Other programs may be running, so it is only too slow if every attempt takes longer.
+        // Other programs may slow this down, so the test only fails if every attempt takes too long.
         while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 100))
         {
             var board = new Noticeboard();

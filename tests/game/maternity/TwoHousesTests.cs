@@ -21,7 +21,7 @@ public sealed class TwoHousesTests
         "StoredItems", "NotificationSettings",
         "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
         "DailyQuest", "Achievements", "LevelGoals", "ReputationAmounts",
-        // The shop is available in both.
+        // The shop is available in both buildings.
         "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase",
         "IAPPurchasesCount", "IAPValentineCount",
         "IAPEasterCount", "IAPLabourDayCount", "IAPCancerDayCount", "IAPBoughtLately", "DiamondUsedLately", "CoinAmountFromIAP", "DiamondAmountFromIAP",

@@ -16,7 +16,7 @@ public sealed class AbsenceTests
     {
         const int Moment = 100;
         var tries = new List<double>();
-        // Other programs may be running, so it is only too slow if every attempt takes longer.
+        // Other programs may slow this down, so the test only fails if every attempt takes too long.
         while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= Moment))
         {
             var calendar = new Calendar();

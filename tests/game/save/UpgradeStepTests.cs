@@ -20,7 +20,7 @@ public sealed class UpgradeStepTests : IDisposable
 
     [Theory]
     [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")]
-    [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Shot(0)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")] // has no shot
+    [InlineData(70, "*Syrop(0)#1*Syrop(1)#1*Shot(0)#1*Pill(0)#1*Capsule(0)#1", "*Syrop(0)#1*Syrop(1)#1*Pill(0)#1*Capsule(0)#1@False*-1")] // no shots in stock
     [InlineData(70, "*Pill(0)#9*Syrop(1)#9*Syrop(0)#1*Pill(0)#9*Capsule(0)#9", "*Pill(0)#9*Syrop(1)#9*Pill(0)#9*Capsule(0)#9@False*-1")] // the cheapest one is left out
     [InlineData(105, "@False*-1", "@False*-1")] // there is nothing to pay for
     [InlineData(110, "*Syrop(0)#1@False*-1@1*0.7", "*Syrop(0)#1@False*-1@1*0.7@0@False")]

@@ -37,7 +37,7 @@ public sealed class PleaTests
         Assert.True(As("bert", () => Answer(Pleas<Row>.Help("me", "(2,0)"))));
         Assert.Equal(["(0,0) True anna Annas Haus", "(1,0) False  ", "(2,0) True bert "], Rows("me"));
 
-        // After asking again, nobody has helped yet. A withdrawn request doesn't come back.
+        // When the player has asked again, nobody has helped yet. A withdrawn request doesn't come back.
         Answer(Pleas<Row>.Ask("(0,0)"));
         Answer(Pleas<Row>.Delete("(1,0)"));
         Answer(Pleas<Row>.Delete("(1,0)"));

@@ -43,7 +43,8 @@ public sealed class CalendarTests
         Assert.Equal(week, GlobalEventDatabase.GetWeekId(Utc(date), new() { StartTime = "0 0 31 12 * 2025", LenghtInWeeks = 4 }));
 
     /// <summary>
-    /// One event of two days from Tuesday at noon in week 0, one of a day from Wednesday morning, and nothing for the rest of the three weeks.
+    /// A cycle of three weeks with two events, both in week 0. One lasts for two days from Tuesday at noon, the other for a day from Wednesday
+    /// morning.
     /// </summary>
     static readonly GlobalEventsConfigModel Sparse = new()
     {

@@ -157,7 +157,7 @@ public sealed class LandTests
 
         var popup = UIController.get.Popup<EventCenterPopupUI>();
         var tries = new List<double>();
-        // Other programs may be running, so it is only too slow if every attempt takes longer.
+        // Other programs may slow this down, so the test only fails if every attempt takes too long.
         while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 66))
         {
             var start = Stopwatch.GetTimestamp();

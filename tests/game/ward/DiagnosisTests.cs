@@ -315,7 +315,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
     }
 
-    /// <summary>Patients who returned from wherever they were would walk through all the walls in between.</summary>
+    /// <summary>If patients returned directly from wherever they are, they would walk through all the walls in between.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(3.3f)]

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-// The panel over the map, of which only one is open at a time.
+// The panels over the map. Only one of them is open at a time.
 public abstract partial class BaseUIController
 {
-    /// <summary>The space that panels leave free below them, and beside the main screen's buttons, which would cover them.</summary>
+    /// <summary>
+    /// The space that a panel leaves free below itself, and between itself and the main screen's buttons, which would otherwise cover it.
+    /// </summary>
     const float HoverMargin = 12, ButtonsMargin = 10;
 
     /// <summary>The height of the counters at the top, which would cover the panels.</summary>

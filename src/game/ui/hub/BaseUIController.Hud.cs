@@ -6,10 +6,10 @@ public interface ISlidingDrawer
     bool IsVisible { get; }
     void ToggleVisible();
 
-    /// <summary>Closes the drawer and disables it, as during a visit, or enables it again.</summary>
+    /// <summary>Closes and disables the drawer, for example during a visit, or enables it again.</summary>
     void BlockDrawer(bool block);
 
-    /// <summary>Called by the drawer's own close button. The second half of a double click must not hit whatever was behind the button.</summary>
+    /// <summary>Called by the drawer's own close button. The second click of a double click must not hit whatever was behind the button.</summary>
     void CloseByButton()
     {
         Engine.Current.Input.Spend();
@@ -50,7 +50,7 @@ public abstract partial class BaseUIController
             if (drawer.IsVisible) drawer.ToggleVisible();
     }
 
-    /// <summary>Set by the feature that owns the list; null if there is none.</summary>
+    /// <summary>The list of objectives, which is set by the feature that owns it; null if there is none.</summary>
     public IObjectivesPanel? ObjectivesPanel { get; set; }
 
     /// <summary>Closes drawers and slides the objectives out before something opens over the map.</summary>

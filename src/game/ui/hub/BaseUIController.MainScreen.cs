@@ -58,7 +58,9 @@ public abstract partial class BaseUIController
 
     static readonly string ShopIsClosed = $"TOAST/{(int)Toast.ShopIsClosed}", NotReady = "OPENS_LATER";
 
-    /// <summary>Called once when the shop closes, to return to where the player came from. Set by the screen that made way for the shop.</summary>
+    /// <summary>
+    /// Called once when the shop closes, to return to where the player came from. Set by the screen that closed to make room for the shop.
+    /// </summary>
     public Action? AfterShop { get; set; }
 
     /// <summary>Called when the player has too few diamonds for something. Opens the shop, or says that it is closed.</summary>

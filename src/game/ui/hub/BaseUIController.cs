@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The hub of a scene's interface. It knows which popups are open, keeps the dark background behind the right one, holds the one panel that
+/// The hub of a scene's interface. It knows which popups are open, places the dark background behind the correct popup, holds the one panel that
 /// hovers over the map, and creates each popup on first use.
 /// </summary>
 public abstract partial class BaseUIController : Component
@@ -95,7 +95,7 @@ public abstract partial class BaseUIController : Component
         Fade.isClickable = owner.isFadeClickable;
     }
 
-    /// <param name="ignoreUpdateRewardPopup">Whether to keep open what the player must see, such as an alert.</param>
+    /// <param name="ignoreUpdateRewardPopup">Whether popups that the player must see, such as alerts, stay open.</param>
     /// <param name="but">A popup that stays open.</param>
     public void ExitAllPopUps(bool ignoreUpdateRewardPopup = false, UIElement? but = null)
     {

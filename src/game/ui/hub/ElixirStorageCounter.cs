@@ -36,7 +36,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public static ElixirStorageCounter Make(Element layer)
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
-        // The counter is beside the popups. Over their middle it would hide the number of a new level, and higher up the close button of large popups.
+        // The counter is beside the popups. Above their middle, it would hide the number of a new level; further up, it would hide the close
+        // button of large popups.
         return frame.Pin(At.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
     }
 

@@ -98,8 +98,8 @@ public sealed class GiftSystem : Component
     double inTheAirSince;
 
     /// <summary>
-    /// Whether a reward is still on its way to its counter, where the player should see it arrive. Nobody has to wait longer than a few seconds,
-    /// even if new rewards keep coming.
+    /// Whether a reward is still flying to its counter. Callers wait for it, so that the player sees it arrive, but never longer than a few
+    /// seconds, even if new rewards keep coming.
     /// </summary>
     public bool IsAnyInTheAir => inTheAir > 0 && Engine.Current.Clock.RealTime < inTheAirSince + LongestFlight;
 
@@ -123,7 +123,7 @@ public sealed class GiftSystem : Component
         Vector2 Way(float t)
         {
             var (a, b) = (from ??= start(), target());
-            // If the middle point is on the screen, no part of the curve leaves it.
+            // If the middle point is on the screen, the whole curve is.
             var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * bend), Vector2.Zero, Engine.Current.Ui.CanvasSize);
             return Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
         }
@@ -223,7 +223,7 @@ public sealed class GiftSystem : Component
         new Icon("Icon", mark, icon) { Stands = true }.Fill();
         if (amount != NoNumber)
             new Label("Amount", mark, Theme.Raised(24, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(At.Bottom, 120, 30, y: 14);
-        // The mark comes down on the place.
+        // The mark moves down to the place where something was spent.
         mark.Animate(1.25f, t =>
         {
             var left = 1 - Ease.Soft(t);

@@ -3,7 +3,10 @@ namespace Wendmoor.SimpleUI;
 // Things that open although the player hasn't asked for them.
 public sealed partial class HospitalUIController
 {
-    /// <summary>The seconds that must pass after the last press. A player who is busy on the map would otherwise press what opens there.</summary>
+    /// <summary>
+    /// The seconds that must pass after the last press before something opens. Otherwise, a player who is busy on the map might press it by
+    /// accident.
+    /// </summary>
     const float Rest = 1.2f;
 
     static readonly PerRun<List<Turn>> line = new(static () => []);
@@ -12,10 +15,10 @@ public sealed partial class HospitalUIController
     /// Opens something by itself, after everything that was queued before it, as soon as only the map is in view and the player pauses:
     /// <code>Run(HospitalUIController.Surprise(Open), realTime: true)</code>
     /// </summary>
-    /// <param name="open">Opens it. Must check first whether there is still a reason.</param>
-    /// <param name="isOver">Whether to stop waiting, for something that only makes sense if it opens soon.</param>
+    /// <param name="open">Opens it. This must first check whether there is still a reason to do so.</param>
+    /// <param name="isOver">Returns whether to stop waiting. Use this for something that only makes sense if it opens soon.</param>
     /// <param name="isPresent">Whether this is a present that the player has just been promised. Presents open before everything else.</param>
-    /// <param name="after">The seconds during which it only keeps its place in the queue.</param>
+    /// <param name="after">The seconds that must pass before it can open. Until then, it only keeps its place in the queue.</param>
     public static IEnumerator<float> Surprise(Action<HospitalUIController> open, Func<bool>? isOver = null, bool isPresent = false, float after = 0)
     {
         var (engine, all, turn) = (Engine.Current, line.Value, new Turn(isPresent));

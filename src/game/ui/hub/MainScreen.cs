@@ -111,7 +111,7 @@ public sealed class MainScreen
         return panel;
     }
 
-    /// <summary>The button of the season. It makes way for a minute when the player looks at a box that is for sale.</summary>
+    /// <summary>The button of the current season. It slides off the screen for a minute when the player looks at a box that is for sale.</summary>
     public HudButton? EventButton { get; set; }
 
     bool isVisiting;

@@ -35,7 +35,7 @@ public sealed partial class UIController
     public static void SetTMProUGUITextUnderlayActive(Label? text, bool setActive) =>
         Restyle(text, style => style with { Shadow = !setActive ? default : style.Shadow.A > 0 ? style.Shadow : style.Outline });
 
-    /// <summary>Switches the outline of the letters on or off. Each has its own term: "FONTS/FONT_STROKE" and "FONTS/FONT_NO_STROKE".</summary>
+    /// <summary>Switches the outline of the letters on ("FONTS/FONT_STROKE") or off ("FONTS/FONT_NO_STROKE").</summary>
     public static void SetLocalizeSecondaryTerm(Label? localize, string secondaryTerm)
     {
         if (localize.IsAlive()) SetTMProUGUITextOutlineActive(localize, secondaryTerm == FontWithOutline);

@@ -2,7 +2,7 @@ namespace Wendmoor.Hospital;
 
 public enum InfoType { Doctor = 0, Machine = 1, Diagnose = 2, VitaminMaker = 3 }
 
-/// <summary>A room or machine on the map that tells the info popup more than the record of its type does.</summary>
+/// <summary>A room or machine on the map that gives the info popup details that the description of its type doesn't contain.</summary>
 public interface IInfoSubject
 {
     /// <summary>The number of patients cured or diagnosed here, or of medicines made.</summary>

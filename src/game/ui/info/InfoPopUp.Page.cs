@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-// The first page, with picture and counter on the left and words and numbers on the right. The second page is about the mastery.
+// The first page, with a picture and a counter on the left, and texts and numbers on the right. The second page is about the mastery.
 public sealed partial class InfoPopUp
 {
     Picture image = null!;
@@ -37,7 +37,7 @@ public sealed partial class InfoPopUp
         var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20).Lit();
         image = new Picture("Picture", well).Fill(6);
         counter = new Label("Counter", infoTab, Theme.Heading).Pin(At.TopLeft, 312, 30, 20, 342);
-        // Words and numbers stay together beside the picture, however few there are.
+        // Texts and numbers stay together beside the picture, however few there are.
         var page = new Element("Page", infoTab) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(At.TopLeft, 440, 312, 356, 20);
         who = Words("Who", Theme.Body(18));
         what = Words("What", Theme.Body(16, Theme.TextSoft));
@@ -129,7 +129,7 @@ public sealed partial class InfoPopUp
 
     // The contents of a type's page ---------------------------------------------------------------------------------------
 
-    /// <summary>Says what the room or machine is and does, using the keys of the texts, and how much it has done.</summary>
+    /// <summary>Shows what the room or machine is and does, and how much it has done. The texts are given by their keys.</summary>
     internal void Tell(string? whoKey, string headingKey = "", string counterKey = "", int? count = null)
     {
         if (whoKey is null) (who.Text, what.Text) = (what.Text, "");

@@ -80,7 +80,7 @@ public class LevelUpPopUpController : UIElement
 
     IEnumerator<float> OpenSequence()
     {
-        // Rewards that the player has just earned would fly over the gifts.
+        // Wait until rewards that the player has just earned have arrived. They would otherwise fly over the gifts.
         while (ReferenceHolder.Current?.giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
         Appear();
         yield return Routines.RealSeconds(1);

@@ -47,7 +47,7 @@ sealed class ReportNeededCureController : Panel
     /// <summary>Adds the medicine. If a patient in bed can now be cured, hearts rise.</summary>
     void Receive()
     {
-        // The tile's place stays empty until the medicine has arrived. If another price moved there at once, a second click would pay that as well.
+        // The tile's place stays empty until the medicine has arrived. If the next tile moved there at once, a second click would buy that medicine too.
         IsInteractive = false;
         this.Animate(Pace.Appear, t => Alpha = 1 - t, channel: nameof(Alpha));
         Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: showAgain);

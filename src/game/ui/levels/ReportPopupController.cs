@@ -22,7 +22,7 @@ public sealed class ReportPopupController : ScrollView
         Content.Layout = Layout.Column(8, new Insets(10, 12, 16, 12));
         CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.GiftTile).Stretched(62), Theme.Bold(18, Theme.TextGift)) { Wraps = true }
             .Fill(20, 4, 20, 6);
-        // What can be done now comes before what has been done.
+        // The medicines that are needed now come before the list of what has been done.
         NeededCuresContent = new Element("Needed", Content) { Layout = Layout.Column(8), Active = false }.Stretched();
         new Label("Needed heading", NeededCuresContent, Theme.Heading).Says("DAILY_REPORTS/NEEDED").Sized(500, 26);
         cures = new Element("Needed medicines", NeededCuresContent) { Layout = Layout.Grid(Columns, Gap), Fits = Fit.Both };

@@ -14,8 +14,8 @@ public sealed class LoadingHintController : Component
     const string Greeted = "hasBeenGreeted";
 
     /// <summary>
-    /// The first hints for a new player. Somebody who has never seen a room is greeted before reading what to do with one, and somebody without a
-    /// mouse must know about Tab.
+    /// The first hints for a new player. The first one is a greeting, because the usual hints are about rooms that the player hasn't seen yet.
+    /// The second one mentions Tab, which players without a mouse must know about.
     /// </summary>
     static readonly string[] First = ["HINT_GREETING", "HINT_KEYS"];
 

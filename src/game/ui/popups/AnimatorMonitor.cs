@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Reports when the animation that its animator has just begun is over.</summary>
+/// <summary>Reports when an animation that its animator has started is over.</summary>
 public abstract class AnimatorMonitor : Component
 {
     const float NearlyOver = 0.95f;

@@ -40,7 +40,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     /// <summary>Whether the small cards are on the left and swipes go up and down.</summary>
     protected virtual bool IsUpright => false;
 
-    /// <summary>Makes both cards. Must be called first.</summary>
+    /// <summary>Makes the large card and the small ones. Must be called first.</summary>
     /// <param name="small">The size of a small card.</param>
     /// <param name="groupOf">Returns the group of an item. Items of the same group share a frame.</param>
     protected Element MakeCards(float width, float height, Vector2 small, Func<Model, object?>? groupOf = null)

@@ -105,7 +105,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// </summary>
     public virtual bool AwaitsAnswer => false;
 
-    /// <summary>Whether taps beside the popups close nothing while this one is open.</summary>
+    /// <summary>Whether taps beside a popup don't close anything while this popup is open.</summary>
     public virtual bool KeepsFadeFromClosing => false;
 
     /// <summary>Called when the back key is pressed while this popup is on top.</summary>

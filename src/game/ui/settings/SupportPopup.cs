@@ -63,7 +63,7 @@ public sealed class SupportPopup : UIElement
     {
         code.Text = AnalyticsGeneralParameters.supportCode ?? "";
         letter.Active = HelpShiftManager.HasConversation;
-        // If an alert has led here, the player can only go on from the alert itself.
+        // The back button is hidden if the player came from an alert, because the game can only continue from the alert itself.
         back.Active = UIController.Current?.KnownPopup<AlertPopupController>() is not { IsVisible: true };
         whenDone?.Invoke();
     });

@@ -29,7 +29,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     /// <summary>Shows the title screen to a new player.</summary>
     public static void OpenForNew()
     {
-        // Anything more urgent opens on top of it.
+        // Anything more urgent opens on top of the title screen.
         if (StartOptions.Current.ShowsTitle && WelcomePopupController.IsStillToCome && !Preferences.Has(Seen)
             && AreaMapController.HomeMapLoaded && BaseGameState.Running is { hospitalLevel: 1 })
             _ = new SplashScreenController(new Element("Title", Engine.Current.Ui.Hud) { BlocksPointer = true }.Fill());

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A picture that stays sharp when it fills half a screen. It consists of squares, for models that are divided into them, such as
-/// "SpecialDay(payday 0)" to 3.
+/// A picture that stays sharp when it fills half a screen. It is made up of squares, each of which is a model of its own, such as
+/// "SpecialDay(payday 0)" to "SpecialDay(payday 3)".
 /// </summary>
 public sealed class LargePicture : Picture
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Makes elements grow and shrink so that they are noticed, all in step.</summary>
+/// <summary>Makes elements grow and shrink, so that the player notices them. All of them do so in step.</summary>
 public sealed class Pulses : Component
 {
     const float Half = 0.8f;

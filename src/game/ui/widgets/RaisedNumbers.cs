@@ -20,8 +20,8 @@ public static class RaisedNumbers
         && (booster.boosterType == what || booster.boosterType == BoosterType.CoinAndExp)
         && (booster.boosterTarget == whose || booster.boosterTarget == BoosterTarget.AllPatients);
 
-    /// <summary>Must be called whenever the number is updated.</summary>
-    /// <param name="usual">The style on other days.</param>
+    /// <summary>Highlights a label if its number is raised. Must be called whenever the number is updated.</summary>
+    /// <param name="usual">The style of the label while the number isn't raised.</param>
     public static T Marked<T>(this T label, StandardEventKeys number, TextStyle usual) where T : Label
     {
         label.Style = IsRaised(number) ? Theme.Raised(usual.Size * 1.1f, Theme.Violet.Outline) with { Fill = Fill.Of(0xFFFFFF, 0xF3D9FF) } : usual;

@@ -1,11 +1,11 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>A medicine that somebody needs. It is shown by its picture, or by a question mark if it isn't known yet.</summary>
-/// <param name="strategy">How the slot shows it.</param>
+/// <param name="strategy">How the slot shows the medicine.</param>
 /// <param name="onPointerDown">Called when the slot is pressed.</param>
 public sealed record RequiredCureData(RequiredCureViewStrategy strategy, IconArt? cureSprite = null, Action? onPointerDown = null);
 
-/// <summary>A slot for a required medicine, in a row of them.</summary>
+/// <summary>One slot in a row of required medicines.</summary>
 public sealed class RequiredCureUI : Panel
 {
     readonly Icon cureImage, questionmark;

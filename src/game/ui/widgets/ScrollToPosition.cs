@@ -13,11 +13,11 @@ public sealed class ScrollToPosition : Component
     public void ScrollTo(Element targetObject) => Scroll.Glide(PlaceOf(targetObject));
     public void ScrollInstant(Element targetObject) => Scroll.Scroll = PlaceOf(targetObject);
 
-    /// <param name="targetNormalized">0 at the beginning, 1 at the end.</param>
+    /// <param name="targetNormalized">The position in the list, from 0 at the beginning to 1 at the end.</param>
     /// <param name="callback">Called when the list has arrived there, but not if the player has ended the movement.</param>
     public void ScrollTo(float targetNormalized, Action? callback = null, float speed = 1)
     {
-        // A list that has just been opened doesn't know its size yet.
+        // This calculates the layout, because a list that has just been opened doesn't know its size yet.
         _ = Scroll.Area;
         Scroll.Glide(Math.Clamp(targetNormalized, 0, 1) * Scroll.Range, Pace.Slide / speed).Done = callback;
     }

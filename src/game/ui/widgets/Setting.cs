@@ -12,7 +12,7 @@ public interface IAdvancedInfoDataHolder
     string GetDescription();
 }
 
-/// <summary>A switch of a feature that stores the value itself.</summary>
+/// <summary>A switch for a feature. The feature stores the value itself.</summary>
 /// <param name="name">The name of its row, for automated plays.</param>
 public sealed class Setting(string name, string textKey, Func<bool> isOn, Action<bool> keep) : IAdvancedInfoDataHolder
 {

@@ -64,7 +64,7 @@ public class Tooltip : Component
         var (left, right) = (panel.Area.X - size.X - Margin, panel.Area.Right + Margin);
         if (left >= Margin) Panel.Offset = Panel.Offset with { X = MathF.Min(Panel.Offset.X, left) };
         else if (right + size.X <= ui.Tooltips.Area.Right - Margin) Panel.Offset = Panel.Offset with { X = MathF.Max(Panel.Offset.X, right) };
-        // The tooltip may now cover the player's level, so it moves below it.
+        // If the tooltip now covers the player's level, it moves down until the level is visible.
         if (UIController.Current?.MainScreen.LevelBar is { Active: true, Area: var level } && Panel.Offset.X < level.Right
             && Panel.Offset.Y < level.Bottom + Margin)
             Panel.Offset = Panel.Offset with { Y = level.Bottom + Margin };

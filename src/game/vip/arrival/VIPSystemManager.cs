@@ -32,7 +32,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>Whether the countdown is over but the guest hasn't arrived yet.</summary>
     public bool VIPInHeli => secondsLeft == 0 && currentVip is null;
 
-    /// <summary>The number of seconds until the next guest, not counting the one that has already begun; 0 if there is no countdown.</summary>
+    /// <summary>The number of seconds until the next guest, without the second that is already running; 0 if there is no countdown.</summary>
     public int secondsLeft => isCounting ? Math.Max((int)Math.Ceiling(left) - 1, 0) : 0;
 
     public int TotalVIPCured { get; private set; }

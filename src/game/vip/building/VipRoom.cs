@@ -38,7 +38,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
 
     protected override void onInitEnabled()
     {
-        // When a record is loaded, the system is loaded after the house, so it is only opened here if the ward has just been unwrapped.
+        // When a record is loaded, the VIP system is loaded after this house. So it is only opened here if the ward has just been unwrapped.
         if (isUnwrapped) VIPSystem.Open();
         isUnwrapped = false;
     }

@@ -8,7 +8,7 @@ public sealed record UpgradeVIPPopupData
     public required UpgradeVIPPopupViewStrategy strategy { get; init; }
     public required SingleUpgradePanelData[] upgradePanelsData { get; init; }
 
-    /// <summary>The actions that turn to the ward and to the helipad. The one for the current page is null.</summary>
+    /// <summary>The actions that open the pages of the ward and the helipad. The action for the current page is null.</summary>
     public required Action?[] bookmarkActions { get; init; }
 
     /// <summary>The tools for the next level, each with an action that buys the missing ones.</summary>

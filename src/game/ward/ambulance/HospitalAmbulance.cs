@@ -14,7 +14,7 @@ public sealed class HospitalAmbulance : Component
 
     sealed record Vehicles(Road ambulance)
     {
-        // The other vehicles in this file belong to other features.
+        // The file also describes vehicles of other features, which are ignored here.
         [System.Text.Json.Serialization.JsonExtensionData] public Dictionary<string, System.Text.Json.JsonElement>? others { get; init; }
     }
 

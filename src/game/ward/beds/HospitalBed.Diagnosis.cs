@@ -9,7 +9,7 @@ public sealed partial class HospitalBed
     /// <summary>The positive energy that the examination costs. It is free during the lesson about it.</summary>
     public int EnergyCost => Guides.Engine.CurrentStepTag == StepTag.positive_energy_text ? 0 : Examination?.Kind.GetPositiveEnergyCost() ?? 0;
 
-    /// <summary>How much of this energy the player lacks.</summary>
+    /// <summary>How much of the positive energy for the examination the player lacks.</summary>
     public int MissingEnergy => Math.Max(EnergyCost - Game.Instance.gameState().PositiveEnergyAmount, 0);
 
     /// <summary>Sends the patient to be examined, and charges the energy for it.</summary>

@@ -1,6 +1,7 @@
 namespace Wendmoor.Wards;
 
-// The tutorial's lesson about germs: everything on the card except the microscope is darkened, an arrow points to it, and it explains what it shows.
+// The tutorial's lesson about germs. It darkens everything on the card except the microscope, to which an arrow points, and explains what the
+// microscope shows.
 public sealed partial class PatientCardController
 {
     const float Darkness = 0.8f, DarkensIn = 2, ClearsIn = 0.5f, ArrowSize = 64;

@@ -53,7 +53,7 @@ public sealed partial class PatientCardController
         coins = Amount("Coins", Icons.Coin);
         experience = Amount("Experience", Icons.Star);
         discharge = new Button("Discharge", foot, Theme.White) { TextSize = 16, Clicked = Discharge }.Says("CARD_DISCHARGE").Pin(At.Left, 132, 50, 218, 2);
-        // This takes the place of the button for patients who can't be sent home because they leave by themselves.
+        // Patients who leave by themselves can't be sent home. For them, this panel takes the place of the button.
         stay = new Panel("Stay", foot, Theme.Tile) { PointerDown = static _ => TextTooltip.Open(Texts.Get("CARD_STAY"), Texts.Get("CARD_STAY_TEXT")) }
             .Pin(At.Left, 132, 58, 218);
         new Icon("Clock", stay, Icons.Clock).Pin(At.Left, 28, 28, 8);

@@ -22,7 +22,7 @@ public sealed class DiagnosticHover : ExaminationHover
     protected override void EnlargeQueue() => room.EnlargeQueue(Enlarging);
     protected override void ShowCard() => AllFeatures.Of<Ward>().Diagnosis.WaitingFor(room.Queue).FirstOrDefault()?.Tap();
 
-    /// <summary>Shows the energy that the last patient in the queue has cost, rising from their place.</summary>
+    /// <summary>Shows the energy that the last patient in the queue has cost. The number rises from this patient's place.</summary>
     public void ShowPositiveEnergyUsed()
     {
         if (LastPlace is not { } place) return;

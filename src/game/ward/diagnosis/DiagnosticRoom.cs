@@ -126,7 +126,8 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     }
 
     /// <summary>
-    /// Examines all the patients that there was time for, without showing them. A patient whose examination isn't finished is now in the machine.
+    /// Examines all patients for whom there was enough time while nobody played, without showing this. If an examination isn't finished, its
+    /// patient is now in the machine.
     /// </summary>
     void CatchUp(TimePassedObject away)
     {

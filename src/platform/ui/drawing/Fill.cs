@@ -16,6 +16,7 @@ public readonly record struct Fill(Colour Top, Colour Bottom)
 }
 
 /// <summary>The style of a rounded box. Corners run clockwise from the top left. Softness blurs the edge, for example for shadows.</summary>
-/// <param name="Cover">How far below an opaque box of the same size this one is. Its hidden middle isn't drawn then. 0 if nothing covers it.</param>
+/// <param name="Cover">How far this box is below an opaque box of the same size. The middle, which that box hides, isn't drawn. 0 if nothing
+/// covers it.</param>
 public readonly record struct BoxStyle(Fill Fill, float Radius = 0, float Border = 0,
     Colour BorderColour = default, float Softness = 0, Vector4? Corners = null, float Cover = 0);

@@ -73,7 +73,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
 
     /// <summary>Draws rays of light around a point.</summary>
     /// <param name="from">The distance from the point at which each ray begins.</param>
-    /// <param name="style">Its fill runs from the far end to the near end.</param>
+    /// <param name="style">The style of the rays. Its fill runs from the far end of each ray to the near end.</param>
     /// <param name="other">The fill of every second ray, if different.</param>
     /// <param name="turn">The direction of the first ray, in degrees.</param>
     public void Rays(Vector2 at, int count, float wide, float from, float to, BoxStyle style, Fill? other = null, float turn = 0)

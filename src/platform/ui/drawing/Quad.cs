@@ -3,7 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Each kind has its own shader: the fewer decisions a shader makes for each pixel, the better for machines without a graphics card.</summary>
+/// <summary>
+/// The kinds of quads. Each has its own shader, because shaders that make fewer decisions for each pixel are faster on machines without a
+/// graphics card.
+/// </summary>
 public enum QuadKind
 {
     /// <summary>A rectangle in one colour or gradient, on whole pixels.</summary>

@@ -14,7 +14,7 @@ public sealed class ShapeAtlas
     public const int Width = 2048;
     const int Greatest = 2 * Width, Growth = Width / 2;
 
-    // The range is how many pixels an outline or shadow may extend beyond the edge.
+    // The resolution of the distance fields. The ranges are how many pixels an outline or shadow may extend beyond the edge of a shape.
     const float GlyphPixels = 48, IconPixelsPerUnit = 0.64f;
     const int GlyphRange = 8, IconRange = 14;
 
@@ -29,8 +29,8 @@ public sealed class ShapeAtlas
     public (int First, int Last) Changed { get; private set; } = (0, Width - 1);
 
     /// <summary>
-    /// Increases when the atlas has grown or has been cleared. Any quads that were kept must then be painted again, because they refer to other
-    /// places in the texture.
+    /// Increases when the atlas has grown or has been cleared. Any quads that were kept must then be painted again, because the texture
+    /// coordinates in them are no longer valid.
     /// </summary>
     public int Generation { get; private set; }
 
@@ -69,7 +69,7 @@ public sealed class ShapeAtlas
         if (y + field.Height > Height && Height < Greatest) Grow();
         if (y + field.Height > Height)
         {
-            // This only happens after thousands of different characters. Those still in use are added again by the next painting.
+            // This only happens after thousands of different characters. Those still in use are added again when they are next painted.
             glyphs.Clear();
             layers.Clear();
             (x, y, rowHeight) = (0, 0, 0);

@@ -25,10 +25,16 @@ public class Button : Element
     /// <summary>What a tap does while the button is off, usually explaining why.</summary>
     public Action? ClickedWhileOff { get; set; }
 
-    /// <summary>Whether a press spends something precious. The keyboard ring reaches such buttons last, and never by itself.</summary>
+    /// <summary>
+    /// Whether a press spends something precious, such as diamonds. Keyboard navigation reaches such buttons last, and never selects them
+    /// automatically.
+    /// </summary>
     public bool IsDear { get; set; }
 
-    /// <summary>Identifies what a press buys, in case the text isn't enough: an offer may get cheaper, and the next one may cost the same.</summary>
+    /// <summary>
+    /// Identifies what a press buys, in case the button's text isn't enough: the price of an offer may fall, and the next offer may have the same
+    /// price.
+    /// </summary>
     public object? Offer { get; set; }
 
     /// <summary>Whether the button looks disabled. It still responds to taps.</summary>

@@ -19,7 +19,7 @@ public sealed class TextBlock
     public TextBlock(IReadOnlyList<TextRun> runs, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
         : this(new MeasuredText(runs), maxWidth, align) { }
 
-    /// <summary>Use this to try several widths with the same text.</summary>
+    /// <summary>Arranges a text that has already been measured. Use this to try several widths with the same text.</summary>
     public TextBlock(MeasuredText text, float maxWidth = float.PositiveInfinity, Align align = Align.Left)
     {
         glyphs = new(text.Glyphs.Count);
