@@ -69,10 +69,10 @@ static class Pieces
         m.Pipe(x, radius, z, radius * 0.5f, width + 0.03f, Stone, 8);
     }
 
-    /// <summary>A soft star with five tips and a radius of 1.</summary>
+    /// <summary>A star with five rounded points and a radius of 1.</summary>
     public static readonly Vector2[] Star = [.. Enumerable.Range(0, 20).Select(i =>
     {
-        // Each tip and each notch consists of two points, so that the star looks like a soft toy.
+        // Each point and each notch of the star has two corners, so that the star looks like a soft toy.
         var (corner, part) = (i / 2, i % 2 == 0 ? -1 : 1);
         var (sin, cos) = MathF.SinCos(corner * MathF.Tau / 10 + part * (corner % 2 == 0 ? 0.11f : 0.10f));
         return new Vector2(sin, cos) * (corner % 2 == 0 ? 0.97f : 0.56f);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Desktop;
 
-/// <summary>The words after the program's name: a command, its own words, and options, which may be anywhere.</summary>
+/// <summary>The arguments that the program was started with: a command, the words that belong to it, and options, which may be anywhere.</summary>
 sealed class CommandLine
 {
     // These options take the next word. All others are switches.

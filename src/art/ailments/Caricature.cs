@@ -11,9 +11,7 @@ namespace Wendmoor.Art;
 /// <summary>The expression of a character's face.</summary>
 enum Mien { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gasps, Dizzy, Sour, Cross }
 
-/// <summary>
-/// Turns things into characters. They have the same eyes and mouths as the people beside them, and are as large as the heads of those people.
-/// </summary>
+/// <summary>Turns things into characters. Their eyes and mouths are like those of the patients, and they are as large as a patient's head.</summary>
 static class Caricature
 {
     /// <summary>Returns an empty lump of clay that is large enough for anything in a picture of an ailment.</summary>
@@ -52,10 +50,10 @@ static class Caricature
             clay.Limb(new(x + side * 0.1f * size, y + 0.075f * size, z), new(x, y - 0.12f * size, z), 0.108f * size, 0.04f * size, 0.02f);
     }
 
-    /// <param name="x">The middle between the eyes, together with <paramref name="y"/>.</param>
+    /// <param name="x">The horizontal position of the point midway between the eyes. <paramref name="y"/> is its height.</param>
     /// <param name="size">The size of the face. A patient's face has size 1.</param>
-    /// <param name="apart">The distance from the middle to an eye. <paramref name="below"/> is the distance from there to the mouth, or 0 for no
-    /// mouth. Both are for size 1.</param>
+    /// <param name="apart">The distance from the middle to each eye at size 1. <paramref name="below"/> is how far the mouth is below the eyes,
+    /// or 0 for no mouth.</param>
     public static void Face(this ShapeBuilder m, Clay on, float x, float y, float size, Mien mien, float apart = 0.079f, float below = 0.104f,
         Colour? iris = null)
     {

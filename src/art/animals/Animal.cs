@@ -11,8 +11,8 @@ namespace Wendmoor.Art;
 public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
 
 /// <summary>
-/// An animal on the hospital's grounds. Its animations are "walking", "idle" and "skip", a short one in which deer jump and birds fly up. Fish
-/// leap once when they appear.
+/// An animal on the hospital's grounds. Its animations are "walking", "idle" and "skip". During "skip", which is short, deer jump and birds fly
+/// up. Fish leap once when they appear.
 /// </summary>
 public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {

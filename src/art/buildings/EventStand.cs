@@ -31,7 +31,7 @@ public static class EventStand
         m.Lathe(0, 0.16f, 0, [(Wide * 0.84f, 0), (Wide, 0.12f), (Wide, level - 0.16f)], Pale(colour, 0.12f), 20);
         if (share < 1) m.Lathe(0, level, 0, [(Wide, 0), (Wide, Top - level)], Hex(0xD8F2FC), 20);
         m.Lathe(0, Top, 0, [(Wide, 0), (Wide - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], share < 1 ? Hex(0xE6F8FF) : Pale(colour, 0.3f), 20);
-        // A highlight makes it look like glass.
+        // A highlight makes the jar look like glass.
         m.Placed(0, 0, 0, 92, glint => { glint.Box(0, 1.02f, -Wide + 0.005f, 0.11f, 0.62f, 0.03f, White, 0.01f); glint.Box(0, 0.84f, -Wide + 0.005f, 0.11f, 0.11f, 0.03f, White, 0.01f); });
         Sweets(m, colour, level);
         m.Placed(0, 0, 0, 45, Counter);

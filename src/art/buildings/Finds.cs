@@ -22,7 +22,7 @@ public static class Finds
     /// <summary>Returns a thing as it looks on the map. An unknown name returns a duck.</summary>
     public static StillShape Of(string name) => (shapes.GetValueOrDefault(name) ?? shapes["Found(duck)"]).Value;
 
-    /// <summary>Returns the picture of a thing for lists. A second word, as in "duck icon", is ignored.</summary>
+    /// <summary>Returns the picture that represents a thing in lists. A second word, as in "duck icon", is ignored.</summary>
     internal static PictureSource? Picture(string which) => which.Split(' ')[0] switch
     {
         "duck" => new PictureSource(() => ShapeBuilder.Build(Hoards.Duck), 28, 14),

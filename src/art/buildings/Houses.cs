@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Parts of houses. Only two sides of a house are ever visible, so both are modelled with equal care and the others not at all.</summary>
+/// <summary>Parts of houses. Only two sides of a house are ever visible. Both are modelled with equal care, and the other two are left out.</summary>
 static class Houses
 {
     /// <summary>Adds four walls, with windows in the two visible sides.</summary>
@@ -82,7 +82,7 @@ static class Houses
             for (var i = -1; i * wide < length; i++)
             {
                 var start = (i + row % 2 * 0.5f) * wide;
-                // The slope narrows by as much as it runs inwards.
+                // The slope gets narrower towards the top. Both of its ends move inwards by the same distance as the slope itself.
                 var (left, right) = (MathF.Max(start, low * run), MathF.Min(start + wide - 0.035f, length - low * run));
                 if (right - left < 0.05f) continue;
                 var chance = (i * 37 + row * 71 + i * row * 13 + 400) % 23;

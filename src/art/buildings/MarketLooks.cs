@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The parts of the pharmacy that change on the map. The house itself is among <see cref="SiteLooks"/>.</summary>
+/// <summary>The parts of the pharmacy that change on the map. The building itself is in <see cref="SiteLooks"/>.</summary>
 public static class MarketLooks
 {
     /// <summary>Boards in front of the door and the windows, until the pharmacy is opened for the first time.</summary>

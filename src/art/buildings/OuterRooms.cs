@@ -28,7 +28,7 @@ public sealed class OuterRoom
     /// <summary>The style of the walls and the floor, or null if the open building has a roof, so that nobody can look inside.</summary>
     public RoomStyle? Inside { get; private init; }
 
-    /// <summary>Adds the people who belong in a picture of the open building. On the map they come by themselves.</summary>
+    /// <summary>Adds people to a picture of the open building. This isn't needed on the map, where people come to the building by themselves.</summary>
     public Action<ShapeBuilder>? Guests { get; private init; }
 
     public StillShape Roof { get; }

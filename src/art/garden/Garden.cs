@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Trees and decorations for the grounds. A shift of the hue makes a variant of each at no cost.</summary>
+/// <summary>Trees and decorations for the grounds. Variants of them only differ in their hue, so they don't need models of their own.</summary>
 public static class Garden
 {
     public static void RoundTree(ShapeBuilder m, float size, Colour dark, Colour middle, Colour light)

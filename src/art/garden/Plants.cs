@@ -29,10 +29,10 @@ public static class Plants
 
     public static StillShape Patch(Ground ground) => patches[(int)ground];
 
-    /// <summary>Returns a patch that hasn't been opened yet. Neighbours look different.</summary>
+    /// <summary>Returns a patch that hasn't been opened yet. The number varies its look, so that neighbouring patches differ.</summary>
     public static StillShape Wild(int number) => thickets[number & 3];
 
-    /// <param name="share">How far the plant has grown: 0 has just been seeded, 1 is ripe.</param>
+    /// <param name="share">How far the plant has grown, from 0 (just sown) to 1 (ripe).</param>
     public static StillShape Growing(int kind, float share) => growing[Known(kind) * Stages + Math.Clamp((int)(share * (Stages - 1)), 0, Stages - 1)].Value;
 
     public static StillShape Withered(int kind) => withered[Known(kind)].Value;

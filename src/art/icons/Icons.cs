@@ -76,7 +76,7 @@ public static class Icons
 
     public static readonly IconArt Gift = Parcel(Fill.Of(0xFF8FA8, 0xEE5C80), Fill.Of(0xFFA5BA, 0xF7708F));
 
-    /// <summary>Returns a present in paper of another colour.</summary>
+    /// <summary>Returns the icon of a present in the given colours.</summary>
     internal static IconArt Parcel(Fill box, Fill lid) => new(
         Block(16, 46, 68, 42, box, 4), Block(12, 32, 76, 16, lid, 4),
         Block(43, 30, 14, 61, Fill.Of(0xFFE680, 0xFFC02E), 1),

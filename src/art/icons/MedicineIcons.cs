@@ -5,8 +5,8 @@ using static Wendmoor.Platform.Ui.IconArt;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The icons of everything that the laboratory's stock can hold, by the name of the type and the number within it. The vessel shows the type, and
-/// the colour shows the medicine.
+/// The icons of everything that the laboratory's stock can hold, by the name of the type and the medicine's number within that type. The vessel
+/// shows the type, and the colour shows the medicine.
 /// </summary>
 public static class MedicineIcons
 {

@@ -7,7 +7,7 @@ namespace Wendmoor.Art;
 /// <summary>What all laboratory machines have in common: a low stand on 3 x 3 tiles, with the most interesting side in front.</summary>
 static class Machines
 {
-    /// <summary>The pace at which machines keep moving between two jobs.</summary>
+    /// <summary>How fast machines move while they are idle, as a fraction of their speed at work.</summary>
     const float IdlePace = 0.14f;
 
     public static Look Make(Colour accent, float height, Action<ShapeBuilder> still, params MovingPart[] parts) => Make(accent, height, [], still, parts);

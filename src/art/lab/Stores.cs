@@ -12,7 +12,7 @@ public static class Stores
     public static readonly Look ProbeTable = new(1, 1, plan => plan.Put(Side.East, m =>
     {
         m.Box(0, 0.38f, 0, 0.88f, 0.08f, 0.80f, Wood, 0.03f);
-        // There are no soft edges because forty of these tables may be visible at once.
+        // The edges aren't rounded, because forty of these tables may be visible at once and rounded edges take more triangles.
         m.Box(0, 0, 0, 0.72f, 0.38f, 0.62f, White, 0);
         foreach (var side in Pieces.Sides) m.Plate(side * 0.18f, 0.06f, -0.32f, 0.31f, 0.26f, Pale(Sea));
         m.Box(0, 0.46f, 0.02f, 0.74f, 0.07f, 0.30f, WoodDark, 0);
@@ -20,10 +20,10 @@ public static class Stores
         for (var i = 0; i < 3; i++) m.Can(-0.23f + i * 0.23f, 0.53f, 0, 0.085f, 0.30f, Pale(Glass, 0.4f), 6, 0);
     }));
 
-    /// <summary>Returns the tubes on a probe table with what is brewing in them, from nothing (0) to done (1).</summary>
+    /// <summary>Returns the tubes on a probe table. The elixir in them rises while it is brewing, from 0 (just begun) to 1 (done).</summary>
     public static Shape Brew(Colour elixir, float done) => ShapeBuilder.Build(m =>
     {
-        // Even the first drops can be seen over the edge of the rack because a filled table mustn't look like an empty one.
+        // Even the first drops are visible above the edge of the rack, so that a table in use never looks like an empty one.
         var high = 0.13f + 0.21f * Math.Clamp(done, 0, 1);
         for (var i = 0; i < 3; i++)
         {
@@ -121,7 +121,7 @@ public static class Stores
         PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + sign, 0.10f, Coral, 0);
     }, towardsViewer: true));
 
-    /// <summary>Returns the tank for elixirs, which has two cylinders at first, and then more and higher ones.</summary>
+    /// <summary>Returns the tank for elixirs. It begins with two cylinders, and gets more and taller ones as it grows.</summary>
     public static Look Tank(int stage) => new(3, 3, plan => plan.Put(1, 1, Side.East, m =>
     {
         var size = 0.80f + stage * 0.10f;

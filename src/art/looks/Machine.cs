@@ -27,10 +27,12 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
 }
 
 /// <summary>A place where steam, sparks or dust rise from a machine, relative to the machine's middle.</summary>
-/// <param name="OnlyAtWork">Whether the effect is only visible while the machine is at work. Otherwise it never ends.</param>
+/// <param name="OnlyAtWork">Whether the effect is only visible while the machine is at work. Otherwise it is always visible.</param>
 public sealed record Vent(float X, float Y, float Z, ParticleLook Look, bool OnlyAtWork = false);
 
-/// <summary>The moving parts of a look, relative to their own middle, and the places where people stand to use them.</summary>
+/// <summary>
+/// The moving parts of a look, which are positioned relative to the machine's centre, and the places where people stand to use the machine.
+/// </summary>
 public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 {
     public Side Faces { get; init; } = Side.North;
@@ -57,8 +59,8 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 }
 
 /// <summary>
-/// The moving parts of one machine on the map. The states have the names of the machines' animations. Parts that don't move between two jobs are
-/// drawn like anything that stands still until the next job begins, and cost nothing.
+/// The moving parts of one machine on the map. The states have the names of the machines' animations. Between two jobs, parts that don't move are
+/// drawn together with everything else that stands still, so they cost nothing.
 /// </summary>
 public sealed class Works(Machine machine, int turn) : MovingModel
 {

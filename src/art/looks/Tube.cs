@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// A glass on a machine in which juice rises, with a lamp on its lid: dark while the glass is locked, green while it fills, and golden once it is
-/// full. The glass itself belongs to the still look, and this class draws what moves in it.
+/// full. The glass itself is part of the machine's motionless model. This class only draws the juice and the lamp.
 /// </summary>
 /// <param name="place">The place of the glass's foot, relative to the machine's own middle.</param>
 public sealed class Tube(Vector3 place, float radius, float height, float lamp, Colour juice)

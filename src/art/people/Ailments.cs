@@ -117,7 +117,7 @@ public static class Ailments
             glass.Box(0, 0.13f, 0, 0.034f, 0.045f, 0.034f, Blue, 0);
         });
 
-    /// <summary>How many seconds pass from one sneeze to the next. The sneeze is in the last of them.</summary>
+    /// <summary>The number of seconds from one sneeze to the next. The sneeze itself comes in the last second.</summary>
     public const float SneezesEvery = 6;
 
     /// <summary>Returns the pose of a person who stands, sits or walks, with the movements that an ailment causes.</summary>

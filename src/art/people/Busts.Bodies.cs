@@ -28,7 +28,7 @@ public static partial class Busts
         cloth.Trunk(0, isSkirt ? 9 : 0, isBelly && who.Baby is null ? expecting : isSkirt ? wide : who.IsWoman ? womans : mans);
         var (half, high) = (who.IsWoman ? 0.132f : 0.144f, 0.630f);
         foreach (var side in Sides) cloth.Limb(new(side * 0.035f, high + 0.026f, 0.010f), new(side * half, high, 0), 0.036f, thick * 0.96f, 0.030f);
-        // This comes before the arms, so that anything that goes round the trunk goes beneath them.
+        // The clothes are added before the arms, so that anything that goes round the trunk is beneath the arms.
         Dress(m, cloth, who);
 
         foreach (var side in Sides)

@@ -8,7 +8,8 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// A body of shapes that flow into each other as if kneaded from one piece, such as a shoulder into its sleeve or fingers into a hand. It is
-/// stored as a field of distances, so it can also find and shade its own hollows. It is only ever seen from −z, so it has no back.
+/// stored as a field of distances to the surface, which also makes it possible to find and shade hollows. It is only ever seen from −z, so it has
+/// no back.
 /// </summary>
 sealed class Clay
 {
@@ -35,7 +36,7 @@ sealed class Clay
     /// <summary>The colour of the whole body before parts of it are tinted.</summary>
     public Colour Colour { get; init; } = Palette.White;
 
-    /// <summary>The smallest radius that holds together. The coarser the grain, the blunter the tips.</summary>
+    /// <summary>The smallest radius at which a thin shape still holds together. With a coarser grain, tips are therefore blunter.</summary>
     public float Finest => grain * grain * 55;
 
     /// <summary>The colour of everything below a certain height, such as trousers below a belt.</summary>
@@ -48,8 +49,8 @@ sealed class Clay
     public void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance) => added.Add((min, max, soft, distance));
 
     /// <summary>
-    /// Adds the waiting shapes to the field. The layers are independent of each other, so they are filled in parallel, each in the order of the
-    /// shapes.
+    /// Adds all shapes that have been collected so far to the field. Its layers are independent of each other, so they are filled in parallel. In
+    /// each layer, the shapes are added in their original order.
     /// </summary>
     void Knead()
     {

@@ -4,8 +4,8 @@ using Wendmoor.Platform;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Shows people side by side if they share a place in a queue or meet in a doorway. Only their pictures make way. Their positions in the game
-/// never change, and nothing is calculated unless people are drawn.
+/// Shows people side by side if they share a place in a queue or meet in a doorway. Only the drawn figures move aside. Their positions in the
+/// game never change, and nothing is calculated unless people are drawn.
 /// </summary>
 sealed class ElbowRoom
 {

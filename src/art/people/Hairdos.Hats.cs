@@ -7,7 +7,7 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// Hats and scarves take the second colour.
+// Hats and scarves. They are drawn in the second colour of a person's head.
 static partial class Hairdos
 {
     static readonly Colour secondsShade = Hex(0xDDD8DE) with { A = 128 };

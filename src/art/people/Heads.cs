@@ -5,7 +5,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Hair, hats and anything worn on the face, modelled around the neck. Hair takes the first colour, hats and glasses the second.</summary>
+/// <summary>
+/// Hair, hats and anything worn on the face, modelled around the neck. Hair has the first colour of a person's head, and hats and glasses have
+/// the second.
+/// </summary>
 static class Heads
 {
     /// <summary>Returns the hair that shows with an ailment. A nightcap covers the head, so only what hangs out below it is left.</summary>

@@ -6,8 +6,8 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// A person on the map. Attach it to a scene object, dress it with <see cref="Look"/> and play animations by name. Only the object's position and
-/// scale matter. The direction is set by <see cref="Facing"/>. Sitting and lying people find the height of the seat or mattress by themselves, so
-/// their object stays on the floor.
+/// scale matter. The direction is set by <see cref="Facing"/>. People who sit or lie are automatically drawn at the height of the seat or the
+/// mattress, so their object stays on the floor.
 /// </summary>
 public sealed class Person : MovingModel
 {
@@ -57,7 +57,8 @@ public sealed class Person : MovingModel
     public override float Reach => 1.1f;
 
     /// <summary>
-    /// Returns for how many seconds the motion has run, even between two steps of the game. Anything that moves with the person uses this time.
+    /// Returns for how many seconds the motion has been running, which is exact even between two steps of the game. Anything that moves with the
+    /// person uses this time.
     /// </summary>
     public float MotionTime(float blend) => Clock.Phase(Math.Max(0, Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - started) * Speed);
 
@@ -128,7 +129,8 @@ public sealed class Person : MovingModel
         var size = new Vector3(place.M11, place.M12, place.M13).Length() * Look.Scale;
         var aside = Vector2.Lerp(AsideBefore, Aside, blend);
         var at = place.Translation + new Vector3(aside.X, 0, aside.Y);
-        // Chairs and beds have a height of their own, wherever the person was put down. Only a person who is lifted by the player is higher.
+        // People in chairs and beds are drawn at the height of the furniture, whatever the height of their object. They are only higher while the
+        // player lifts them.
         if (pose.Posture is Posture.Seated or Posture.Lying) at.Y = Shift.Y;
         var ground = at.Y;
         if (pose.Shift != default) at += Vector3.Transform(pose.Shift, Matrix4x4.CreateRotationY(angle));

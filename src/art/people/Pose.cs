@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Art;
 
-/// <summary>The posture of the whole body. Seated and lying people find their height by themselves.</summary>
+/// <summary>The posture of the whole body. Seated and lying people are automatically drawn at the height of the furniture.</summary>
 public enum Posture : byte
 {
     Upright, Seated, Lying, OnFloor,
@@ -14,8 +14,8 @@ public enum Posture : byte
 public enum Prop : byte { None, Phone, Book, Cup, Tablet, Magazine, Baby, Ball, Cards, Clipboard, Parcel, SoapWand }
 
 /// <summary>
-/// The angles of the joints in radians, with positive ones forwards. Spreads lift an arm sideways. Every animation is a function that returns a
-/// pose for a time.
+/// The angles of the joints in radians. Positive angles move a limb forwards, and a spread lifts an arm sideways. Every animation is a function
+/// that returns a pose for a time.
 /// </summary>
 public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float LeftArm = 0, float RightArm = 0)
 {

@@ -33,7 +33,7 @@ public static partial class Speakers
         cloth.Trunk(0, build.Pleats, build.Trunk);
         var shoulder = new Vector3(-Shoulder, ShoulderAt.Y, 0);
         foreach (var side in BodyParts.Sides) cloth.Limb(new(side * 0.035f, ShoulderAt.Y + 0.024f, 0.010f), shoulder with { X = side * Shoulder }, 0.034f, build.Thick * 0.94f, 0.030f);
-        // This comes before the arms, so that anything that goes round the trunk goes beneath them.
+        // The clothes are added before the arms, so that anything that goes round the trunk is beneath the arms.
         who.Wears(m, cloth);
         var flesh = Flesh(m, who.Skin, Vector3.Min(build.Elbow, build.Wrist) - new Vector3(0.11f), Vector3.Max(build.Elbow, build.Wrist) + new Vector3(0.11f));
         Sleeve(m, cloth, flesh, who.Sleeves, shoulder, build.Elbow, 0.020f);

@@ -26,7 +26,7 @@ sealed class Studio<T>(Func<T, Shape> model) where T : struct
     public void Prepare(T what)
     {
         if (ahead.ContainsKey(what)) return;
-        // Models that nobody has looked at make way for new ones.
+        // If too many models were made in advance and never used, they are discarded to make room for new ones.
         if (ahead.Count >= MostAhead) ahead.Clear();
         ahead[what] = model(what);
     }

@@ -22,7 +22,7 @@ public static class HallFloor
 
     /// <summary>
     /// Returns how strong the accent colour is on a tile of the flower pattern. The four petals around a heart also form the hospital's cross.
-    /// The flowers of each row stand between those of the next.
+    /// Each row of flowers is offset from the next.
     /// </summary>
     static float Flower(int x, int z)
     {

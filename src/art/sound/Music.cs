@@ -4,9 +4,9 @@ namespace Wendmoor.Art.Sound;
 
 /// <summary>
 /// Music that goes on for as long as somebody plays, without ever repeating itself. It consists of short pieces for pad, plucked strings, wooden
-/// bars and a few bells, with silence between them. Each piece has its own key, pace, chords and tune. The tune returns within the piece, changed
-/// a little, so that there is something to hum. Only keys that contain C, E and G are used because the game's other sounds are built on these
-/// notes.
+/// bars and a few bells, with silence between them. Each piece has its own key, tempo, chords and tune. The tune returns within the piece,
+/// changed a little, so that there is something to hum. Only keys that contain C, E and G are used because the game's other sounds are built on
+/// these notes.
 /// </summary>
 public sealed class Music(int seed = 1)
 {
@@ -54,7 +54,7 @@ public sealed class Music(int seed = 1)
         quaver = 60 / chance.Between(76f, 100f) / 2;
         (chords, otherChords) = (chance.Of(progressions), chance.Of(progressions));
         leader = chance.Below(4);
-        // After the piece, only the hospital is heard for a while.
+        // After each piece, the music pauses for a while, and only the sounds of the hospital are heard.
         rest = (int)(chance.Between(40, 90) / (quaver * 8));
         (bar, bars) = (0, chance.Of([32, 40, 48]) + rest);
         var step = chance.Between(4, 9);
@@ -76,7 +76,7 @@ public sealed class Music(int seed = 1)
 
     void Write(int at)
     {
-        // The parts have eight bars each. The tune pauses in the first and the fourth part, and the third and the sixth have other chords.
+        // The parts have eight bars each. The tune pauses in the first and the fourth part, and the third and the sixth use different chords.
         var (part, chord) = (at / 8, (at / 8 % 3 == 2 ? otherChords : chords)[at % 4]);
         var isLast = at >= bars - rest - 4;
         Pad(chord);

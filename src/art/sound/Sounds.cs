@@ -4,7 +4,7 @@ namespace Wendmoor.Art.Sound;
 /// <param name="Number">The number by which the game's scenes call the sound, or a number below 0 if they call it by name.</param>
 /// <param name="Volume">The volume relative to other sounds. 1 is normal.</param>
 /// <param name="Variants">The number of recordings that take turns. Sounds that are heard all the time have several.</param>
-/// <param name="Gap">For how many seconds the sound isn't started again, so that many things at once sound like one event.</param>
+/// <param name="Gap">The number of seconds before the sound can start again, so that many things that happen at once sound like one event.</param>
 public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> Make, float Volume = 1, bool Loops = false, int Variants = 1, float Gap = 0)
 {
     /// <summary>
@@ -19,8 +19,8 @@ public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> 
 }
 
 /// <summary>
-/// All sounds of the game. Each is made with a few lines on the <see cref="Instruments"/>. They use the notes C, E and G, or notes near them, so
-/// that they go well with one another and with the music.
+/// All sounds of the game. Each is made by a few lines of code that play the <see cref="Instruments"/>. They use the notes C, E and G, or notes
+/// near them, so that they go well with one another and with the music.
 /// </summary>
 public static partial class Sounds
 {
@@ -38,6 +38,6 @@ public static partial class Sounds
 
     public static Sound? Named(string name) => byName.GetValueOrDefault(name);
 
-    /// <summary>Returns the length of a sound in seconds. An unknown name has a short length.</summary>
+    /// <summary>Returns the length of a sound in seconds, or a short time if there is no sound of that name.</summary>
     public static float Length(string name) => Named(name)?.Seconds ?? 0.1f;
 }

@@ -23,7 +23,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     /// <summary>Returns one of the values, depending on the variant.</summary>
     public float Either(params ReadOnlySpan<float> values) => values[Variant % values.Length];
 
-    /// <summary>Random numbers for sounds with some disorder in them. They are always the same on the same tape.</summary>
+    /// <summary>Random numbers for sounds with some disorder in them. Tapes with the same seed always get the same numbers.</summary>
     public Chance Chance { get; } = new(seed);
 
     /// <summary>Returns the pitch of a note on the piano. Number 60 is middle C, and 72 is the C above it.</summary>
@@ -80,7 +80,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         _ => (phase < 0.5f ? 1 : -1) + Corner(phase, step) - Corner((phase + 0.5f) % 1, step),
     };
 
-    /// <summary>Rounds the jump of a wave with sharp edges, which would otherwise ring at all pitches.</summary>
+    /// <summary>Returns a correction that smooths the jump in a wave with sharp edges. Without it, the jump would cause audible distortion.</summary>
     static float Corner(float phase, float step)
     {
         if (phase < step) return phase / step is var t ? t + t - t * t - 1 : 0;
@@ -118,7 +118,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         used = 0;
     }
 
-    /// <summary>Returns the finished recording, brought to an even loudness. It ends softly, unless it loops.</summary>
+    /// <summary>Returns the finished recording, adjusted so that all sounds are about equally loud. It ends softly, unless it loops.</summary>
     /// <param name="volume">The volume relative to other sounds. 1 is normal.</param>
     public float[] Finish(float volume = 1)
     {

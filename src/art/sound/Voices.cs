@@ -1,6 +1,6 @@
 namespace Wendmoor.Art.Sound;
 
-/// <summary>Small voices without words. The buzz of a throat goes through the two or three pitches that make a vowel.</summary>
+/// <summary>Small voices without words. A buzz like that of vocal cords is filtered by the two or three pitches that make a vowel.</summary>
 public static class Voices
 {
     public const float Man = 1, Woman = 1.17f, Child = 1.4f;

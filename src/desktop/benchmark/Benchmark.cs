@@ -22,8 +22,8 @@ sealed class Benchmark
         public List<double> Times { get; } = new(100_000);
 
         /// <summary>
-        /// The milliseconds that all cores together spent on each frame. The lightest tenth hardly changes when other programs keep the machine
-        /// busy.
+        /// The milliseconds that all cores together spent on each frame. The cheapest tenth of these values hardly changes when other programs
+        /// keep the machine busy.
         /// </summary>
         public List<double> Work { get; } = new(100_000);
         public double LightWork => Work.Order().ElementAt(Work.Count / 10);

@@ -5,8 +5,8 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// The texture of all kinds of ground, eight tiles wide, with one channel for each: lawn, rough ground, slabs and tiles. A value of one half
-/// leaves the colour of a tile as it is, and less makes it darker. The picture repeats without a seam, and is only read when the still picture is
-/// painted.
+/// leaves the colour of a tile as it is, and less makes it darker. The picture repeats without a seam, and is only read while the cached picture
+/// of everything that stands still is painted.
 /// </summary>
 sealed unsafe class GrainPicture : IDisposable
 {

@@ -7,7 +7,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>Turns many tiles into one meadow. Their greens blend into one another, and grass grows over the edges of paths.</summary>
 static class Lawns
 {
-    /// <summary>Greens that differ by more than this are meant to be told apart, such as plots for sale.</summary>
+    /// <summary>If two greens differ by more than this, they are meant to be told apart, such as those of plots for sale.</summary>
     const int SameLawn = 12;
 
     /// <summary>The height of this grass, which is above the ground but below anything on it.</summary>

@@ -1,9 +1,9 @@
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Work for another core while the driver blocks this one, because without a graphics card the driver waits until every frame is painted. This
-/// allocates no memory and never waits for a thread pool that is busy elsewhere. If nobody has begun the work when it is needed, the caller does
-/// it.
+/// Does work on another core while the driver blocks this one. Without a graphics card, the driver only returns when a frame has been painted
+/// completely. This allocates no memory and never waits for a thread pool that is busy elsewhere. If nobody has begun the work when it is needed,
+/// the caller does it.
 /// </summary>
 sealed class Meanwhile(Action work) : IThreadPoolWorkItem, IDisposable
 {

@@ -21,8 +21,8 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         GpuMesh? mesh;
 
         /// <summary>
-        /// Sends the triangles to the graphics card. The mesh is only created here, because a part may be started on a thread that OpenGL doesn't
-        /// know.
+        /// Sends the triangles to the graphics card. The mesh is only created here, because the triangles may have been collected on a thread
+        /// that can't use OpenGL.
         /// </summary>
         public void Update()
         {

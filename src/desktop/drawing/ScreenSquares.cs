@@ -5,12 +5,12 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A grid of squares over the screen, sorted by what moves in them. Most squares are copied from the still picture as they are, and only those
-/// with leaves or water in them cost more.
+/// A grid of squares over the screen, sorted by what moves in them. Most squares are copied unchanged from the cached picture of everything that
+/// stands still, and only those with leaves or water in them cost more.
 /// </summary>
 sealed class ScreenSquares : IDisposable
 {
-    /// <summary>The side of a square, in pixels of the still picture.</summary>
+    /// <summary>The side of a square, in pixels of the cached picture.</summary>
     const int Side = 32;
 
     public enum Content : byte { Still, Clouded, Leaves, Water }
@@ -28,7 +28,7 @@ sealed class ScreenSquares : IDisposable
     (int U, int V, float Pixel) known;
     IsoCamera view = null!;
 
-    /// <param name="width">The largest width of the still picture that the screen can show.</param>
+    /// <param name="width">The largest width of the cached picture that the screen can show.</param>
     public ScreenSquares(int width, int height)
     {
         (columns, rows) = (width / Side + 2, height / Side + 2);
@@ -40,13 +40,13 @@ sealed class ScreenSquares : IDisposable
         mark = Mark;
     }
 
-    /// <summary>Where the first corner is on the view plane, in pixels of the still picture.</summary>
+    /// <summary>Where the first corner is on the view plane, in pixels of the cached picture.</summary>
     public Vector2 Start => new Vector2(known.U, known.V) * Side;
 
     public static float Size => Side;
 
-    /// <param name="left">Where the screen's lower left corner is on the view plane, in pixels of the still picture.</param>
-    /// <param name="painted">The view for which the still picture was painted.</param>
+    /// <param name="left">Where the screen's lower left corner is on the view plane, in pixels of the cached picture.</param>
+    /// <param name="painted">The view for which the cached picture was painted.</param>
     public void Follow(float left, float low, IsoCamera painted, StillWorld world, bool hasChanged, Vector4 weather)
     {
         Look(left, low, painted, world, hasChanged);

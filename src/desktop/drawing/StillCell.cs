@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A part of the still world, merged into a few meshes. Cells are squares as the camera sees them (diamonds on the map), so that few of them
-/// extend beyond the edge of the screen.
+/// A part of everything that stands still, merged into a few meshes. Cells are squares as the camera sees them (diamonds on the map), so that few
+/// of them extend beyond the edge of the screen.
 /// </summary>
 sealed class StillCell(int deep) : IDisposable
 {

@@ -136,7 +136,7 @@ sealed class StillPicture : IDisposable
         Rlgl.DisableDepthTest();
         if (scale == 1)
         {
-            // This draws all of it, although some is painted over again, because many separate pieces would take longer.
+            // The whole picture is drawn here, although parts of it are painted over afterwards, because drawing many separate pieces would take longer.
             plain.Use();
             plain.Set("colours", 1, sheet.Colours);
             TellPlace(plain);

@@ -139,7 +139,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         restarts = true;
     }
 
-    /// <summary>Ends the program as a kill would, and starts it again.</summary>
+    /// <summary>Ends the program as if it had been killed, and starts it again.</summary>
     public void Restart() => restarts = true;
 
     public void Stay()

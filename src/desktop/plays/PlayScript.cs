@@ -29,7 +29,7 @@ sealed class PlayScript
     /// <summary>Whether the tutorial is on. It is off unless the play asks for it.</summary>
     public bool Teaches { get; private set; }
 
-    /// <summary>Whether the play begins as for a developer, who can choose from a shelf of test hospitals and use the workbench.</summary>
+    /// <summary>Whether the play begins as it would for a developer, who can choose from a shelf of test hospitals and use the workbench.</summary>
     public bool Develops { get; private set; }
 
     /// <summary>Where the player's data is kept. If null, it is removed with the play.</summary>

@@ -38,7 +38,7 @@ sealed unsafe class Loudspeaker : IDisposable
         isOpen = true;
     }
 
-    /// <summary>Silences Linux's sound library, which writes a page of complaints to the terminal if a machine has no sound card.</summary>
+    /// <summary>Silences Linux's sound library, which writes a page of error messages to the terminal if a machine has no sound card.</summary>
     static void HushLinux()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library)

@@ -11,7 +11,7 @@ sealed class Mixer
     // Sounds fade fast enough to seem to stop at once, but slowly enough not to click.
     const float FadeStep = 1 / (0.02f * Tape.Rate);
 
-    /// <summary>The number of seconds after which a loudspeaker that asks for nothing is considered lost.</summary>
+    /// <summary>The number of seconds after which a loudspeaker that doesn't request any samples is considered lost.</summary>
     const float LongestSilence = 1;
 
     sealed class Voice(PlayingSound sound, float[]? samples)

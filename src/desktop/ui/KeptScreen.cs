@@ -57,7 +57,7 @@ sealed class KeptScreen : IDisposable
     public void Show()
     {
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        // The window is measured in points, of which a dense display has fewer than pixels.
+        // The window is measured in points. On a high-density display, each point consists of several pixels.
         var (wide, high) = ((float)Raylib.GetScreenWidth() / picture.Texture.Width, (float)Raylib.GetScreenHeight() / picture.Texture.Height);
         foreach (var strip in strips)
         {

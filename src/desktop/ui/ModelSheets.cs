@@ -28,7 +28,7 @@ static class ModelSheets
         (engine.World.Camera.Target, engine.World.Camera.Size) = (ModelSheet.Middle, sheet.Size);
         sheet.Fill();
         for (var i = 0; i < 20; i++) engine.Step();
-        // The still picture gets sharper from frame to frame.
+        // The picture of everything that stands still gets sharper from frame to frame.
         for (var frame = 0; frame < 400 && (frame < 3 || !renderer.IsSettled); frame++)
         {
             Raylib.BeginDrawing();

@@ -60,7 +60,8 @@ sealed class GameWindow : IDisposable
         DriverMemory.Keep();
         // Without AlwaysRunWindow, raylib blocks the program while the window is minimised, and the game is never told about the pause.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
-        // Only macOS counts in points of several pixels. On other systems, raylib's sizes would become wrong as soon as the window is resized.
+        // Only macOS measures windows in points, each of which may consist of several pixels. On other systems, raylib's sizes would become wrong
+        // as soon as the window is resized.
         if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
         NoWindow.OpenOrEnd(place.Width, place.Height, flags);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
@@ -209,7 +210,7 @@ sealed class GameWindow : IDisposable
             FitPicture();
             if (Hurries)
             {
-                // The number of steps per frame is limited, because worker threads still take their own time.
+                // The number of steps per frame is limited, because worker threads need real time for their work, however fast the game runs.
                 for (var steps = 0; steps < 60; steps++)
                 {
                     if (beforeStep?.Invoke() == false) return;

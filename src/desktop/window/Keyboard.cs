@@ -39,8 +39,8 @@ sealed class Keyboard
     }
 
     /// <summary>
-    /// Returns the key to which the game responds, which depends on the character that the key types. If the keyboard has other letters, such as
-    /// a Russian one, it depends on the key's position.
+    /// Returns the key to which the game responds, which depends on the character that the key types. If the keyboard has a different alphabet,
+    /// such as a Russian one, it depends on the key's position.
     /// </summary>
     public Key? SignOf(KeyboardKey key) => written.TryGetValue(key, out var sign) ? sign : Placed(key);
 

@@ -43,8 +43,8 @@ sealed class LogFile : IDisposable
         }
     }
 
-    // The text may quote what other players have written. None of its characters may control a terminal, and none of its lines may look like one
-    // of the log.
+    // The text may quote what other players have written, so it must not contain characters that control a terminal, or lines that look like
+    // entries of the log.
     static string Harmless(string text) =>
         string.Concat(text.Where(static letter => letter is '\n' or '\t' || !char.IsControl(letter))).Replace("\n", "\n    ", StringComparison.Ordinal);
 

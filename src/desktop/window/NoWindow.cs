@@ -44,7 +44,7 @@ static unsafe partial class NoWindow
     public static bool IsFatal(string line) =>
         Array.Exists(Fatal, line.Contains) || line.Contains(Unexpected) && Array.Exists(Makers, line.Contains);
 
-    /// <summary>Tells players who started the game by its icon, and would otherwise see nothing at all.</summary>
+    /// <summary>Tells players who started the game from its icon, and would otherwise see nothing at all.</summary>
     static void TellWithoutTerminal(string message)
     {
         if (OperatingSystem.IsWindows()) MessageBoxW(0, message, "Wendmoor", ErrorSign);

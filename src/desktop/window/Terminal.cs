@@ -4,8 +4,8 @@ using System.Text;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// The terminal from which the game was started, if it wasn't opened by its icon. It may have been closed by now, and must not take the game with
-/// it.
+/// The terminal from which the game was started, if it wasn't started from its icon. It may have been closed by now, and must not take the game
+/// with it.
 /// </summary>
 static partial class Terminal
 {
@@ -13,8 +13,8 @@ static partial class Terminal
     static readonly int[] Standard = [-10, -11, -12];
 
     /// <summary>
-    /// Windows separates a program that has windows from the terminal in which it is called, so a command has to return there for its output to
-    /// be read. Output that is redirected to a file still goes there.
+    /// Windows separates a program that has windows from the terminal in which it is called, so a command has to reconnect to the terminal for
+    /// its output to appear there. Output that is redirected to a file still goes there.
     /// </summary>
     /// <param name="isCalled">Whether there are words after the program's name, which an icon never adds.</param>
     public static void Open(bool isCalled)

@@ -147,7 +147,7 @@ public sealed class Achievement(AchievementInfo info)
         Listeners.Tell(Changed, this);
     }
 
-    /// <summary>The total of everything done. It is only an estimate once an achievement whose stages count from zero is completed.</summary>
+    /// <summary>The total of everything done. If each stage counts from zero, it is only an estimate once the achievement is completed.</summary>
     public int Total => info.achievementType == AchievementType.Standard ? info.requiredValues.Take(stage).Sum() + (completed ? 0 : progress) : progress;
 
     // Rewards -------------------------------------------------------------------------------------------------------------

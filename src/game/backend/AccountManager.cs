@@ -25,7 +25,7 @@ public sealed partial class AccountManager
     /// <summary>The row of the player's identity, or null until it has been looked up.</summary>
     public UserModel? UserModel { get; internal set; }
 
-    /// <summary>The row that led to the current save, if a linked social account did.</summary>
+    /// <summary>The row of the linked social account through which the current save was found, or null if there was none.</summary>
     public ProviderModel? ProviderModel { get; internal set; }
 
     /// <summary>Whether the game's back end can be reached.</summary>

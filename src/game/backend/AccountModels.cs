@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Hospital;
 
-// The names and numbers are those in the tables, because other installations of the game read them.
+// The names and numbers must be the same as in the tables, because other installations of the game read them.
 
 /// <summary>Stores which save an identity plays.</summary>
 [DynamoDBTable("Users")]
@@ -33,7 +33,7 @@ public sealed class ProviderModel
     /// <summary>The hospital's level, which is shown when the player has to choose between two hospitals.</summary>
     public int Level = 1;
 
-    /// <summary>Hospitals that were replaced by this one. The next in turn is offered when the account is linked again.</summary>
+    /// <summary>Hospitals that were replaced by this one. The next one is offered when the account is linked again.</summary>
     public List<string> Others = [];
 }
 

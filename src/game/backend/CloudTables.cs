@@ -51,7 +51,7 @@ public sealed class CloudTables
 
     public static void WarmUp() => _ = current.Value;
 
-    /// <summary>The rows of remote configuration that come with the game, for use where no back end has them.</summary>
+    /// <summary>The rows of remote configuration that come with the game, which are used if the back end has none.</summary>
     internal static Task<List<ConfigModel>> ShippedConfigs => current.Value.shippedConfigs;
 
     /// <summary>Sends a request to the tables. It runs in the background and must not touch the game's state.</summary>
@@ -200,10 +200,10 @@ public sealed class CloudTables
         Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
 
     /// <summary>
-    /// Returns some rows with this first key, beginning with the first in the order of the second. It reads no more pages than are needed for
-    /// this number, because others may have written any number of rows.
+    /// Returns up to this many rows with the first key, in the order of the second. It reads no more pages than are needed for this number,
+    /// because others may have written any number of rows.
     /// </summary>
-    /// <param name="isGood">Whether a row is wanted. Others aren't counted. This runs in the background.</param>
+    /// <param name="isGood">Whether a row is wanted. Unwanted rows aren't counted. This function is called in the background.</param>
     public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
         : Ask(async tables =>
     {

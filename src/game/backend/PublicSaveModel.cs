@@ -15,7 +15,7 @@ public sealed class PublicSaveModel
     public string? FacebookID;
     public int Level;
 
-    // What this player is asking for help with.
+    // These flags show what the player is asking for help with.
     public bool PlantationHelp;
     public bool EpidemyHelp;
     public bool TreatmentHelp;

@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Calculates the size and the rewards of level goals from the number of their list.</summary>
+/// <summary>Calculates the size and the rewards of level goals from the number of the list to which they belong.</summary>
 public static partial class AlgorithmHolder
 {
     public sealed record ObjectiveRewardFactorHolder(

@@ -23,8 +23,8 @@ public static partial class BalanceableFactory
         Float(value, Mastery(masterableObject, ProductionTime), Event(medicineProductionTime_FACTOR));
 
     /// <summary>
-    /// Creates the production time for a medicine's entry, which outlives the machines. The machine's mastery is therefore looked up at each
-    /// read.
+    /// Creates the production time that belongs to a medicine's data. The data outlives the machine that makes the medicine, so the machine's
+    /// mastery is looked up at each read.
     /// </summary>
     public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, Func<MasterableProperties?> findMachine) =>
         Float(value, new MasterableMutator(findMachine, ProductionTime), Event(medicineProductionTime_FACTOR));

@@ -33,7 +33,7 @@ public sealed class BoosterManager
     /// <summary>The number of seconds until the active booster ends, or 0 if none is active.</summary>
     public int BoosterTimeLeft => boosterActive ? Math.Max(boosterEndTime - Now, 0) : 0;
 
-    // Truncated in the same way as the time in the record. If it were rounded, a booster could seem to have more time left than it lasts.
+    // The current time, truncated in the same way as the time in the record. If it were rounded, a booster could seem to have more time left than it lasts.
     static int Now => (int)ServerTime.getTime();
 
     /// <summary>How many of each booster the player owns. A record of a later version may contain more kinds.</summary>

@@ -36,7 +36,8 @@ public sealed class Bedside
     public Func<bool> MayAskFriends { get; set; } = static () => true;
 
     /// <summary>
-    /// Returns the status of the help for a patient. Called all the time, even during visits, when it is the only thing shown over a bed.
+    /// Returns the status of the help for a patient. Called all the time, even during visits, when this status is the only thing shown over a
+    /// bed.
     /// </summary>
     public Func<HospitalCharacterInfo, HelpStatus> HelpFor { get; set; } = static _ => HelpStatus.None;
 

@@ -5,7 +5,7 @@ namespace Wendmoor.Characters;
 // Mothers and their babies. They don't come from a pool: each is created from scratch and destroyed when they leave.
 public sealed partial class CharacterCreator
 {
-    /// <param name="record">The object that receives her details.</param>
+    /// <param name="record">The object that receives the mother's details.</param>
     /// <param name="isTaken">Whether somebody else already has these looks.</param>
     public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo record, Func<PersonLooks, bool>? isTaken = null)
     {
@@ -17,7 +17,7 @@ public sealed partial class CharacterCreator
 
     public SceneObject DefinedMother(string biography, BaseCharacterInfo record) => Defined(MakeUnpooled("Mother", record), biography, PersonType.Mother);
 
-    /// <summary>Creates a baby of its mother's race. Its surname is hers, so it isn't stored.</summary>
+    /// <summary>Creates a baby of its mother's race. It always has its mother's surname, so the surname isn't stored.</summary>
     public SceneObject CreateBaby(BaseCharacterInfo mother)
     {
         var looks = RandomLooks(mother.Race, BaseGameState.RandomNumber(0, 2), PersonType.Baby);

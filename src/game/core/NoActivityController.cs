@@ -28,10 +28,10 @@ public sealed class NoActivityController : Component
         Run(Watch(), realTime: true);
     }
 
-    /// <summary>The number of seconds after which the hospital may have been played on another device.</summary>
+    /// <summary>After this many seconds without any activity, the hospital may have been played on another device in the meantime.</summary>
     const float LongEnough = 60;
 
-    /// <summary>The number of seconds after which the player may be on the way to another device.</summary>
+    /// <summary>After this many seconds without any activity, the player may be on the way to another device.</summary>
     const float ShortPause = 10;
 
     bool isLeft;

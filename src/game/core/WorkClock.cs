@@ -7,7 +7,8 @@ namespace Wendmoor.Core;
 /// <see cref="CatchUp"/> for the time in which nobody played. If there is a queue, the owner starts the next piece in the callback.
 /// </summary>
 /// <param name="length">How many seconds a piece takes. This may change during the work, for example because of a booster.</param>
-// The time is kept in 64 bits. With 32, a thirtieth of a second would be lost or doubled next to the ten hours of a large building.
+// The time is kept in 64 bits. With 32 bits, adding a thirtieth of a second to the ten hours of a large building would be rounded to nothing or
+// to twice as much.
 public sealed class WorkClock(Func<double> length)
 {
     double done;
@@ -38,7 +39,8 @@ public sealed class WorkClock(Func<double> length)
     }
 
     /// <summary>Does the work for the time during which nobody played, one piece after the other.</summary>
-    /// <param name="finish">Ends a finished piece and may start the next; gets the remaining seconds. If null, the piece stays finished.</param>
+    /// <param name="finish">Called with the remaining seconds when a piece is finished. It ends the piece and may start the next. If null, the
+    /// piece stays finished.</param>
     public void CatchUp(TimePassedObject timePassed, Action<double>? finish = null)
     {
         double seconds = timePassed.GetTimePassed();

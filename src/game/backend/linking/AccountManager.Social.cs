@@ -106,7 +106,7 @@ public sealed partial class AccountManager
     {
         if (string.IsNullOrEmpty(linked))
         {
-            // The program ended after the sign-in and before the account was linked.
+            // The program must have ended between the sign-in and the linking of the account, so the account is signed out again.
             if (!PendingConnection && service.IsSignedIn()) service.SignOut();
             return;
         }

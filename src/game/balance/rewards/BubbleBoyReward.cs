@@ -21,7 +21,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 
     public bool collected { get; private set; }
 
-    /// <summary>Until when friends are told about the prize, in seconds since 1970, or 0 until that is known.</summary>
+    /// <summary>The time until which friends are told about the prize, in seconds since 1970, or 0 until that is known.</summary>
     public int expireTime { get; set; }
 
     /// <summary>Where the prize comes from, for reports.</summary>

@@ -63,7 +63,7 @@ public sealed class BubbleBoyDataSynchronizer
     {
         var (isPaid, isFreeToo) = (data.refundExist, IsFreeEntryAvailable());
         data = data with { freeEntries = data.freeEntries + (isPaid ? 0 : 1), totalEntries = data.totalEntries + 1 };
-        // If a game has become free since this one was paid for, it can still be played.
+        // If another game has become free since this one was paid for, the free game can still be played.
         if (!isPaid || !isFreeToo) StartWaiting();
     }
 

@@ -75,7 +75,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     {
         board.Clear();
         picks.Seed(Hash(CognitoEntry.UserID));
-        // The result is the same in all games of a player.
+        // The generator has been seeded with the player's id, so this result is the same in all games of a player.
         if (picks.Below(100) < 85) Pick(1, AddRandomizedSpecialItemReward);
         else
         {

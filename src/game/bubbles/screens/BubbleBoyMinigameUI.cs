@@ -90,7 +90,7 @@ sealed class BubbleBoyMinigameUI : Element
         }
         if (!HasFilm(asked.Fee))
         {
-            // There is no film left, and the player must not pay a price that wasn't shown.
+            // There is no film left, so the real price is shown first. The player must not pay a price that they haven't seen.
             Offer();
             return;
         }

@@ -14,7 +14,7 @@ static class SoapBubble
         painter.Box(Rect.Around(at, radius * 2, radius * 2),
             new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.Hex(0xBFEBFF).Faded(0.22f)), radius, MathF.Max(1.5f, radius * 0.024f),
                 Colour.White.Faded(0.95f)));
-        // Each ring costs as much as the whole disc.
+        // There are only a few rings, because painting each of them costs as much as painting the whole disc.
         const int Rings = 5;
         for (var i = 0; i < Rings; i++)
         {

@@ -4,7 +4,7 @@ namespace Wendmoor.Bubbles;
 
 /// <summary>
 /// Seven bubbles in the air. They drift around their places, push each other, whirl when they are mixed, and pop. Each one is a button.
-/// <see cref="BubbleBoyMinigameUI"/> handles the presses, and passes the prizes that the bubbles show.
+/// <see cref="BubbleBoyMinigameUI"/> handles the presses, and supplies the prizes that the bubbles show.
 /// </summary>
 sealed class SoapField : Element
 {
