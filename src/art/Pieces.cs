@@ -22,7 +22,9 @@ static class Pieces
     public static void Leaning(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
-    /// <summary>Adds a flat mark to a front. It's made of only two triangles because some models have hundreds of them.</summary>
+    /// <summary>
+    /// Adds a flat rectangle to the front of a model. It consists of only two triangles, because some models have hundreds of these rectangles.
+    /// </summary>
     public static void Plate(this ShapeBuilder m, float x, float y, float z, float width, float height, Colour colour) =>
         m.Lying(x, y + height / 2, z, plate => plate.Ground(-width / 2, 0, -height / 2, width, height, colour));
 

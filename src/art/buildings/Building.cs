@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The looks of everything that is being built or is waiting to be unwrapped, by the size of its ground.</summary>
+/// <summary>The looks of buildings that are under construction or waiting to be unwrapped, which depend on the size of their ground.</summary>
 public static class Building
 {
     /// <summary>Adds a building site, centred on its ground.</summary>

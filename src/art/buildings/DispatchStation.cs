@@ -193,7 +193,7 @@ public static class DispatchStation
         box.Placed(0, 0, 0, 90, side => side.Cookie(0, 0.16f, -0.25f, Pieces.Scaled(Houses.Cross, 0.10f), 0.04f, White, 0.005f));
     });
 
-    /// <summary>Adds a close-up of a crate that is being packed. It has the same colour as the gate for its medicine.</summary>
+    /// <summary>Adds a close-up of a crate that is being packed. It has the same colour as the station's gate for its medicine.</summary>
     /// <param name="medicine">The index of the medicine among the three that are asked for. Any other number stands for none.</param>
     public static void CrateFromNear(ShapeBuilder m, int medicine, bool isOpen)
     {

@@ -38,7 +38,7 @@ public static class SiteLooks
         _ => null,
     };
 
-    /// <summary>Gives a scene object the look of that name, if there is one. The object must be in the middle of its ground.</summary>
+    /// <summary>Gives a scene object the look with the given name, if there is one. The object must be in the middle of its ground.</summary>
     public static bool Dress(SceneObject made, string name, int width, int depth)
     {
         if (Canopy(name) is { } canopy) new SceneObject(CanopyName, made).Add(new StillModel(canopy));

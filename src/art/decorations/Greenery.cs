@@ -186,7 +186,7 @@ static class Greenery
 
     internal static (float X, float Y) OnArch(float share, float half, float height)
     {
-        // The path goes up on one side, over the top in half a circle, and down on the other side.
+        // The path along the arch goes up on one side, over the top in half a circle, and down on the other side.
         var (leg, bow) = (height - half, MathF.PI * half);
         var at = share * (2 * leg + bow);
         if (at < leg) return (-half, at);

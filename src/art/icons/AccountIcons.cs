@@ -4,7 +4,7 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>Icons for the places where a hospital can be kept.</summary>
+/// <summary>Icons for the places where a hospital can be stored, such as this device.</summary>
 public static class AccountIcons
 {
     public static readonly IconArt Cloud = new(

@@ -4,7 +4,7 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>The parts of the body that a machine has to examine.</summary>
+/// <summary>Icons of the parts of the body that a machine has to examine.</summary>
 public static class DiagnosisIcons
 {
     static readonly Fill bone = Fill.Of(0xFFFFFF, 0xE6E0D0), pink = Fill.Of(0xFFB3C4, 0xF07A96), skin = Fill.Of(0xFFD9B5, 0xF2B183), red = Fill.Of(0xF0857A, 0xC24A4A);

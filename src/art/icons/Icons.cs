@@ -35,7 +35,7 @@ public static class Icons
         Path("M 60 11 L 20 57 H 44 L 37 93 L 80 43 H 55 Z", 0x2C8F2B, 6),
         Path("M 60 7 L 20 53 H 44 L 37 89 L 80 39 H 55 Z", Fill.Of(0xD2FA62, 0x47C23C), 6));
 
-    /// <summary>A stop watch with a flash on its face.</summary>
+    /// <summary>A stopwatch with a lightning bolt on its face.</summary>
     public static readonly IconArt Booster = new(
         Block(43, 5, 14, 14, 0x8C6A3A, 3), Block(36, 3, 28, 9, Fill.Of(0xFFE27A, 0xF7A326), 4),
         Disc(50, 57, 38, 0xC9780A), Disc(50, 54, 38, Fill.Of(0xFFE27A, 0xFFB41F)), Disc(50, 54, 28, Fill.Of(0xFFFFFF, 0xE6F1FD)),

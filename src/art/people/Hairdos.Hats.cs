@@ -7,7 +7,7 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// Hats and scarves. They are drawn in the second colour of a person's head.
+// Hats and scarves, which are drawn in the second of a head's two colours. The first is that of the hair.
 static partial class Hairdos
 {
     static readonly Colour secondsShade = Hex(0xDDD8DE) with { A = 128 };

@@ -8,7 +8,8 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// What people wear on their faces: glasses, masks and beards. Beards have the colour of the hair, and everything else takes the second colour.
+// What people wear on their faces: glasses, masks and beards. Beards have the colour of the hair, and everything else has the second of a head's
+// two colours.
 static partial class Hairdos
 {
     internal static void Wear(ShapeBuilder m, Clay head, FaceWear wear, Colour own, Colour second)

@@ -6,8 +6,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Hair, hats and anything worn on the face, modelled around the neck. Hair has the first colour of a person's head, and hats and glasses have
-/// the second.
+/// Hair, hats and anything worn on the face, modelled around the neck. Each head has two colours: one for its hair, and one for hats and glasses.
 /// </summary>
 static class Heads
 {

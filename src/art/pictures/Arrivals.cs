@@ -6,9 +6,9 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Wide pictures of places where somebody is expected, each in three squares. "Arrival(sea 0)" is the left third of the sea over which VIPs come,
-/// and "linen" and "silk" are free beds. The sky and the window are left open for vehicles that move behind the picture: "Arrival(comes)" is the
-/// VIPs' helicopter, "leaves" is the same one on its way home, and "ambulance" and "cargo" bring patients and boxes.
+/// Wide pictures of places where somebody is expected, each of which consists of three squares. "Arrival(sea 0)" is the left third of the sea
+/// over which VIPs come, and "linen" and "silk" are free beds. The sky and the window are left open for vehicles that move behind the picture:
+/// "Arrival(comes)" is the VIPs' helicopter, "leaves" is the same one on its way home, and "ambulance" and "cargo" bring patients and boxes.
 /// </summary>
 static class Arrivals
 {

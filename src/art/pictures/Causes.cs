@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Wide pictures of what the town does together, each in three squares: "Cause(choir 0)" is the left third of one. In each picture, the rubber
-/// duck has found itself a job.
+/// Wide pictures of the town's events, each of which consists of three squares, such as "Cause(choir 0)" for the left third of the choir. In each
+/// picture, the rubber duck has found itself a job.
 /// </summary>
 public static class Causes
 {

@@ -12,7 +12,7 @@ public static class Flags
 {
     const float Long = 1.5f, High = 1;
 
-    /// <summary>The distance between two pleats. The cloth only bends there.</summary>
+    /// <summary>The distance between two pleats. The cloth only bends at the pleats.</summary>
     const float Pleat = 0.1f;
 
     /// <summary>The height at which the cloth hangs on its pole.</summary>
@@ -209,7 +209,9 @@ public static class Flags
         return outline.LineTo(new(Long, High));
     }
 
-    /// <summary>Returns the outline of a path for one side. The path is drawn for the right half, relative to the middle.</summary>
+    /// <summary>
+    /// Returns the outline of a path for one side. The path describes the right half, relative to the middle, and is mirrored for the left one.
+    /// </summary>
     static Outline Mirrored(float side, string path)
     {
         var (drawn, turned) = (Outline.Path(path), new Outline());

@@ -3,7 +3,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The patterns that are painted on walls between the skirting and the top. They are light enough for hundreds of tiles.</summary>
+/// <summary>
+/// The patterns that are painted on walls between the skirting and the top. They consist of so few triangles that hundreds of tiles can have
+/// them.
+/// </summary>
 static class WallPatterns
 {
     const float Bottom = 0.36f;

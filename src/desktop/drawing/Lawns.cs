@@ -10,7 +10,7 @@ static class Lawns
     /// <summary>If two greens differ by more than this, they are meant to be told apart, such as those of plots for sale.</summary>
     const int SameLawn = 12;
 
-    /// <summary>The height of this grass, which is above the ground but below anything on it.</summary>
+    /// <summary>The height at which the grass is drawn, which is above the ground but below anything on it.</summary>
     const float Height = 0.005f;
 
     /// <summary>How far the grass reaches over the edge of a tile, at regular distances from one corner to the next.</summary>

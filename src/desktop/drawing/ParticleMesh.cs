@@ -12,7 +12,7 @@ sealed class ParticleMesh : IDisposable
     readonly ShaderProgram shader = new(Shaders.ParticleVertex, Shaders.ParticleFragment);
     readonly MovingMesh mesh = new(most: 8192);
 
-    /// <summary>Draws either the particles that fly in front of everything else, or the others.</summary>
+    /// <summary>Draws either the particles that fly in front of everything else, or all the others.</summary>
     public void Draw(WorldScene world, float blend, bool inFront, StillPicture standing, FinePicture moving)
     {
         mesh.Clear();

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>The part of the vocabulary that any game would have.</summary>
+/// <summary>The commands for plays that aren't specific to this game.</summary>
 static class PlayCommands
 {
     public static void Add(PlayRun run, Engine engine)

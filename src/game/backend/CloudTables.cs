@@ -74,7 +74,7 @@ public sealed class CloudTables
 
     /// <summary>
     /// Whether the tables refused the request or were never asked. After any other failure, it is unknown whether they carried it out. Code that
-    /// moves goods or money must then keep its note until a later check.
+    /// moves goods or money must then remember the request until it has checked the outcome.
     /// </summary>
     public static bool IsRefusal(Exception failure) => failure switch
     {

@@ -72,7 +72,7 @@ sealed class CasesPopUpController : UIElement
             (column.Ready.Active, column.Deliver.Active, column.Now.Active) = (isReady, isReady, !isReady);
             column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
             column.Collect.IsOff = !cases.CanCollect(tier);
-            // The button shows the count, so that nobody thinks that the shelf is only a place to look at the box.
+            // The button shows how full the shelf will be, so that players understand that boxes are collected there and not just looked at.
             if (column.Collect.Active)
                 column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.OnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
                     HospitalCasesManager.ShelfSize);

@@ -64,7 +64,7 @@ sealed class DuckBox : Feature
     }
 
     /// <summary>
-    /// Called when another box is for sale, or when there is no longer any. The player may be looking at the previous one at that moment.
+    /// Called when another box is for sale, or when none is for sale any longer. The player may be looking at the previous one at that moment.
     /// </summary>
     void ShowChange()
     {

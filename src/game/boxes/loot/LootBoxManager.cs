@@ -43,7 +43,7 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     /// <summary>
     /// Handles an answer of the decision service. The box of a campaign stays the same until the campaign ends. <see cref="OnLootBoxUpdated"/> is
-    /// only raised when another box is for sale, or when there is no longer any.
+    /// only raised when another box is for sale, or when none is for sale any longer.
     /// </summary>
     public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
     {

@@ -161,7 +161,7 @@ sealed class SoapField : Element
         }
     }
 
-    /// <summary>Swaps only the places on the screen. The prizes have already been mixed elsewhere.</summary>
+    /// <summary>Only swaps the places of the bubbles on the screen. The prizes have already been mixed by the game itself.</summary>
     void Swap()
     {
         int[] homes = [.. bubbles.Select(static soap => soap.Home)];
