@@ -4,8 +4,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The colours around one of the town's <see cref="Causes"/> or <see cref="SpecialDays"/>: the sky, the ribbon with the title, and the contents
-/// of the stand's jar.
+/// The colours that go with the picture of one of the town's <see cref="Causes"/> or <see cref="SpecialDays"/>: the sky, the ribbon with the
+/// title, and the contents of the stand's jar.
 /// </summary>
 public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
 {

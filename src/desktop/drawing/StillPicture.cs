@@ -117,7 +117,7 @@ sealed class StillPicture : IDisposable
         hasChanged = true;
     }
 
-    /// <summary>Fills the window with the still world, in the current light and wind.</summary>
+    /// <summary>Fills the window with everything that stands still, in the current light and wind.</summary>
     public void Show(IsoCamera camera, StillWorld world, Vector4 weather)
     {
         Rlgl.EnableDepthTest();
@@ -165,7 +165,7 @@ sealed class StillPicture : IDisposable
         }
     }
 
-    /// <summary>Lets the still world hide what the given shader draws over it. Things that sway hide it as if they stood still.</summary>
+    /// <summary>Lets everything that stands still hide what the given shader draws. Things that sway in the wind hide it as if they didn't move.</summary>
     public void MayHide(ShaderProgram program)
     {
         program.Set("standing", 2, sheet.Depths);

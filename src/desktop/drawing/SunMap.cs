@@ -57,8 +57,8 @@ sealed class SunMap : IDisposable
     public uint Texture => result.Colours;
 
     /// <summary>
-    /// Paints the part of the map between two points again, including the area around it that the blur reaches. The caller draws everything that
-    /// casts shadows near the part that it is given.
+    /// Paints the part of the map between two points again, including the area around it that the blur reaches. <paramref name="drawCasters"/> is
+    /// called with a part of the map, and must draw everything that casts shadows near it.
     /// </summary>
     public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawCasters)
     {

@@ -13,7 +13,7 @@ sealed class WetPaint : IDisposable
     readonly Colour[] corners = new Colour[4];
     MovingMesh? mesh;
 
-    /// <summary>Puts the paint together for this frame. Returns false if everything is dry.</summary>
+    /// <summary>Collects the wet paint for this frame. Returns false if everything is dry.</summary>
     public bool Gather(Ground ground, double time)
     {
         if (ground.Spills.Count == 0)

@@ -99,7 +99,7 @@ static class Screens
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
 
-    /// <summary>Returns one of these screens, or one that a feature provides; null if there is none with this name.</summary>
+    /// <summary>Returns the screen with this name, which may also be one that a feature provides; null if there is none.</summary>
     public static Action<Engine>? Find(string name) => All.GetValueOrDefault(name)
         ?? (OfFeatures.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(Player(engine, 14)); Wait(engine, 2); }
     : null);

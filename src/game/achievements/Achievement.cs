@@ -159,7 +159,7 @@ public sealed class Achievement(AchievementInfo info)
         if (toCollect == 0) return false;
         var (first, player) = (stage - toCollect, GameState.Get());
         toCollect = 0;
-        // Counted one by one, because the reception grows at certain numbers.
+        // The stages are counted one by one, because the reception grows when certain numbers are reached.
         for (var i = first; i < stage; i++) player.AchievementsDone++;
         player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { Place = from, Delay = 0.3f }, EconomySource.Achievement);
         // Experience comes last because it may bring a new level, and the game saves as soon as that happens.
