@@ -7,7 +7,7 @@ public sealed record MarketSettings
 
     public static MarketSettings Current => read.Value;
 
-    /// <summary>The time between two free adverts. No timer of the pharmacy is ever longer.</summary>
+    /// <summary>The time between two free adverts. This is also the maximum for every timer of the pharmacy.</summary>
     public required float AdTime { get; init; }
 
     /// <summary>The price for ending the wait for a free advert, or for new offers on the board.</summary>
@@ -25,6 +25,6 @@ public sealed record MarketSettings
     /// <summary>How often an open pharmacy checks what has been sold.</summary>
     public required float offersRefreshDurationInSeconds { get; init; }
 
-    /// <summary>How long an open pharmacy stops checking after the player has done something, so that it never shows an earlier state.</summary>
+    /// <summary>How long an open pharmacy waits after an action of the player before it checks again, so that it never shows an earlier state.</summary>
     public required float noRefreshDelayAfterAction { get; init; }
 }

@@ -35,7 +35,7 @@ public sealed class Pharmacy : SuperObject
         Run(LookNowAndThen());
     }
 
-    // Checks the tables regularly, because somebody may buy something while the player is at home.
+    // Regularly checks the tables for sales, because somebody may buy something while the player is at home.
     IEnumerator<float> LookNowAndThen()
     {
         while (true)

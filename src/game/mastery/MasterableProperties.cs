@@ -1,8 +1,8 @@
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// The mastery of a room or machine. Its owner reports each piece of work; enough work completes a level, and each level makes the work quicker or
-/// more rewarding, because the owner's balance numbers ask for the factors here whenever they are read.
+/// The mastery of a room or machine. Its owner reports each cure, diagnosis or product. When enough of this work has been done, a level is
+/// completed. Each level makes the work quicker or more rewarding, because the owner's balance numbers include the factors from here.
 /// <code>
 /// protected override MasterableProperties SetupMasterableProperties() => new DiagnosticRoomMasterableProperties(Tag);
 /// ...

@@ -7,7 +7,7 @@ sealed class Mastery : Feature
 {
     readonly Dictionary<string, MedicineProductionMasterableProperties> shared = [];
 
-    /// <summary>Returns the mastery that all machines of a type share in this hospital. The first machine provides it.</summary>
+    /// <summary>Returns the mastery that all machines of a type share in this hospital. It is the one that the first machine has created.</summary>
     internal MedicineProductionMasterableProperties Shared(MedicineProductionMasterableProperties own) =>
         shared.TryGetValue(own.Tag, out var known) ? known : shared[own.Tag] = own;
 

@@ -50,7 +50,7 @@ public sealed class Neighbourhood : Feature
 
     static IEnumerator<float> Living()
     {
-        // After a long pause the scene is loaded again, and the neighbours wait for that.
+        // After a long pause, the scene is loaded again. The neighbours aren't simulated until this is done.
         while (CognitoEntry.SaveID is null || !SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
         while (true)
         {
@@ -72,8 +72,8 @@ public sealed class Neighbourhood : Feature
     }
 
     /// <summary>
-    /// Waits for the previous round first. Two rounds at once would do the same things twice, for example when the player leaves for a visit
-    /// during one.
+    /// Waits for the previous round first. Otherwise two rounds could run at once and do the same things twice, for example if the player leaves
+    /// for a visit during a round.
     /// </summary>
     static async Task CatchUpAfter(Task round)
     {
@@ -115,7 +115,7 @@ public sealed class Neighbourhood : Feature
             card.lastActivity = new StoredTime(card.lastActivity).Since(now);
             return new Neighbour(who.id, who.name, who.temperament) { Card = card, Progress = level - (int)level };
         }).ToList();
-        // Save new cards first: a player who is invited by a neighbour without a card sees no name until the next start.
+        // Save new cards first. If a neighbour without a card invites the player, the invitation shows no name until the next start.
         if (cards.Count < neighbours.Count)
             await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(who => !cards.ContainsKey(who.ID)).Select(static who => who.Card)]);
         var meanwhile = new Meanwhile(neighbours, player, from, now) { Came = came };

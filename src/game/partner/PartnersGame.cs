@@ -14,7 +14,7 @@ sealed class PartnersGame : Feature
         (DecisionPoint.partner_cross_promotion_config, parameters =>
         {
             CrossPromotionController.InitializeCampaign(parameters);
-            // The answer may arrive when the button already exists.
+            // The button may have been created before the answer arrived.
             Refresh();
         }),
     ];

@@ -1,6 +1,6 @@
 namespace Wendmoor.Progress;
 
-/// <summary>Reports what players do to the achievements. Nothing counts during a visit to another player's hospital.</summary>
+/// <summary>Notifies the achievements of what players do. Nothing counts during a visit to another player's hospital.</summary>
 public sealed class AchievementNotificationCenter
 {
     static readonly PerRun<AchievementNotificationCenter> current = new(() => new());

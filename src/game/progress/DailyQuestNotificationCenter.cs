@@ -1,6 +1,6 @@
 namespace Wendmoor.Progress;
 
-/// <summary>Reports what players do to the daily tasks. This also works during visits, because some tasks are done in other players' hospitals.</summary>
+/// <summary>Notifies the daily tasks of what players do. This also works during visits, because some tasks are done in other players' hospitals.</summary>
 public sealed class DailyQuestNotificationCenter
 {
     static readonly PerRun<DailyQuestNotificationCenter> current = new(() => new());

@@ -18,7 +18,7 @@ public sealed record CuredByDoctor(string Room, bool IsChild, DiseaseType? Disea
 /// <summary>Reported when the pay for one patient has been collected from a doctor's room.</summary>
 public sealed record PaidByPatient(string Room, int Coins) : Deed;
 
-/// <summary>Reported when the positive energy that a cured child has left is collected.</summary>
+/// <summary>Reported when the player has collected the positive energy that a cured child has left behind.</summary>
 public sealed record PaidByChild : Deed;
 
 /// <summary>Reported when a machine has diagnosed a bed patient.</summary>

@@ -6,7 +6,7 @@ public enum GlobalEventType { Default = 0, Contribution = 1, Activity = 2 }
 /// <summary>An additional decoration of the site during an event.</summary>
 public enum GlobalEventExtras { Default = 0, ValentineHearts = 1 }
 
-/// <summary>Reports what players do to the town events, on which all players work together, and announces when an event begins and ends.</summary>
+/// <summary>Notifies the town events, on which all players work together, of what players do. Also announces when an event begins and ends.</summary>
 public sealed class GlobalEventNotificationCenter
 {
     static readonly PerRun<GlobalEventNotificationCenter> current = new(() => new());

@@ -1,6 +1,6 @@
 namespace Wendmoor.Progress;
 
-/// <summary>Reports what players do to the level goals. Nothing counts during a visit to another player's hospital.</summary>
+/// <summary>Notifies the level goals of what players do. Nothing counts during a visit to another player's hospital.</summary>
 public sealed class ObjectiveNotificationCenter
 {
     static readonly PerRun<ObjectiveNotificationCenter> current = new(() => new());

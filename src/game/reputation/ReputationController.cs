@@ -11,8 +11,8 @@ public sealed class ReputationIncreasedEventArgs(ReputationCategory category, in
 }
 
 /// <summary>
-/// The hospital's reputation. New points are saved together with the action that earned them. A moment later the player sees them fly, and the
-/// cloud tables and the player's card are updated.
+/// The hospital's reputation. New points are saved together with the action that earned them. Shortly afterwards, they are shown flying to their
+/// counter, and the cloud tables and the player's card are updated.
 /// </summary>
 public sealed class ReputationController
 {

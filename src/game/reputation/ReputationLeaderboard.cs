@@ -26,7 +26,9 @@ public sealed class ReputationLeaderboard
     internal void ShowSample(ReputationCategory category, IEnumerable<ReputationContestant> all) =>
         contestantData[category] = (ServerTime.getTime(), Sort(all));
 
-    /// <summary>Returns the ranking, the best player first. A loaded ranking is used for some minutes, unless the player gains points.</summary>
+    /// <summary>
+    /// Returns the ranking, with the best player first. A ranking that has been loaded is used for a few minutes, unless the player gains points.
+    /// </summary>
     public async Task<IReadOnlyList<ReputationContestant>> Get(ReputationCategory category)
     {
         var now = ServerTime.getTime();

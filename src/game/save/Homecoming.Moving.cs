@@ -7,8 +7,8 @@ public sealed partial class Homecoming
     public bool IsMoving { get; private set; }
 
     /// <summary>
-    /// Takes the player to another hospital. The present one is saved and the other is built from its record before anything is written that
-    /// affects the next start. So whatever fails, and whenever the program is killed, one of the two hospitals is left intact.
+    /// Takes the player to another hospital. The current one is saved, and the other one is built from its record, before anything is written
+    /// that affects the next start. So one of the two hospitals is left intact, no matter what fails or when the program is killed.
     /// </summary>
     /// <param name="settle">Stores that the player has moved to the other hospital. If this fails, the previous one is restored.</param>
     public async Task MoveTo(string saveID, Func<Save, Task> settle)
@@ -97,7 +97,7 @@ public sealed partial class Homecoming
     }
 }
 
-/// <summary>Thrown when a move fails and the player stays in the present hospital.</summary>
+/// <summary>Thrown when a move fails and the player stays in the current hospital.</summary>
 /// <param name="textKey">The key of the text that explains this to the player.</param>
 public sealed class StayException(string textKey, string message) : Exception(message)
 {

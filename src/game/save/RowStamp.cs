@@ -13,7 +13,7 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 
     public static RowStamp Of(Save row) => new(NumberOf(row), row.SavedBy ?? "", row.saveDateTime, row.MaternitySaveDateTime);
 
-    /// <summary>Save numbers from here on are ignored. They only occur in damaged rows, and the next save might not find a higher one.</summary>
+    /// <summary>Save numbers from here on are ignored. They only occur in damaged rows, and there might be no higher number for the next save.</summary>
     const long TooHigh = 1L << 52;
 
     /// <summary>Returns the number of the save, or 0 if the record has no valid one.</summary>

@@ -125,8 +125,8 @@ public sealed class WallDrawing(AreaMapController map) : Component
     float HeightOf(int x, int y, bool inColumn) => HeightBetween(map.FloorsAt(x, y, inColumn, asShown: true));
 
     /// <summary>
-    /// Returns the height of a piece of wall. Land is bought piece by piece, so the edge of the halls has steps. A short wall that meets no other
-    /// tall one would look like a leftover there, so it is only as high as the walls between rooms.
+    /// Returns the height of a piece of wall. Land is bought piece by piece, so the outer walls of the halls form steps. A short stretch of tall
+    /// wall that doesn't meet another one would look out of place there, so it is only as high as the walls between rooms.
     /// </summary>
     float HeightAt(int x, int y, bool inColumn) =>
         HeightOf(x, y, inColumn) is var height && height == Walls.Tall && IsLoose(x, y, inColumn) ? Walls.Half : height;

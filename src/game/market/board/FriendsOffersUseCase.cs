@@ -2,12 +2,12 @@ namespace Wendmoor.Market;
 
 /// <summary>
 /// Collects what friends are selling or, if the player has none, what the neighbours who stand in for them are selling. The choice is spread over
-/// as many sellers as possible: first one advert from each, then their other adverts, then in the same way what they sell without advertising.
+/// as many sellers as possible: first one advert from each, and then their other adverts. Offers that aren't advertised follow in the same way.
 /// </summary>
 public static class FriendsOffersUseCase
 {
     /// <summary>
-    /// The maximum number of sellers that are considered, beginning with those who played last. This is far more than a board has places.
+    /// The maximum number of sellers that are considered, beginning with those who played last. This is far more than the board can show.
     /// </summary>
     const int MostSellers = 200;
 
@@ -27,7 +27,7 @@ public static class FriendsOffersUseCase
         return result;
     }
 
-    /// <summary>Asks only as many sellers as there are offers missing, and asks more only if some had nothing.</summary>
+    /// <summary>Asks only as many sellers as there are offers missing. Further sellers are asked only if some of them had nothing to sell.</summary>
     public static async Task Collect(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
         Func<string, Task<List<PharmacyOrderAdvertised>>> ask)
     {

@@ -44,9 +44,7 @@ public static class GlobalOffersUseCase
         }
     }
 
-    /// <summary>
-    /// Adds one offer from each seller and none of the player's own. Anybody can write these rows, so those that lead nowhere are left out.
-    /// </summary>
+    /// <summary>Adds one offer from each seller and none of the player's own. Anybody can write such rows, so invalid ones are left out.</summary>
     public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int wanted)
     {
         foreach (var promo in newPromos)

@@ -99,7 +99,7 @@ public sealed class Noticeboard
     });
 
     /// <summary>
-    /// Reads the board again before its time. The caller has checked <see cref="CanRefreshGlobalOffers"/>, or lets the player pay for it.
+    /// Refreshes the board before its period is over. The caller has checked <see cref="CanRefreshGlobalOffers"/>, or lets the player pay for it.
     /// </summary>
     public Task<bool> RefreshGlobalOffers() => Once(async () =>
     {

@@ -15,7 +15,7 @@ public sealed class Trade : Habit
     const int Stalls = 4, Day = 86400;
 
     /// <summary>
-    /// More than half of the sellers advertise something that can be used from this level on. The others show off goods of their own level.
+    /// More than half of the sellers advertise something that can be used from this level on. The others advertise goods of their own level.
     /// </summary>
     const int BeginnersLevel = 7;
 

@@ -1,8 +1,8 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Reads and writes offers in the tables, for the pharmacy and its screens. It never touches coins or medicines, which are up to
-/// <see cref="Stalls"/>.
+/// Reads and writes offers in the tables, for the pharmacy and its screens. It never touches coins or medicines, because <see cref="Stalls"/>
+/// handles these.
 /// </summary>
 public sealed class PharmacyManager
 {
@@ -35,7 +35,9 @@ public sealed class PharmacyManager
         Routines.StopTagged(this);
     }
 
-    /// <summary>Stops refreshing while the player is changing offers, because what the tables say now would be out of date when it arrives.</summary>
+    /// <summary>
+    /// Stops refreshing while the player is changing offers, because the answer of the tables would already be out of date when it arrives.
+    /// </summary>
     public void PauseUserOffersRefresh()
     {
         isUserOffersRefreshPaused = true;
@@ -138,7 +140,7 @@ public sealed class PharmacyManager
 
     /// <summary>
     /// Deletes the offer's row, whether it is sold or not. If something failed while the offer was being advertised, it may have a duplicate in
-    /// the other table. That one is deleted first, so that nothing can be left of a batch that has been settled.
+    /// the other table. The duplicate is deleted first, so that none can remain after the offer has been settled.
     /// </summary>
     public Task RemoveOrder(PharmacyOrder order) => Change(async () =>
     {
@@ -179,7 +181,8 @@ public sealed class PharmacyManager
     }
 
     /// <summary>
-    /// Marks an offer as bought by this player. If it is already gone, nothing happens and nobody is told, because the buyer keeps the goods.
+    /// Marks an offer as bought by this player. If the offer is already gone, nothing happens. The buyer isn't told, because they keep the goods
+    /// anyway.
     /// </summary>
     public Task BuyOrder(PharmacyOrder order) => Change(async () =>
     {

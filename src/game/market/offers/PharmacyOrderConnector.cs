@@ -5,7 +5,7 @@ namespace Wendmoor.Market;
 /// <summary>The two tables of offers. If a request fails, its task fails; a missing row is null.</summary>
 public static class PharmacyOrderConnector
 {
-    /// <summary>How many rows are read at once for a buyer, before those that the buyer can't use are left out.</summary>
+    /// <summary>The number of rows that are read at once for a buyer. Offers that the buyer can't use are left out afterwards.</summary>
     const int BuyersPage = 50;
 
     public static Task SaveStandardAsync(PharmacyOrderStandard order) => CloudTables.Save(order);
@@ -15,7 +15,7 @@ public static class PharmacyOrderConnector
     /// <summary>Returns all offers of one seller, sold or not.</summary>
     public static Task<List<PharmacyOrderStandard>> QueryAndGetRemainingStandardAsync(string saveID) => Known(CloudTables.Query<PharmacyOrderStandard>(saveID));
 
-    /// <summary>Returns what a player of this level could buy from one seller now, but only from the first page.</summary>
+    /// <summary>Returns what a player of this level could buy from one seller now. Only the first page of the seller's offers is read.</summary>
     public static Task<List<PharmacyOrderStandard>> FromQueryAndGetNextSetStandardAsync(string saveID, int limit) =>
         ForBuyers<PharmacyOrderStandard>(saveID, limit);
 

@@ -23,8 +23,8 @@ public sealed class PromotionData
 /// <summary>The table of promotions.</summary>
 public static class PromotionConnector
 {
-    /// <summary>Starts to read the promotions on one side of a UUID, without those that need a higher level than the player has.</summary>
-    /// <param name="limit">The number of rows per page, before those that need a higher level are left out. 0 leaves it to the table.</param>
+    /// <summary>Starts to read the promotions that come before or after a UUID, without those that need a higher level than the player has.</summary>
+    /// <param name="limit">The number of rows per page, before those that need a higher level are left out. If this is 0, the table decides.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
     {
         IndexName = PromotionData.ByUUID,

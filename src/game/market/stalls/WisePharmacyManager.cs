@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-/// <summary>An offer of the old doctor. It isn't in any table but in the player's own record, as "Syrop(3)!1!12!True!2".</summary>
+/// <summary>An offer of the old doctor. It is stored in the player's own record instead of a table, for example as "Syrop(3)!1!12!True!2".</summary>
 public sealed class WiseOrder : PharmacyOrder
 {
     public override string ToString() => SaveText.Join('!', medicine, amount, pricePerUnit, bought, sortOrder);
@@ -40,7 +40,9 @@ public sealed class WisePharmacyManager
 
     public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60;
 
-    /// <summary>Returns the current offers. A buyer marks the offer itself as bought, because other offers may be on the stalls by then.</summary>
+    /// <summary>
+    /// Returns the current offers. Code that buys an offer marks this object as bought, because there may be other offers on the stalls by then.
+    /// </summary>
     public IReadOnlyList<WiseOrder> GetOffers()
     {
         if (ShouldGenerateOffers()) GenerateOffers();

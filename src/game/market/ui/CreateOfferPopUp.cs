@@ -139,7 +139,7 @@ public sealed class CreateOfferPopUp : UIElement
         ShowNumbers();
     }
 
-    // A smaller batch may have brought the price below the minimum. From there, it can only go up.
+    // A smaller batch may have brought the price below the minimum. In this case, the player can only raise it.
     void SetPrice(int wanted)
     {
         if (localItem is null || wanted > localItem.Entry.maxPrice * localAmount) return;

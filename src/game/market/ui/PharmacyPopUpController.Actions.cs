@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-// What a tap on a stall does. Stalls takes care of the goods and the tables.
+// What a tap on a stall does. The class Stalls handles the goods and the tables.
 public sealed partial class PharmacyPopUpController
 {
     // In another pharmacy ------------------------------------------------------------------------------------------------
@@ -57,7 +57,7 @@ public sealed partial class PharmacyPopUpController
             Count();
         }
 
-        // The counter moves once, when the coins have arrived and the tables have answered.
+        // The counter is updated only once, when the coins have arrived and the tables have answered.
         void Count()
         {
             if (--open == 0) BaseGameState.Running?.UpdateCounter(ResourceType.Coin, coins);
@@ -120,7 +120,7 @@ public sealed partial class PharmacyPopUpController
     {
         var (removing, shown) = (Market.Stalls.Remove(offer), orders);
         if (orders.Remove(offer)) SetUpPharmacy(orders);
-        // By the time of the answer, other stalls may be shown, even another player's. A newer list contains the offer anyway.
+        // When the answer arrives, the stalls may have been loaded again, or may even be those of another player. A newer list contains the offer anyway.
         if (await removing || orders != shown) return;
         orders.Add(offer);
         SetUpPharmacy(orders);

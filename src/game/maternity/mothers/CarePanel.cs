@@ -93,7 +93,7 @@ sealed class CarePanel : Panel
     }
 }
 
-/// <summary>Does what a <see cref="CareStep"/> offers, and shows the price.</summary>
+/// <summary>A button that does what a <see cref="CareStep"/> offers, and shows the price.</summary>
 sealed class CareButton : Button
 {
     public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonText;

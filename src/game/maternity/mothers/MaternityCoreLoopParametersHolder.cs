@@ -38,7 +38,7 @@ public static class MaternityCoreLoopParametersHolder
     public static int GetLaborStageTime() => BaseGameState.RandomFloat(0, 1) < LaborHardStageChance
         ? Between(MaternityMinLaborHard, MaternityMaxLaborHard) : Between(MaternityMinLaborEasy, MaternityMaxLaborEasy);
 
-    // Settings from outside may have the bounds in the wrong order.
+    // Remote settings may contain the bounds in the wrong order.
     internal static int Between(int one, int other) => BaseGameState.RandomNumber(Math.Min(one, other), Math.Max(one, other) + 1);
 
     // Experience ----------------------------------------------------------------------------------------------------------

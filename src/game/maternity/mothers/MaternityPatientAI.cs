@@ -24,7 +24,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     public MaternityPatientStateTag Tag => State?.Tag ?? MaternityPatientStateTag.NULL;
 
-    /// <summary>The number of seconds left of what the mother is doing, if it takes time.</summary>
+    /// <summary>The number of seconds that the mother still needs for what she is doing, if it takes time.</summary>
     public double TimeLeft { get; private set; }
 
     /// <summary>Whether the mother has had the blood test and all her vitamins.</summary>

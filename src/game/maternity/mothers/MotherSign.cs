@@ -7,7 +7,7 @@ namespace Wendmoor.Maternity;
 /// The sign over a room. It shows what the room's mother needs next, or that the bed is waiting for a mother. There is no sign if she only needs
 /// time or is in another room.
 /// </summary>
-/// <param name="Text">The key of the sign's meaning, without "MATERNITY_SIGN/".</param>
+/// <param name="Text">The key of the text that explains the sign, without "MATERNITY_SIGN/".</param>
 /// <param name="TakesTap">Whether a tap on the room immediately does what the sign asks for, instead of opening the card.</param>
 /// <param name="IsQuiet">Whether the sign is only information, because there is nothing to do here at the moment.</param>
 public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool TakesTap = false, bool IsQuiet = false)

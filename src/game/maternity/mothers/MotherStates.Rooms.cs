@@ -45,7 +45,7 @@ public sealed partial class MaternityPatientAI
     /// <summary>The state of a mother whose blood is being tested. She stays in her own bed during the test.</summary>
     sealed class InDiagnose(MaternityPatientAI parent) : Resting(parent, MaternityPatientStateTag.ID)
     {
-        // After loading, whoever is being tested goes to the front of the queue again.
+        // After loading, the mother who was being tested goes to the front of the queue again.
         public override void OnEnter()
         {
             base.OnEnter();
@@ -83,7 +83,7 @@ public sealed partial class MaternityPatientAI
 
     sealed class WaitingForCures(MaternityPatientAI parent) : Resting(parent, WFC)
     {
-        // Vitamins that she needs are marked with a badge wherever they are collected.
+        // Vitamins that the mother needs are marked with a badge wherever they are collected.
         public override void OnEnter()
         {
             base.OnEnter();
@@ -151,7 +151,7 @@ public sealed partial class MaternityPatientAI
             {
                 case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: Exercise(); break;
                 case StateNotifications.SpeedUpWaitingForLabour:
-                    // The waiting is over even if there is no labour room, because the player has paid for that.
+                    // The exercises are over even if there is no labour room, because the player has paid to skip them.
                     if (!parent.SendToLabor()) parent.Become(new ReadyForLabor(parent));
                     break;
             }
@@ -276,7 +276,7 @@ public sealed partial class MaternityPatientAI
     /// Sends the mother to the labour room, either because the time is up or because the player has decided not to wait. The player receives the
     /// points for the stage that she has completed.
     /// </summary>
-    /// <returns>False if there is no labour room that works.</returns>
+    /// <returns>False if there is no working labour room.</returns>
     bool SendToLabor()
     {
         if (waitingRoom.GetLabourRoom() is not { state: RotatableObject.State.working } room) return false;

@@ -134,7 +134,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>The state of a mother on the way to the labour room. The time until the birth is already running.</summary>
+    /// <summary>The state of a mother on the way to the labour room. The countdown to the birth has already started.</summary>
     sealed class GoToLaborRoom(MaternityPatientAI parent, MaternityLabourRoom room)
         : Going(parent, GTLR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
     {
@@ -152,8 +152,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// The state of a mother who carries her baby to her bed. Saved as "RTWR!WaitingRoomRose!7200", for example. The time for bonding is already
-    /// running.
+    /// The state of a mother who carries her baby to her bed. Saved as "RTWR!WaitingRoomRose!7200", for example. The countdown for bonding has
+    /// already started.
     /// </summary>
     sealed class ReturnToWaitingRoom(MaternityPatientAI parent) : Going(parent, RTWR, AnimHash.Mother_WithBaby_Walking, AnimHash.Mother_StandIdle_W_Baby)
     {
@@ -169,7 +169,7 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// The state of a mother who goes home, waving all the way. The time until the next mother is already running. Saved as
+    /// The state of a mother who goes home, waving all the way. The countdown to the next mother has already started. Saved as
     /// "GO!(53,69)!940.5!1200", for example.
     /// </summary>
     sealed class GoingOut(MaternityPatientAI parent, double baseSpawnTime) : Going(parent, GO, AnimHash.Mother_WithBaby_Bye, AnimHash.Mother_StandIdle_W_Baby)
@@ -191,7 +191,7 @@ public sealed partial class MaternityPatientAI
             parent.StandStill();
         }
 
-        // She doesn't leave before the player has unwrapped the present, so that the player can see her waving.
+        // The mother doesn't leave before the player has unwrapped the present, so that the player can see her waving.
         public override void OnUpdate()
         {
             if (hasLeft || parent.TimeLeft > baseSpawnTime - Lingers || UIController.Current?.isAnyPopupActive() == true) return;

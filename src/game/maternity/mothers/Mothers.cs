@@ -94,7 +94,7 @@ public sealed class Mothers : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the saved text of a mother. It can be taken only once.</summary>
+    /// <summary>Returns the saved text of a mother. The text is removed, so it can be requested only once.</summary>
     internal static string? TakeSaved(string id) => Here.saved.Remove(id, out var text) ? text : null;
 
     public override void Read(Arrival arrival)

@@ -1,8 +1,8 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Greets newborn babies one after the other, each with balloons and a popup. If one of them has brought a new level, that is celebrated after
-/// all of them have been shown.
+/// Greets newborn babies one after the other, each with balloons and a popup. If the player has reached a new level with one of them, this is
+/// celebrated after all of them have been shown.
 /// </summary>
 sealed class Newborns
 {

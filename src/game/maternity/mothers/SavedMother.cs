@@ -17,7 +17,7 @@ public sealed record SavedMother(string ID, Vector2i Place, int Queue, string In
 
     public string? Room => Words.FirstOrDefault();
 
-    /// <summary>The seconds that were left of what the mother was doing, if it takes time.</summary>
+    /// <summary>The number of seconds that the mother still needed for what she was doing, if it takes time.</summary>
     public double Left => Seconds(1);
 
     public double Seconds(int word) => WorkClock.Read(Words.ElementAtOrDefault(word), out var seconds) ? Math.Clamp(seconds, 0, LongestStage) : 0;

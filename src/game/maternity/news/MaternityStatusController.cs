@@ -41,8 +41,8 @@ public sealed class MaternityStatusController : Feature
     }
 
     /// <summary>
-    /// Turns on the button's badge and the sign over the villa if there is news. They stay on even if the news is old by now, because the player
-    /// hasn't been there yet.
+    /// Turns on the button's badge and the sign over the villa if there is news. They stay on until the player has been to the ward, even if the
+    /// news is out of date by then.
     /// </summary>
     internal void LookOver()
     {

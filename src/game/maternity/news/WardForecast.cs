@@ -51,8 +51,8 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
                 RTWR or B => (WFCR, bed.Left),
                 _ => (bed.Doing, 0),
             };
-            // A mother who was already waiting isn't news, because the player has seen her. But a birth is urgent, and the vitamins may have
-            // become available since.
+            // The player already knows about a mother who was waiting before, so she usually isn't news. But a birth is urgent, and missing
+            // vitamins may have become available since then.
             yield return new(next, after, IsNews: next != bed.Doing && bed.Doing != GTWR || next is RFL or WFC, bed.Who);
         }
     }

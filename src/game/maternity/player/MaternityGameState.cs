@@ -44,7 +44,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     {
         if (level < expForLevel.Length) return expForLevel[Math.Max(level, 0)];
         var (before, needed) = (expForLevel[^2], expForLevel[^1]);
-        // Each step is 2% larger than the one before, until the number would become too large.
+        // The experience needed from one level to the next grows by 2% each time, until the total would become too large.
         for (var at = expForLevel.Length; at <= level && needed < int.MaxValue / 2; at++)
             (before, needed) = (needed, needed + (int)((needed - before) * 1.02f));
         return needed;

@@ -2,7 +2,7 @@ namespace Wendmoor.Maternity;
 
 /// <summary>
 /// The queue for the blood test. The first mother is being tested, and the others wait in the order in which they were sent. All of them stay in
-/// their beds, and the queue is saved through their states.
+/// their beds. The queue isn't saved by itself, but is restored from the mothers' saved states.
 /// </summary>
 /// <param name="hasFinished">Called with the mother whose result is ready.</param>
 /// <param name="hasChanged">Called when the queue has changed.</param>

@@ -113,7 +113,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the price for finishing the present test immediately.</summary>
+    /// <summary>Returns the price for finishing the current test immediately.</summary>
     public int GetSpeedUpDiagnoseCost() => Queue.First is not { } mother || Mothers.IsFirstLoop ? 0
         : DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(mother.TimeLeft), MaternityCoreLoopParametersHolder.BloodTestTime);
 
@@ -122,7 +122,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         if (Queue.First is not { } mother) return;
         var offer = new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpBloodTest, Tag)
         {
-            // Somebody else may be first by the time of the second tap.
+            // Another mother may be first in the queue by the time of the second tap.
             Stands = () => Queue.First == mother,
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>

@@ -13,7 +13,7 @@ public abstract class MaternityRoom : RoomWithPeople
     /// <summary>The visible bed; null while the room is being moved over ground where it can't be placed.</summary>
     public Bed? Bed { get; private set; }
 
-    /// <summary>The bed whose card is opened from here.</summary>
+    /// <summary>The bed whose card opens when the player taps this room.</summary>
     protected abstract MaternityWaitingRoomBed? Card { get; }
 
     /// <summary>The mother who is in this room now.</summary>

@@ -83,7 +83,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         ShowResult(bed.Patient is { HasResult: true });
     }
 
-    // A mother who lives here would be lost together with the room.
+    // If a mother lives in the room, she would be lost together with it.
     protected override bool IsHome => lastBed?.StartsWith("OR", StringComparison.Ordinal) ?? bed.Patient is not null;
 
     public override void IsoDestroy()

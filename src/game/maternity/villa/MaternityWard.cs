@@ -61,7 +61,8 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
     bool sourceFromButton;
 
     /// <summary>
-    /// Called when the player comes from a screen that leads here instead of tapping the house. Only the analytics distinguish between the two.
+    /// Called when the player has used a button on another screen to get here, instead of tapping the house. Only the analytics distinguish
+    /// between the two.
     /// </summary>
     public void OnClickFromButton()
     {

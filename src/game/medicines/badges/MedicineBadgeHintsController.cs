@@ -113,7 +113,7 @@ public sealed class MedicineBadgeHintsController
 
     int InStorage(MedicineRef type) => BaseGameState.Running!.EnumerateResourcesMedRef().Sum(held => Covered(held.Key, held.Value, type));
 
-    /// <summary>Returns how many units of one medicine aren't needed any more because there is some of another medicine that contains it.</summary>
+    /// <summary>Returns how many units of one medicine are no longer needed, because they are already contained in units of another medicine.</summary>
     int Covered(MedicineRef had, int amount, MedicineRef type)
     {
         var useful = Math.Min(medicineNeedToHeal.CountOf(had), amount);

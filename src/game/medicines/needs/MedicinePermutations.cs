@@ -13,7 +13,7 @@ public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
 
     public bool Contains(MedicineRef medicine) => permutation.Contains(medicine);
 
-    /// <summary>Returns whether both lists have the same medicine at any one index.</summary>
+    /// <summary>Returns whether there is an index at which both lists have the same medicine.</summary>
     public bool Contains(IReadOnlyList<MedicineRef> list) => permutation.Zip(list).Any(pair => pair.First == pair.Second);
 
     public override string ToString() => string.Join(';', permutation.Select(medicine => medicine.ToString()));

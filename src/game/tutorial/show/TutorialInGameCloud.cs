@@ -112,7 +112,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         if (cloud.IsAlive()) cloud.AsksToContinue = show;
         if (show == AsksToContinue) return;
         clickBlocker?.Destroy();
-        // The tap itself is handled by the code that waits for a tap anywhere. Here it only has to be kept from the game.
+        // The tap itself is handled by the code that waits for a tap anywhere. The sheet only prevents it from reaching the game as well.
         clickBlocker = show ? new TapSheet("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
     }
 

@@ -242,7 +242,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         if (Hand.WayThere is { } way) UiFocus.Press(way);
         else if (mark.Element is { } element) UiFocus.Press(element);
         else if (!ui.IsInView(ui.CanvasAt(mark.Place))) PointingHand.GlideTo(mark);
-        // If the place is behind a button of the main screen, the click would hit that button. The view is about to move.
+        // If the place is behind a button of the main screen, don't click, because this would press the button. The view is about to move anyway.
         else if (ui.At(ui.CanvasAt(mark.Place))?.IsWithin(ui.Hud) != true)
             Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
     }

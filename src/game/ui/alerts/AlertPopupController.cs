@@ -87,7 +87,7 @@ public sealed partial class AlertPopupController : UIElement
             Exit();
             return;
         }
-        // Progress since the last save is sound and is saved, except after an alert that has stopped the game.
+        // The player's progress since the last save is undamaged, so it is saved now, except after an alert that has stopped the game.
         if (Type is not (AlertType.CRITICAL_LOCAL or AlertType.NON_ACTIVE or AlertType.PLAYED_ELSEWHERE)) CacheManager.CacheSave(fromPause: true);
         LoadingGame.Restart();
     }
