@@ -39,7 +39,7 @@ public sealed class SaveSynchronizer
     /// <summary>Whether the device failed to store the last save.</summary>
     public bool IsRefused => toldOfRefusal is not null;
 
-    /// <summary>Raised when the record, exactly as it was written, is on this device's disk.</summary>
+    /// <summary>Raised when a record has been written to this device's disk, with the record exactly as it was written.</summary>
     public event Action<Save>? Stored;
 
     /// <summary>
@@ -137,9 +137,9 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Saves, and returns whether the record can no longer be set aside. Call this before changing a table that belongs to other players as well.
-    /// The record then contains at least what the table contains, even if the program is killed afterwards. If the hospital has been played
-    /// elsewhere since this window was opened, the result is false, and nothing must be taken from the table.
+    /// Saves, and returns whether the record is now safe from being replaced by one from another device. Call this before changing a table that
+    /// belongs to other players as well. The record then contains at least what the table contains, even if the program is killed afterwards. If
+    /// the hospital has been played elsewhere since this window was opened, the result is false, and nothing must be taken from the table.
     /// </summary>
     public async Task<bool> SaveFirst()
     {

@@ -48,8 +48,8 @@ public sealed class MaternitySceneSaveMerger : FurtherHouseSaveMerger
 }
 
 /// <summary>
-/// Merges the record of a further building beside the hospital. The building has fields of its own, which nothing else writes, and shares with
-/// the hospital what the player has everywhere.
+/// Merges the record of a further building beside the hospital. The building has fields of its own, which nothing else writes. Everything that
+/// the player has in all buildings is shared with the hospital.
 /// </summary>
 public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
 {

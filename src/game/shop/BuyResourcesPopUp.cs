@@ -104,7 +104,7 @@ public sealed class BuyResourcesPopUp : UIElement
         if (missing.Coins > 0) Tile(Icons.Coin, Texts.Number(missing.Coins), "COINS");
         infoText.Says(canAskFriends ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
         Frame.Size = Frame.Size with { X = MathF.Max(Width, content.Children.Count * (TileWidth + 12) + 76) };
-        // Without the other button, the price is in the middle.
+        // If friends can't be asked, the button with the price is in the middle.
         if (askFriends.Active) buy.Pin(At.BottomRight, 240, 58, -24, -22); else buy.Pin(At.Bottom, 240, 58, 0, -22);
 
         Panel Tile(IconArt? icon, string amount, string name)
@@ -140,7 +140,7 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
-        // Each callback is called only once, whatever it opens next.
+        // Forget the callbacks before one of them is called, so that it isn't called again if it opens something.
         var next = offerUsed ? onBought : onResigned;
         if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
         (onBought, onResigned) = (null, null);

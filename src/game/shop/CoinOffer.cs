@@ -15,7 +15,7 @@ public sealed record CoinOffer(int Price, EconomySource Source, string? Building
     /// <summary>Delivers what has just been paid for.</summary>
     public required Action Deliver { get; init; }
 
-    /// <summary>The position on the map where the spent coins rise.</summary>
+    /// <summary>The position on the map from which the spent coins are shown rising.</summary>
     public Vector3? SpentAt { get; init; }
 
     /// <summary>Called when the missing coins have been bought. If null, only this payment is tried again.</summary>

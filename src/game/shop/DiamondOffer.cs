@@ -28,7 +28,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// <summary>Takes the diamonds if the payment has to be reported in several parts. If null, it's reported as one.</summary>
     public Action<IGameState>? Pay { get; init; }
 
-    /// <summary>The position on the map where the spent diamonds rise.</summary>
+    /// <summary>The position on the map from which the spent diamonds are shown rising.</summary>
     public Vector3? SpentAt { get; init; }
 
     /// <summary>Closes anything that would cover the shop.</summary>

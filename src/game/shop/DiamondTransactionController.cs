@@ -36,7 +36,8 @@ public sealed class DiamondTransactionController : IDisposable
         Preferences.SetInt(PLAYER_PREFS_ACTIVATION_BOOL_NAME, turnOnSystem ? 1 : 0);
     }
 
-    /// <param name="onSuccess">Takes the diamonds and delivers. Called now, at the second tap, or never.</param>
+    /// <param name="onSuccess">Takes the diamonds and delivers the item. If the player has to confirm the purchase, this is called at the second
+    /// tap or never.</param>
     /// <param name="provider">The screen with the offer. It counts as a different screen each time that it's opened.</param>
     /// <param name="what">Identifies the item among those that the screen sells.</param>
     public void AddDiamondTransaction(int diamondAmountToWithdraw, Action? onSuccess, IDiamondTransactionMaker provider, object? what = null)

@@ -65,7 +65,7 @@ public sealed partial class IAPController
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The store isn't ready: {problem.GetBaseException().Message}"); }
     }
 
-    /// <summary>Returns what is in the player's purse, or null if the store has its own ways to pay or doesn't answer.</summary>
+    /// <summary>Returns what is in the player's purse, or null if the store has its own payment methods or doesn't answer.</summary>
     public async Task<StoreQuestion?> Purse()
     {
         try { return await Store.Ask(static store => store.Ask(coinProductIDs[0])); }
@@ -145,7 +145,7 @@ public sealed partial class IAPController
                     OnPurchaseFailed(product, "the player decided not to pay");
                     return;
                 }
-                // An earlier payment may have been found in the meantime.
+                // An earlier payment for the product may have been discovered in the meantime.
                 if (IsSoldOut(product.Id) || stands?.Invoke() is false)
                 {
                     OnPurchaseFailed(product, "the offer has ended");

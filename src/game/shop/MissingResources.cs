@@ -38,7 +38,9 @@ public sealed class MissingResources
     /// <summary>Asks friends for help instead. Null if they can't help.</summary>
     public Action? AskFriends { get; init; }
 
-    /// <summary>Returns whether friends can be asked at the moment. If not, <see cref="AskFriends"/> only tells the player when.</summary>
+    /// <summary>
+    /// Returns whether friends can be asked at the moment. If not, <see cref="AskFriends"/> only tells the player when this will be possible.
+    /// </summary>
     public Func<bool> MayAskFriends { get; init; } = static () => true;
 
     /// <summary>

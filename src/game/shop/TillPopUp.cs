@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Asks the player before play money is spent, and explains that the money isn't real. If there is too little in the purse, tells how long it
-/// takes to fill.
+/// Asks the player before play money is spent, and explains that the money isn't real. If there is too little in the purse, also says how long it
+/// takes to fill up.
 /// </summary>
 public sealed class TillPopUp : UIElement
 {
@@ -41,7 +41,7 @@ public sealed class TillPopUp : UIElement
     /// <summary>Called when an automated play buys something. The next question counts as answered with yes.</summary>
     public static void AgreeOnce() => play.Value.Agrees = true;
 
-    /// <param name="stay">The stay in which the player pressed the price. If it's over, the question is no longer asked.</param>
+    /// <param name="stay">The stay in the hospital during which the player pressed the price. If it's over, the question is no longer asked.</param>
     /// <returns>Whether the player pays.</returns>
     public static Task<bool> Ask(StoreQuestion question, Stay stay)
     {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Introduces germs and limits patients to four medicines. Two new medicines were inserted among the others, so the positions that the epidemic
-/// centre stores change; and the depot now stores when a wait began instead of how much is left of it.
+/// Introduces germs and limits patients to four medicines. Two new medicines were inserted among the others, which changes the positions that the
+/// epidemic centre stores. The depot now stores the time at which a wait began instead of the remaining time.
 /// </summary>
 public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
 {

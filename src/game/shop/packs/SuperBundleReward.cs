@@ -52,7 +52,7 @@ public sealed class SuperBundleRewardMedicine(MedicineRef medicine, int amount) 
     public string? GetSprite() => sprite;
 }
 
-/// <summary>Positive energy. Unlike other items, it occurs only in packs and not in bubbles.</summary>
+/// <summary>Positive energy. Unlike other items, it occurs only in packs, and never in the bubble boy's soap bubbles.</summary>
 public sealed class SuperBundleRewardPositiveEnergy(int amount) : ISuperBundleReward
 {
     public BaseGiftableResource Good => new PositiveEnergyGiftableResource(amount, SpriteType.dynamic, EconomySource.IAPShopBundle);

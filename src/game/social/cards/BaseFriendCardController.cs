@@ -21,7 +21,7 @@ public abstract class BaseFriendCardController : Component
 
     protected FriendCardUI friendUI => (FriendCardUI)Object;
 
-    /// <summary>Creates an empty card, for lists that fill the same cards again and again.</summary>
+    /// <summary>Creates an empty card, for lists that reuse their cards.</summary>
     public static Element Make<T>(Element parent, VisitingEntryPoint entryPoint) where T : BaseFriendCardController, new()
     {
         var controller = new T { entryPoint = entryPoint };

@@ -24,7 +24,7 @@ public sealed class RankingList<T> : Element
         Add(new Follower(this));
     }
 
-    /// <summary>Scrolls to the top, wherever the player was the last time.</summary>
+    /// <summary>Scrolls to the top, even if the player had scrolled down the last time.</summary>
     public void Begin() => list.Scroll = 0;
 
     /// <param name="emptyTerm">The key of the text that is shown if the ranking is empty.</param>

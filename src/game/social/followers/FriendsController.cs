@@ -94,7 +94,7 @@ public sealed class FriendsController
     static bool CanDownload(DateTime lastRefreshTime) =>
         ServerTime.time.GetServerTime() - lastRefreshTime is var since && (since.TotalMinutes >= REFRESH_DURATION || since < TimeSpan.Zero);
 
-    /// <summary>Brings the list up to date, at most every few minutes.</summary>
+    /// <summary>Updates the list, but at most once every few minutes.</summary>
     public async Task GetLiked(bool forceDownload = false)
     {
         if (forceDownload || CanDownload(LastFollowingRefreshTime)) await GetFollowingsQuery();
@@ -107,7 +107,7 @@ public sealed class FriendsController
         var rows = await FriendsConnector.QueryAndGetRemainingFollowingAsync(asker);
         var liked = rows.ConvertAll<IFollower>(static row => new Following(row));
         if (liked.Count > 0) await BindCards(liked, forceRequestServer: true);
-        // The player may have moved into another hospital meanwhile.
+        // The player may have moved into another hospital in the meantime.
         if (asker != CognitoEntry.SaveID) return;
         if (liked.Count > 0) LastFollowingRefreshTime = ServerTime.time.GetServerTime();
         likedFollowers = [.. FriendsDataZipper.InOrder(liked)];

@@ -1,8 +1,9 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// What neighbours do about one kind of plea: they help the player, ask for help themselves, so that the player can always help somebody, and
-/// collect the help that arrives. Each feature defines who can have such pleas, and where in their hospital help may be needed.
+/// What neighbours do about one kind of plea. They help the player, and ask for help themselves, so that there is always somebody whom the player
+/// can help. They also collect the help that arrives. Each feature defines who can have such pleas, and where in their hospital help may be
+/// needed.
 /// </summary>
 public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
 {

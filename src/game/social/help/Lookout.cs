@@ -2,7 +2,7 @@ namespace Wendmoor.Social;
 
 /// <summary>
 /// Asks the tables regularly whether something has arrived, such as help, and also as soon as the player returns after an absence. It sends one
-/// request at a time, the first one after a while. A failed request is logged and doesn't stop later ones.
+/// request at a time. The first one isn't sent immediately. A failed request is logged and doesn't stop later ones.
 /// </summary>
 /// <param name="seconds">The time between an answer and the next request.</param>
 /// <param name="look">Sends the request and collects whatever has arrived.</param>
@@ -12,7 +12,7 @@ public sealed class Lookout(float seconds, Func<Task> look)
 
     public bool IsOpen => looking is { IsRunning: true };
 
-    /// <param name="owner">The feature whose scene the lookout belongs to. It ends with that scene.</param>
+    /// <param name="owner">The feature to whose scene the lookout belongs. The lookout ends with that scene.</param>
     public void Open(Feature owner)
     {
         Close();

@@ -22,7 +22,7 @@ public abstract class SentHelp<T> where T : Plea, new()
     readonly Feature owner;
     readonly Lookout lookout;
 
-    /// <param name="seconds">The time between two checks of help without an answer.</param>
+    /// <param name="seconds">The time between two checks of help that the tables haven't confirmed.</param>
     protected SentHelp(Feature owner, float seconds) => (this.owner, lookout) = (owner, new(seconds, Settle));
 
     /// <summary>The name of these pleas in the log.</summary>
@@ -46,7 +46,7 @@ public abstract class SentHelp<T> where T : Plea, new()
 
     public void End() => lookout.Close();
 
-    /// <summary>Checks at once what has become of help without an answer.</summary>
+    /// <summary>Checks at once what has become of help that the tables haven't confirmed.</summary>
     public void Refresh() => _ = Settle();
 
     public bool IsUnderWay(string host, string place) => notes.Exists(note => note.Host == host && note.Place == place);
@@ -96,7 +96,7 @@ public abstract class SentHelp<T> where T : Plea, new()
         else if (!lookout.IsOpen) lookout.Open(owner);
     }
 
-    /// <summary>Asks the tables what has become of help without an answer.</summary>
+    /// <summary>Asks the tables what has become of help that they haven't confirmed.</summary>
     async Task Settle()
     {
         var home = Stay.AtHome;

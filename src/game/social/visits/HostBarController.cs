@@ -3,7 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Social;
 
-/// <summary>Shows whose hospital the player is visiting, and what the player can do for the host: like the hospital, and what features add.</summary>
+/// <summary>
+/// Shows whose hospital the player is visiting, with buttons for what the player can do for the host. One of them likes the hospital; features
+/// add the others.
+/// </summary>
 public sealed class HostBarController : Component
 {
     const float Height = 72, Face = 60, Like = 52;
@@ -48,7 +51,8 @@ public sealed class HostBarController : Component
     readonly Dictionary<string, (Button Way, string Host)> pleas = [];
 
     /// <summary>
-    /// Shows or hides a button that leads to the place where help is wanted in this hospital, because nobody would find it from the entrance.
+    /// Shows or hides a button that leads to the place where help is wanted in this hospital. Without it, nobody would find the place from the
+    /// entrance.
     /// </summary>
     /// <param name="meaning">The key of the text that says what is wanted.</param>
     /// <param name="at">The place where help is wanted, or null if nothing is wanted.</param>
