@@ -140,7 +140,7 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
-        // Forget the callbacks before one of them is called, so that it isn't called again if it opens something.
+        // The callbacks are cleared before one of them is called. Otherwise it might be called again by something that it opens.
         var next = offerUsed ? onBought : onResigned;
         if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
         (onBought, onResigned) = (null, null);

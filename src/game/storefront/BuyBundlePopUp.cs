@@ -22,8 +22,8 @@ public sealed class BuyBundlePopUp : UIElement
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -20);
     }
 
-    /// <param name="sell">Takes the diamonds and delivers the pack, or shows where to get more. Has to call <see cref="Close"/> in the end, which
-    /// may take a second tap.</param>
+    /// <param name="sell">Takes the diamonds and delivers the pack, or shows where to get more. Has to call <see cref="Close"/> in the end,
+    /// perhaps only after a second tap.</param>
     public void Open(SuperBundlePackage package, string picture, Action<BuyBundlePopUp> sell)
     {
         offerUsed = false;

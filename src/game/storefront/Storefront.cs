@@ -5,7 +5,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>The shop, which opens from the plus signs, and the offers that are limited in time.</summary>
+/// <summary>The shop, which players open with the plus signs on the counters, and the offers that are limited in time.</summary>
 sealed class Storefront : Feature
 {
     readonly TimedOffersController offers = new();
@@ -85,7 +85,7 @@ sealed class Storefront : Feature
 
     static void OpenFromMainScreen(IAPShopSection shelf)
     {
-        // Players who come because something is missing haven't tapped a plus sign.
+        // Players who come because something is missing haven't tapped a plus sign, so they are reported differently.
         var (way, name, step) = AnalyticsController.currentIAPFunnel != CurrentIAPFunnel.MissingDiamonds
             ? (CurrentIAPFunnel.PopUp, AnalyticsFunnel.IAPPopUp, 0)
             : UIController.Current?.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }
@@ -243,8 +243,8 @@ sealed class Storefront : Feature
         {
             var (product, till) = (line.Word("a product, such as coins4"), Till);
             if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
-            // Nobody can press a price while the game is waiting for the store. Unless answers are varied, the store has always answered before
-            // this line is run.
+            // Nobody can press a price while the game is waiting for the store. This can only happen if the play varies how long answers take.
+            // Otherwise the store has always answered by now.
             if (IAPFade.IsUp && Engine.Current.Answers.AreVaried) throw new PlayFailure("the store is being asked");
             till.PutIn(till.PriceOf(product));
             TillPopUp.AgreeOnce();

@@ -57,7 +57,7 @@ public sealed class TimedOffersController
         FetchTimedOffers();
     }
 
-    /// <summary>Removes the offer that was bought. Its decision point is asked again in case there is more.</summary>
+    /// <summary>Removes the offer that was bought. Its decision point is asked again in case it has another offer.</summary>
     public void OnIAPSuccessBought(string productId)
     {
         if (offers.RemoveAll(offer => offer.Message.Products.Contains(productId)) == 0) return;

@@ -40,7 +40,7 @@ public sealed class TimedOffersDeltaConfig
     {
         if (parameters.GetValueOrDefault("eventParams") is IReadOnlyDictionary<string, object?> response
             && response.TryGetValue("responseEngagementID", out var id)) currentTimedOffersConfigID = Text(id);
-        // Offers that have ended make room for the next ones with the same names.
+        // Offers that have ended are removed, because the next ones may have the same names.
         current.Value.offers.RemoveAll(static offer => offer.offerEndDate <= Now);
         foreach (var (key, value) in parameters)
             if (key == UI_BADGE_PARAM) timedOfferUIBadge = Text(value);

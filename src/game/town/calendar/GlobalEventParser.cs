@@ -3,7 +3,7 @@ namespace Wendmoor.TownEvents;
 /// <summary>The current, the previous and the next event in the town's calendar. They are looked up again when one of them changes.</summary>
 public sealed class GlobalEventParser
 {
-    /// <summary>The parameter with the name of the row.</summary>
+    /// <summary>The parameter that contains the name of the row with the calendar.</summary>
     const string configNameParamKey = "selectGEconfig";
 
     const string File = "services/town-events.json";

@@ -4,8 +4,8 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The town's events, week by week: a row of remote configuration, in the cloud's table "Configs" or in content/services/town-events.json. The
-/// names are those of the table.
+/// The town's events, week by week. This is a row of remote configuration, either in the cloud's table "Configs" or in
+/// content/services/town-events.json. The fields have the same names as in the table.
 /// </summary>
 [DynamoDBTable("Configs")]
 public sealed class GlobalEventsConfigModel

@@ -113,8 +113,8 @@ public abstract class GlobalEvent
     // Goals ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns how many goals are reached with this progress, and how much of it counts towards the next one. The last goal is repeated again and
-    /// again.
+    /// Returns how many goals are reached with this progress, and how much of it counts towards the next one. The last goal can be reached any
+    /// number of times.
     /// </summary>
     (int Passed, int Inside) At(int progress)
     {

@@ -36,7 +36,7 @@ public sealed class TownSpirit : Habit
         {
             if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
             await TakePart(meanwhile, one, now);
-            // An event that seemed to be over while the clock was ahead continues, so the note can also be taken back.
+            // An event that only seemed to be over because the clock was ahead continues, so the value may also have to be reset.
             if (HavePlayed(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
         }
         // An event that the calendar no longer knows can't be played any more.
@@ -70,7 +70,7 @@ public sealed class TownSpirit : Habit
             .ToDictionary(static one => one.ID, static one => one.Score);
     }
 
-    /// <summary>Returns what twenty minutes a day achieve in a whole week.</summary>
+    /// <summary>Returns the score that somebody who plays for twenty minutes a day reaches in a whole week.</summary>
     static int Managed(GlobalEventData cause, int level)
     {
         var what = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent

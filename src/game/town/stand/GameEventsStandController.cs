@@ -4,7 +4,7 @@ namespace Wendmoor.TownEvents;
 
 /// <summary>
 /// Takes the player to the stand when the hospital has been loaded or a prize has been won, if there is something new: a prize, another event or
-/// a special day. Players who are shown something else first have to find the way themselves.
+/// a special day. If something else is shown first, the player has to go to the stand without help.
 /// </summary>
 static class GameEventsStandController
 {

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Provides the art of the town's page by name: pictures that paint themselves, and whole objects, each of which exists only once.</summary>
+/// <summary>Provides the art of the town's page by name: functions that paint pictures, and whole elements, each of which exists only once.</summary>
 sealed class GlobalEventAssetBundleModule
 {
     public enum GameObjectName { MarieSpine = 0, MoleculesSpine = 1, Hamster = 2, HamsterGlobal = 3 }

@@ -85,7 +85,7 @@ sealed class RoadOfGoals : Panel
         own.Centre(At.TopLeft, wide, 40, here, Line);
         for (var i = 0; i < stops.Children.Count; i++)
         {
-            // A stop moves aside for the player as long as it stays below its prize.
+            // A stop on the road moves aside to make room for the player's figure, but only as far as it stays below its prize.
             var (knot, x) = ((Element)stops.Children[i], Begin + length * PlaceOf(data.steps[i].At));
             var aside = MathF.Max(0, (wide + Knot) / 2 + 2 - MathF.Abs(x - here));
             knot.Active = aside < MostAside;

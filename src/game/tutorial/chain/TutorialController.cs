@@ -3,9 +3,9 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The chain of steps in a scene: how it continues, and which rewards the steps give. Only the chain knows where the player is, and it reports
-/// every change. <see cref="NotificationListener"/> moves it when something happens in the game. Features access it through
-/// <see cref="Guides.Chain"/>.
+/// The chain of steps in a scene: how it continues, and which rewards the steps give. Only the chain knows which step the player has reached, and
+/// it reports every change. <see cref="NotificationListener"/> moves the player on when something happens in the game. Features access the chain
+/// through <see cref="Guides.Chain"/>.
 /// </summary>
 public abstract partial class TutorialController : Component, IGuide
 {

@@ -12,7 +12,9 @@ public abstract class TutorialModule : Component
     public void ExecuteOnStepEnd(TutorialStep step) => onEndHandlers.ForEach(handler => handler(step));
 }
 
-/// <summary>Shows guidance, such as a cloud, a page or a hand. It has its own settings for each stage in which it shows something.</summary>
+/// <summary>
+/// Shows guidance, such as a speech cloud, a page or a pointing hand. It has its own settings for each stage in which it shows something.
+/// </summary>
 public abstract class TutorialUIModule : TutorialModule
 {
     protected readonly record struct StepAndStage(TutorialStep step, int stage);

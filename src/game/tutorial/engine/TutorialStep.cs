@@ -30,7 +30,8 @@ public sealed class TutorialStep
     TutorialStepStage? CurrentStage => GetCurrentStage < stages.Length ? stages[GetCurrentStage] : null;
 
     /// <summary>Begins the step. The callbacks of an earlier start are dropped.</summary>
-    /// <param name="stage">The stage to begin with. Of those before it, the permanent end actions run and, except for the first, the start actions.</param>
+    /// <param name="stage">The stage to begin with. For the earlier stages, the permanent end actions are run and, except for the first stage,
+    /// the start actions.</param>
     public void StartStep(Action<TutorialStep> onEnd, Action<TutorialStep, int> onStageChange, int stage)
     {
         UnsubscribeListeners();

@@ -34,7 +34,9 @@ public sealed partial class NotificationListener
 
     // Doctors -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Waits for one elixir, or for several where the player is meant to practise, but never for more than the doctor takes.</summary>
+    /// <summary>
+    /// Waits until the player has delivered one elixir, or several if the step is meant for practice, but never more than the doctor takes.
+    /// </summary>
     [Until(ElixirDelivered)]
     public void SubscribeElixirDeliveredNotification()
     {
