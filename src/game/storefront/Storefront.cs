@@ -181,7 +181,10 @@ sealed class Storefront : Feature
         }
     }
 
-    /// <summary>Opens one offer after each load, when it's due. Doesn't interrupt anybody who is only trying something out.</summary>
+    /// <summary>
+    /// Opens one offer after each load, when it's due. Runs of the program without a tutorial are only for trying something out, so no offer
+    /// opens there.
+    /// </summary>
     IEnumerator<float> Offer()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;

@@ -69,7 +69,7 @@ public sealed class Town : Feature
     void Invite()
     {
         StopInviting();
-        // Somebody who is only trying something out shouldn't be interrupted.
+        // A run of the program without a tutorial is only for trying something out, which shouldn't be interrupted.
         if (Guides.AreThere) invitation = Run(GameEventsStandController.Invite(), realTime: true);
     }
 

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Wendmoor.TutorialChain;
 
-// How the script finds its listeners. Each method is marked with the word in a step's "waitsFor" or "until" that it belongs to.
+// How the script finds its listeners. Each method is marked with the word that a step uses for it in "waitsFor" or "until".
 public sealed partial class NotificationListener
 {
     abstract class ListensAttribute(Enum word) : Attribute { public Enum Word => word; }

@@ -54,7 +54,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Shows a guest who set off while nobody was playing, because no event reports that.</summary>
+    /// <summary>Shows a guest who set off while nobody was playing, because no event is raised for that.</summary>
     IEnumerator<float> SeeGuest()
     {
         while (Guest is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);

@@ -61,7 +61,7 @@ public sealed partial class TutorialController
         CheckAmbulanceCondition();
     }
 
-    /// <summary>Unlocks what the player's level has already opened. Everything else is unlocked as the engine walks to the last step.</summary>
+    /// <summary>Unlocks what the player's level has already opened. Everything else is unlocked when the engine skips to the last step.</summary>
     void OpenByLevel()
     {
         if (IsOpenWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();

@@ -18,7 +18,7 @@ static class Operations
         public object? Do(object[] values) => Method.IsStatic ? Method.Invoke(null, values) : Target() is { } target ? Method.Invoke(target, values) : null;
     }
 
-    /// <summary>Operations that give something, which happens only once.</summary>
+    /// <summary>Operations that give the player something, which happens only once for each step.</summary>
     public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster",
         "GameState.GiveMedicineWithAnimation"];
 

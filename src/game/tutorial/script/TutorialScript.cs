@@ -73,7 +73,7 @@ public sealed class ScriptedStep
     /// </summary>
     public bool comesSoon { get; init; }
 
-    /// <summary>Whether a new level doesn't interrupt this lesson, if the lesson itself leads to the step of that level.</summary>
+    /// <summary>Whether this lesson isn't interrupted by a new level. This only applies if the lesson itself leads to the step of that level.</summary>
     public bool isHeardOut { get; init; }
 
     /// <summary>The reward, which is given when the player moves on.</summary>

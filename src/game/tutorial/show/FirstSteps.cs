@@ -87,8 +87,9 @@ public sealed class FirstSteps(Reception reception) : Component
     }
 
     /// <summary>
-    /// Returns a room to unwrap, a reward that cured patients have left, a doctor who lacks only the elixir, the next step in another room, a
-    /// table to collect from or, if patients need more than is being brewed, a table to brew on. Null if there is none.
+    /// Returns whatever brings the hospital closer to its next cure: a room to unwrap, a reward that cured patients have left, a doctor who lacks
+    /// only the elixir, a table to collect from, the next thing to do in another room or, if patients need more than is being brewed, a table to
+    /// brew on. Null if there is none.
     /// </summary>
     public static RotatableObject? TowardsCures(AreaMapController map)
     {

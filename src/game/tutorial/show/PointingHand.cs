@@ -50,7 +50,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var wasCovered = false;
         while (true)
         {
-            // Between a popup and the next one that it leads to, nothing is open for a moment.
+            // When a popup leads to another one, neither is open for a moment. The hand must not appear on the map in between.
             var isCovered = UIController.Current?.isAnyPopupActive() == true;
             Show(wasCovered && !isCovered ? null : Choose());
             wasCovered = isCovered;
@@ -59,7 +59,10 @@ sealed class PointingHand(TutorialUIController guide) : Component
         }
     }
 
-    /// <summary>Whether a panel has been closed to uncover this mark. If the player opens one over it after that, it is on purpose.</summary>
+    /// <summary>
+    /// Whether a panel has been closed to uncover this mark. If the player then opens a panel over the mark again, this is on purpose, so it
+    /// stays open.
+    /// </summary>
     bool isCleared;
 
     /// <summary>Closes a panel that covers what the hand points at, so that it can be clicked.</summary>
@@ -125,12 +128,13 @@ sealed class PointingHand(TutorialUIController guide) : Component
         }
         else
         {
-            // A place near the edge is brought closer, and so is a person with a sign overhead. Once it has been seen, the player may look elsewhere.
+            // If a place or a person with a sign overhead is near the edge, the camera moves closer to it. Once the player has seen it, they may
+            // look elsewhere.
             if (IsOnMap(mark) && at != Vector2.Clamp(at, new Vector2(170, 130), screen - new Vector2(170, 150))) Lead(mark);
             else led = Known(mark);
             wayThere?.Destroy();
             wayThere = null;
-            // At the edges of the screen, the hand comes from the inside.
+            // Near the edges of the screen, the hand is turned inwards, so that it stays in view.
             (drawn.Offset, drawn.Turn) = (at, lies?.Item2 ?? (at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0));
             drawn.Active = mark.Element is not null || PanelOver(at) is null;
             drawn.Refresh();

@@ -49,7 +49,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
         Builds = tag,
         Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", BuysLand, "PatientZeroPopUp/OK", "BottomLeft/Build"],
         Offsets = [default, default, new(-118, 0)],
-        // Players who are holding the object over others will move on anyway, so the hand doesn't point at the button that cancels.
+        // Players who are holding the object over other objects will move it anyway, so the hand doesn't point at the button that cancels.
         AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],
         Says = ["BUILD_PLACE", "BUILD_BLOCKED", "BUILD_TAKE", "BUILD_LAND_BUY"],
     };

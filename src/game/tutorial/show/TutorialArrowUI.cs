@@ -73,7 +73,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     const string BuildButton = "Build", FromDrawer = "Hand";
 
     /// <summary>
-    /// Searches for what makes room if there is none for an object: buying land or, if the player can't buy any yet, moving what is in the way.
+    /// If there is no room for an object, searches for a way to make some: buying land or, if the player can't buy any yet, moving what is in the
+    /// way.
     /// </summary>
     Search RoomFor(string tag)
     {

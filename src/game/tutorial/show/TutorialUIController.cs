@@ -346,7 +346,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             foreach (var mark in AreaHighlight.Marks.Concat(tutorialMicroscope.Marks)) yield return mark;
             var shown = Modules.OfType<IMarks>().Where(module => module != AreaHighlight).SelectMany(static module => module.Marks).ToArray();
             foreach (var mark in shown) yield return mark;
-            // If nothing is marked in the open panel, it belongs to another object of the same kind, such as a table that is already brewing.
+            // If nothing is marked in the open panel, it belongs to another object of the same kind, such as a table that is already brewing. The
+            // hand then points at the right object on the map.
             if ((IsMapClear || shown.Length == 0 && !IsHandFull && UIController.Current?.InHand is null) && pointed?.Invoke() is { } hand) yield return hand;
             if (IsHandFull) yield break;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())

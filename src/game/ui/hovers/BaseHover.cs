@@ -44,8 +44,8 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
     /// <summary>
-    /// The panel as the source of a purchase: <see cref="Enlarging"/> for another place, <see cref="SpeedingUp"/> for less time. A second tap for
-    /// the same purchase confirms it, but a tap for the other one doesn't.
+    /// The panel as the source of a purchase: <see cref="Enlarging"/> for another place in the queue, <see cref="SpeedingUp"/> for finishing the
+    /// work earlier. A second tap for the same purchase confirms it, but a tap for the other one doesn't.
     /// </summary>
     protected IDiamondTransactionMaker Enlarging => Ask(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
     protected IDiamondTransactionMaker SpeedingUp => Ask(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);
