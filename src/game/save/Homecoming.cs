@@ -55,7 +55,8 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         catch (Exception failure)
         {
             Log.Warning($"The hospital can't be loaded now: {failure.GetBaseException().Message}");
-            // The loading scene finds out what is wrong with the connection. If nothing is wrong, it would return here for ever.
+            // The loading scene finds out what is wrong with the connection. If it finds nothing, it returns here, so the number of attempts has
+            // to be limited.
             if (++failures < Attempts) return GoBack(isCritical: false);
             if (failure is not UnreadableItemException)
             {

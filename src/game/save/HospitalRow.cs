@@ -51,7 +51,7 @@ public sealed class HospitalRow(Action<Save> secured)
 
     /// <summary>
     /// Whether this device wrote the row and nobody has changed it since. Rows may seem to come from the previous run although they are newer
-    /// than the last record that it stored here. They were written by another installation, because one of the two is a copy of the other.
+    /// than the last record that it stored here. They were written elsewhere, where the player's data was copied to or from.
     /// </summary>
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.NumberOf(row) <= before.Number);

@@ -1,7 +1,8 @@
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The priority of a wall. If a side has two walls, the one with the higher priority is usually shown. 0 and 3 are the fixed walls of land.
+/// The priority of a wall. If a side has two walls, the one with the higher priority is usually shown. The fixed walls of the land have the
+/// priorities 0 and 3.
 /// </summary>
 public enum Priorities { InnerStaticWalls = 0, OuterWalls = 1, InnerWals = 2, OuterStaticWalls = 3, SpecialStaticOuter = 4, SpecialStaticInner = 5 }
 

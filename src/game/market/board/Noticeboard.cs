@@ -1,7 +1,8 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// The player's free advert, and the board with everybody's offers. Both belong to the player and continue while another hospital is shown.
+/// The player's free advert, and the board with everybody's offers. Both belong to the player, so their timers continue while another hospital is
+/// shown.
 /// </summary>
 public sealed class Noticeboard
 {

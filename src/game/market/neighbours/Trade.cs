@@ -49,7 +49,7 @@ public sealed class Trade : Habit
         }
         await CloudTables.SaveAll(standard, oldStandard);
         await CloudTables.SaveAll(adverts, oldAdverts);
-        // Promotions come last, so that none ever leads to an offer that isn't there yet.
+        // Save the promotions last, so that none refers to an offer that doesn't exist yet.
         await CloudTables.SaveAll([.. adverts.Select(PromotionDesk.Of)], oldPromotions);
     }
 

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Handles what the player does with offers. First, goods and money are moved, together with a note of what the tables don't know yet. Once the
-/// record with both is stored, the tables are asked, and once they have answered, the note is removed. If the program was killed in between,
+/// Handles what the player does with offers. First, goods and money are moved, and the record notes what the tables don't know yet. Once the
+/// record is stored, the tables are asked, and once they have answered, the note is removed. If the program was killed in between,
 /// <see cref="Settle"/> compares the remaining notes with the tables, so nothing is ever lost or duplicated.
 /// </summary>
 public sealed class Stalls(PharmacyManager manager)
@@ -44,7 +44,7 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>
     /// Asks the tables to do something that is already noted in the record. Without an answer, the note stays, and the next list of offers shows
-    /// what has happened. An answer that arrives after the player has left the hospital counts as none, because the record isn't loaded any more.
+    /// what has happened. An answer that arrives after the player has left the hospital is ignored, because the record is no longer loaded.
     /// </summary>
     /// <param name="isFinal">Whether the action stands even if the tables refuse it.</param>
     static async Task<Answer> Ask(Func<Task> request, bool isFinal = false)

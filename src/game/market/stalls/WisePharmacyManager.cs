@@ -41,7 +41,8 @@ public sealed class WisePharmacyManager
     public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60;
 
     /// <summary>
-    /// Returns the current offers. Code that buys an offer marks this object as bought, because there may be other offers on the stalls by then.
+    /// Returns the current offers. Code that buys one must mark the returned object as bought, because there may be other offers on the stalls by
+    /// then.
     /// </summary>
     public IReadOnlyList<WiseOrder> GetOffers()
     {

@@ -139,7 +139,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         };
     }
 
-    /// <summary>Restores the bed. If its mother can't be found, it waits for the next one, because it would otherwise be unusable for ever.</summary>
+    /// <summary>Restores the bed. If its mother can't be found, it waits for the next one, because it could otherwise never be used again.</summary>
     public void LoadFromString(string? text)
     {
         var bed = Saved.Read(text);

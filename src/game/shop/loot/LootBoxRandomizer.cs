@@ -37,7 +37,9 @@ public static class LootBoxRandomizer
         : [new($"Booster({kinds[0]})", least, most, chance,
             amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, Own, source))];
 
-    /// <summary>Returns the ids of the boosters that this kind can stand for.</summary>
+    /// <summary>
+    /// Returns the ids of the boosters that can be drawn for this kind: all of them if it is the random one, and none if it is the default value.
+    /// </summary>
     static int[] Kinds<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
         : [.. (kind.Equals(random) ? Enum.GetValues<T>().Where(one => one.CompareTo(random) > 0) : [kind]).Select(Of).Where(static id => id >= 0)];
 

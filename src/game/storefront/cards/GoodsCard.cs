@@ -79,7 +79,7 @@ public sealed class GoodsCard : Button
     }
 
     /// <summary>
-    /// Shows a few of the contents, large enough to tell a plank from a hammer, and the number of the others. Players see everything before they
+    /// Shows a few of the contents, large enough to tell a plank from a hammer, and how many more there are. Players see everything before they
     /// pay.
     /// </summary>
     void Show(IReadOnlyList<(string? Picture, string Text)> contents, Rect room, Paper paper)
