@@ -3,7 +3,7 @@ namespace Wendmoor.Desktop;
 /// <summary>The arguments that the program was started with: a command, the words that belong to it, and options, which may be anywhere.</summary>
 sealed class CommandLine
 {
-    // These options take the next word. All others are switches.
+    // These options use the next word as their value. All others are switches.
     static readonly string[] WithValue = ["--data", "--content", "--answers"];
 
     readonly Dictionary<string, string> options = [];

@@ -85,6 +85,6 @@ public static class Building
     }
 }
 
-/// <summary>What distinguishes two building sites of the same size.</summary>
+/// <summary>The details that distinguish two building sites of the same size.</summary>
 /// <param name="Paper">The colour in which the finished room is wrapped.</param>
 public sealed record Delivery(Colour Paper, Action<ShapeBuilder> Machine);

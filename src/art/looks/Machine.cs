@@ -95,7 +95,7 @@ public sealed class Works(Machine machine, int turn) : MovingModel
     /// <summary>Makes the machine jump a little, whatever it is doing.</summary>
     public void Hop() => clicked = Engine.Current.Clock.Time;
 
-    /// <param name="level">From 0 to 1, or <see cref="Tube.Locked"/>.</param>
+    /// <param name="level">How full the glass is, from 0 to 1, or <see cref="Tube.Locked"/>.</param>
     public void Fill(int tube, float level)
     {
         if ((uint)tube < (uint)filled.Length) filled[tube] = level;

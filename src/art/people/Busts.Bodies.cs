@@ -7,7 +7,7 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// Trunks, arms, and the babies in them.
+// The trunks and arms of busts, and the babies that some people hold.
 public static partial class Busts
 {
     static readonly (float, float, float, float)[] mans = [(0.05f, 0.168f, 0.132f, 0), (0.36f, 0.154f, 0.124f, 0), (0.46f, 0.142f, 0.116f, 0), (0.56f, 0.150f, 0.112f, 0), (0.625f, 0.132f, 0.088f, 0), (0.676f, 0.066f, 0.058f, 0.005f)],

@@ -70,7 +70,7 @@ public static class Gallery
     {
         using (var canvas = new UiCanvas(engine.Ui))
         {
-            // Only a few pictures of models are taken in each frame.
+            // Only a few pictures of models are taken in each frame, so frames are drawn until none is missing.
             for (var frame = 0; frame < 2 || (engine.Ui.Pictures.Wanted.Count > 0 && frame < 300); frame++)
             {
                 Raylib.BeginDrawing();

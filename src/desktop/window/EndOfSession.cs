@@ -17,7 +17,7 @@ static unsafe partial class EndOfSession
     static nint before;
 
     /// <param name="window">The system's handle of the window.</param>
-    /// <param name="saveNow">Returns when everything has been saved.</param>
+    /// <param name="saveNow">Saves everything, and only returns when this is done.</param>
     public static void Hear(nint window, Action saveNow)
     {
         save = saveNow;

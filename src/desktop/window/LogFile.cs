@@ -1,6 +1,8 @@
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>Writes the log beside the player's data, and keeps that of the previous run too. Warnings and errors also appear on standard error.</summary>
+/// <summary>
+/// Writes the log beside the player's data, and also keeps the log of the previous run. Warnings and errors also appear on standard error.
+/// </summary>
 sealed class LogFile : IDisposable
 {
     readonly Lock gate = new();

@@ -101,7 +101,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     void Begin(BubbleGame game)
     {
         entry.Active = false;
-        // During a game the button is beside the price of the next bubble, because new prizes are shown in the stock at its usual place.
+        // During a game, the button is beside the price of the next bubble. Its usual place is needed for the counter that shows new prizes in the stock.
         exit.Pin(At.BottomRight, 60, 60, -282, -26);
         ShowExit(false);
         board.Begin(game);
