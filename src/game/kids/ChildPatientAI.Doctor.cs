@@ -7,8 +7,8 @@ namespace Wendmoor.Kids;
 public sealed partial class ChildPatientAI
 {
     /// <summary>
-    /// The state of a child who runs about the playground until a seat at the doctor's room is free. It has no text in the save; a doctor's
-    /// patient who is loaded without a state starts with it.
+    /// The state of a child who runs about the playground until a seat at the doctor's room is free. It isn't saved. Instead, a doctor's patient
+    /// who is loaded without a state starts with it.
     /// </summary>
     sealed class Romping(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
     {

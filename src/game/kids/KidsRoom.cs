@@ -31,7 +31,7 @@ sealed class KidsRoom : Feature
     {
         if (House is not { } house) return;
         house.LoadFromString(arrival.Save.PlayHouse, arrival.Away);
-        // The playground's own text may have been damaged, so the level is used as well.
+        // The saved state of the playground may be damaged, so its level, which is saved separately, is used as well.
         if (arrival.Save.PlaygroundLevel > 0 && !house.CanGetKids())
         {
             house.ExternalHouseState = EExternalHouseState.enabled;

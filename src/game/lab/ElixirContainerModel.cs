@@ -29,7 +29,7 @@ public sealed class ElixirContainerModel : IElixirStorage
         var (level, amount) = (1, 0);
         if (parts.Length > 1 && !ProductionRotatable.TryReadLevel(parts[1], out level, out amount))
             Log.Warning($"{tag}: cannot read \"{parts[1]}\"; it starts at level 1.");
-        // The position means nothing in this scene, so it is written back unchanged, except for the time.
+        // The position has no meaning in this scene, so it is written back as it was read. Only the time is removed.
         var place = parts[0].Split('/') is [var position, var rotation, var state, ..] ? $"{position}/{rotation}/{state}/null" : parts[0];
         return new ElixirContainerModel(tag, place, Math.Clamp(level, 1, ElixirContainer.MaxLevel), Math.Max(amount, 0));
     }

@@ -51,9 +51,9 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     // Growing -------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Called when an object has gained levels while another player's hospital is shown. Notes them, so that they are added when the player's own
-    /// hospital is loaded, which also brings the experience and the new look. Returns false if nothing was noted because the levels count at
-    /// once.
+    /// Called when an object has gained levels while another player's hospital is shown. Remembers the levels, so that they are added when the
+    /// player's own hospital is loaded, which also brings the experience and the new look. Returns false if the levels count at once and don't
+    /// have to be remembered.
     /// </summary>
     protected virtual bool KeepsUpgradeForHome(int byLevel) => false;
 

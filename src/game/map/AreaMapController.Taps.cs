@@ -69,7 +69,7 @@ public abstract partial class AreaMapController
         if (delegation is not null) delegation(tile);
         else if (onTouch is { } handler)
         {
-            // If the panel has already closed by itself, this tap is meant for the land.
+            // The handler was installed to close a panel. If the panel has already closed by itself, this tap is meant for the land.
             var isLeftOver = UIController.Current is { ActiveHover: null };
             onTouch = null;
             handler(tile);

@@ -12,7 +12,7 @@ public abstract partial class AreaMapController : PFMapController
 
     static readonly PerRun<Slot> slot = new(() => new());
 
-    /// <summary>Separates a placed object's tag from its own text in a save.</summary>
+    /// <summary>Separates a placed object's tag from the rest of its line in a save.</summary>
     public const char PARSING_SPLIT = '$';
 
     /// <summary>The map of the current scene; null if the scene has none.</summary>

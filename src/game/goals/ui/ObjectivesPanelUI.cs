@@ -211,7 +211,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) Run(Leaving());
     }
 
-    /// <summary>Pays all waiting rewards of a list whose goals have been reached. The reward for the whole list waits behind the button.</summary>
+    /// <summary>Pays all waiting rewards of a list whose goals have been reached. The player collects the reward for the whole list separately.</summary>
     void Claim(bool isHidden)
     {
         claiming?.Stop();

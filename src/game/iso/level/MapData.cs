@@ -5,8 +5,8 @@ namespace Wendmoor.IsoEngine;
 public enum IsoTileType { Sprites = 0, Quads = 1 }
 
 /// <summary>
-/// A map as data, with one record for each level. The scene builds this in code and doesn't save it; the packing of layers is kept for maps that
-/// are saved.
+/// A map as data, with one record for each level. The scene creates this in code and doesn't save it. <c>PackData</c> and <c>UnpackData</c> are
+/// there for maps that are saved.
 /// </summary>
 public sealed class IsoMapData : IHasLayers<IsoMapAdditionalData>
 {
@@ -62,7 +62,7 @@ public sealed class IsoPersonData : IHasLayers<IsoPersonAdditionalData>
     public Vector2 Direction => new(directionX, directionY);
 }
 
-// Types derived from a map, a level or a person pack their own data around that of their base, and unpack it in the reverse order.
+// A type derived from a map, a level or a person adds its own data on top of the data of its base type. The data is taken off again in the reverse order.
 
 public interface IHasLayers<T> where T : class, ILayer<T>
 {

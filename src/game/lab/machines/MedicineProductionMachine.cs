@@ -154,8 +154,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     }
 
     /// <summary>
-    /// Begins the next medicine before the finished one is announced or taken, because either may save the game. After loading a save from in
-    /// between, the next medicine would otherwise be finished at once.
+    /// Begins the next medicine before the finished one is announced or taken, because either may save the game. If the next medicine hadn't
+    /// begun in that save, it would be finished immediately after loading.
     /// </summary>
     (bool HasFinished, bool HasStarted) MoveOn()
     {

@@ -81,7 +81,7 @@ public sealed class StoragePopup : UIElement
         foreach (var (medicine, amount) in GameState.Get().EnumerateResourcesMedRef())
             if (amount > 0 && medicine.IsUnlocked() && medicine.IsMedicineForTankElixir() == isElixirTank) AddEntry(list, medicine, amount);
         empty.Active = list.Children.Count == 0;
-        // The boards are behind the medicines.
+        // The shelf boards are drawn behind the medicines.
         for (var row = (list.Children.Count + Columns - 1) / Columns - 1; row >= 0; row--)
         {
             var board = ShopLooks.Board(list).Pin(At.TopLeft, Columns * (Cell + Gap) - Gap, 24, Inset, Inset + row * (CellHeight + Gap) + BoardAt);

@@ -162,7 +162,9 @@ public sealed class VitaminUI : Component
 
     void CollectButtonUp() => (collectDown, releasedAt) = (false, Engine.Current.Clock.Time);
 
-    /// <summary>Handles a click by the keyboard. With the pointer, the press has already done the work, and the click follows at once.</summary>
+    /// <summary>
+    /// Handles a click by keyboard. A click with the pointer is ignored, because the press just before it has already taken out a vitamin.
+    /// </summary>
     void ClickedByKey()
     {
         if (releasedAt == Engine.Current.Clock.Time) return;

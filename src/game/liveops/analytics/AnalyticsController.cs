@@ -73,7 +73,7 @@ public sealed partial class AnalyticsController
         }
     }
 
-    /// <summary>Notes the time of the last save in the cloud, which later events carry. Sends nothing itself.</summary>
+    /// <summary>Remembers the time of the last save in the cloud, which is sent with later events. Sends nothing itself.</summary>
     public void ReportSave(bool isCloud)
     {
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();

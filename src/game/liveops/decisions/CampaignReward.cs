@@ -47,7 +47,7 @@ public static class CampaignReward
 
     static int Number(string? text, int other = 0) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : other;
 
-    /// <summary>Gives the reward once, and notes that in the same step.</summary>
+    /// <summary>Gives the reward and records this in the same step, so that nobody gets it twice.</summary>
     /// <returns>The goods that were given. Empty if the player already has the reward.</returns>
     public static List<BaseGiftableResource> Pay(ImageMessage message)
     {

@@ -6,7 +6,8 @@ namespace Wendmoor.LiveOps;
 public delegate void DecisionHandler(IReadOnlyDictionary<string, object?> parameters);
 
 /// <summary>
-/// A request to the decision service. It fetches remote settings, with several attempts, or a message, or reports that a point was reached.
+/// A request to the decision service. It either fetches remote settings, with several attempts, or fetches a message, or reports that a point was
+/// reached.
 /// </summary>
 public sealed class DecisionPointCalss
 {

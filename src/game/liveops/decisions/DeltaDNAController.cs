@@ -43,7 +43,7 @@ public sealed partial class DeltaDNAController
 
     DeltaDNAController() => Routines.Run(SendPendingItems());
 
-    // A window can stay open all day without a pause and then crash, and the last events may explain the crash.
+    // The items are sent regularly, because the game may run all day without a pause and then crash, and the last events may explain the crash.
     IEnumerator<float> SendPendingItems()
     {
         while (true)

@@ -15,7 +15,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
     /// <summary>The products that the message offers.</summary>
     public IEnumerable<string> Products => new[] { this["iapProduct"], this["iapProduct2"] }.OfType<string>().Where(static product => product.Length > 0);
 
-    /// <summary>The name under which the player's record notes the message.</summary>
+    /// <summary>The name under which the player's record remembers that the message was shown.</summary>
     public string Name => (this["rewardCampaign"], Inner(Parameters, "eventParams")?.GetValueOrDefault("responseEngagementID") as string) switch
     {
         ({ Length: > 0 } campaign, _) => campaign,

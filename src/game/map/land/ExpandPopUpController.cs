@@ -38,7 +38,7 @@ public sealed class ExpandPopUpController : UIElement
         if (lastUsedAreaData is { } area) Open(area); else Show();
     }
 
-    // The popup closes first, because the map shows the new land, or the player is offered whatever is missing.
+    // The popup closes first, because the map then shows the new land or, if something is missing, the player is offered it.
     void ButtonConfirm()
     {
         if (!IsVisible) return;

@@ -16,7 +16,7 @@ public sealed partial class GameArea
     public HospitalArea myArea { get; }
     readonly AreaMapController? map;
 
-    /// <summary>Contains the area's objects, and the land for sale in a child of its own.</summary>
+    /// <summary>The parent of the area's objects. The land for sale is in <see cref="GrassAndTrees"/>, which is one of its children.</summary>
     public SceneObject obj { get; }
     public SceneObject GrassAndTrees { get; }
 

@@ -7,7 +7,7 @@ public interface IMapArea
 {
     IReadOnlyList<RectWallInfo> GetRectangles();
 
-    /// <summary>Returns the corner at the far x and near y.</summary>
+    /// <summary>Returns the corner with the largest x and the smallest y.</summary>
     Vector3 GetRectPos();
     Vector3 GetRectSize();
     Vector3 GetRectStartPoint();

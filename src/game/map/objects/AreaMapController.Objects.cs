@@ -41,7 +41,7 @@ public abstract partial class AreaMapController
         else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, which this map doesn't have");
     }
 
-    // After an object has been turned or moved, its area is the template's again, so it must be converted to one of this map.
+    // Turning or moving an object resets its area to that of its template, so it must be converted to an area of this map again.
     public void RemoveRotatableObject(RotatableObject thing) => GetArea(thing.area)?.RemoveRotatableObject(thing);
 
     /// <summary>Sets the area of an object that is used in both scenes to the kind of land that this map has.</summary>

@@ -38,7 +38,8 @@ public class BaseRoomInfo
     public bool multiple { get; init; }
 
     /// <summary>
-    /// The amount that the news of a level shows if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit. It doesn't limit anything else.
+    /// The amount that is shown to players who reach a new level, if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit. It doesn't actually
+    /// limit anything.
     /// </summary>
     public int multipleMaxAmount { get; init; } = -1;
 
@@ -116,7 +117,7 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <summary>Whether the type costs nothing, like everything that a hospital can't start without.</summary>
     public bool isFree { get; init; }
 
-    /// <summary>The price in coins of each one after the first; null if it is the usual cost.</summary>
+    /// <summary>The price in coins of each object after the first; null if it is the usual cost.</summary>
     public int? costOfLaterOnes { get; init; }
 
     /// <summary>The number of objects that counts towards the price of the next one.</summary>

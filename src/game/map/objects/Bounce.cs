@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The little jump that objects on the map make, for example when they are tapped. Still objects are drawn once and then reused, so during the
-/// jump a moving copy replaces the object, which only keeps its shadow.
+/// The little jump that objects on the map make, for example when they are tapped. An object that stands still is drawn only once, and its image
+/// is reused. So a moving copy replaces the object during the jump, and only the object's shadow stays.
 /// </summary>
 public static class Bounce
 {

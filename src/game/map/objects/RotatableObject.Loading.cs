@@ -56,7 +56,10 @@ public partial class RotatableObject
         return true;
     }
 
-    /// <summary>Whether no place was found for the object when it was loaded, in which case only its text says what is in it.</summary>
+    /// <summary>
+    /// Whether no place was found for the object when it was loaded. Its own part of the save line hasn't been read then, but still says what is
+    /// in it.
+    /// </summary>
     protected bool isUnread { get; private set; }
 
     /// <summary>The diamonds that the player has paid for parts of the object that can't be kept in storage.</summary>
@@ -74,8 +77,8 @@ public partial class RotatableObject
     static void Keep(AreaMapController map, string tag, string why)
     {
         Log.Warning(why);
-        // The tag must not contain the separators of the text in which storage is saved, and anything that the drawer doesn't offer would stay
-        // there for ever.
+        // The tag must not contain the separators of the text in which storage is saved. Types that the drawer doesn't offer aren't stored,
+        // because the player could never take them out again.
         if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';')
             && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo and not RemovableDecorationInfo })
             BaseGameState.StoredObjects[tag] = BaseGameState.StoredObjects.GetValueOrDefault(tag) + 1;

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// The object's mastery. Subclasses define what can be mastered, report each piece of work, and save the text of the mastery after their own.
+// The object's mastery. Subclasses define what can be mastered, report each finished cure or product, and save the mastery after their own data.
 public partial class RotatableObject
 {
     /// <summary>What the object has mastered so far; null for a type that has no mastery.</summary>
@@ -16,7 +16,7 @@ public partial class RotatableObject
     /// <summary>Returns the seconds until this many more cures or products are finished; <see cref="int.MaxValue"/> if fewer are under way.</summary>
     public virtual int CalcTimeToMastershipUpgrade(int work) => int.MaxValue;
 
-    /// <summary>Returns the seconds until the next level of mastery, based on the work that there is now.</summary>
+    /// <summary>Returns the seconds until the next level of mastery, based on the cures or products that are under way.</summary>
     public int CalcTimeToMastershipUpgrade() => masterableProperties is { Levels: > 0 } own && MasterableProperties.HasBegun && !own.IsMaxed()
         ? CalcTimeToMastershipUpgrade(own.MasteryGoal - own.MasteryProgress) : int.MaxValue;
 

@@ -81,8 +81,8 @@ public partial class RotatableObject
     protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>
-    /// Shows which diagnostic room is under construction or wrapped. They share one site and one parcel, and only what is on them tells the rooms
-    /// apart.
+    /// Shows which diagnostic room is under construction or wrapped. All these rooms share the same templates for this, so the look of the room's
+    /// own construction site or parcel replaces that of the template.
     /// </summary>
     void UpdateDiagnosisSprite()
     {

@@ -41,12 +41,12 @@ public partial class RotatableObject
 
     protected string LastOwnPart => lastText.IndexOf(';') is >= 0 and var own ? lastText[own..] : "";
 
-    // A plain object without a class of its own keeps the text that such a class would have written.
+    // If the type has no class of its own, the part that such a class may have written earlier is kept unchanged.
     public virtual string SaveToString() => GetType() == typeof(RotatableObject) ? CommonPart() + LastOwnPart : CommonPart();
 
     string CommonPart()
     {
-        // While the player is carrying the object, it may be anywhere.
+        // While the player is carrying the object, it may be anywhere, so the place from which it was lifted is saved.
         var home = Controller.LiftedFrom;
         Checkers.CheckedIsNotDummy(IsDummy && home is null, Tag);
         var (place, side, now) = (Checkers.CheckedPosition(home?.Place ?? position, Tag),

@@ -196,7 +196,7 @@ public sealed partial class RotatableSimpleController
         if (isFromShop && (mayWantMore || !rotatableObject.IsAlive())) OpenDrawerAgain();
     }
 
-    /// <summary>Reopens the drawer after the shop, which is about to open and closes the drawer.</summary>
+    /// <summary>Makes the drawer reopen after the player has left the shop. Called when the shop is about to open, which closes the drawer.</summary>
     internal void ComeBackFromShop() => UIController.Current?.AfterShop = GoOnInDrawer;
 
     static void OpenDrawerAgain()

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// A moving copy that takes the place of a still object for a while. Still objects are drawn once and then reused, so each of their moves would
-/// need a new picture. In the meantime, only the shadow of the object itself is drawn.
+/// A moving copy that takes the place of an object for a while. An object that stands still is drawn only once, and its image is reused, so it
+/// would have to be redrawn for each movement. In the meantime, only the shadow of the object itself is drawn.
 /// </summary>
 sealed class StandIn
 {

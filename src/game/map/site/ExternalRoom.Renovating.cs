@@ -85,7 +85,7 @@ public abstract partial class ExternalRoom
     protected virtual void RenovationStarted() { }
     protected virtual void RenovationEnded() { }
 
-    /// <summary>The source that reports give for the diamonds that finish the renovation.</summary>
+    /// <summary>The source under which the diamonds for finishing the renovation are reported.</summary>
     protected virtual EconomySource SpeedUpSource => EconomySource.RenewBuilding;
 
     public virtual int GetSpeedUpCost() => DiamondCostCalculator.GetCostForAction(GetTimeToEndRenovation(), roomInfo.RenovatingTimeSeconds);

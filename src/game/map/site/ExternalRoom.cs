@@ -146,7 +146,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     protected virtual void OnClickEnabled() { }
 
-    /// <summary>The source that reports give for the experience earned by opening the building.</summary>
+    /// <summary>The source under which the experience for opening the building is reported.</summary>
     protected virtual EconomySource UnwrapSource => EconomySource.RenewBuilding;
 
     /// <summary>Seconds from the tap until the building is open.</summary>
@@ -161,8 +161,8 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
         yield return Routines.Seconds(UnwrapSeconds);
         ExternalHouseState = EExternalHouseState.enabled;
-        // This must not happen earlier: a record written in between would have the building still wrapped, but the tutorial's lesson about it
-        // finished and the goal reached.
+        // This must not happen earlier. In a record written in between, the tutorial's lesson about the building would be finished and the goal
+        // reached, but the building would still be wrapped.
         Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);

@@ -74,7 +74,10 @@ public sealed class Fading(AreaMapController map) : Component
         }
     }
 
-    /// <summary>Sets the opacity. The opaque object is part of the still picture, and its shadow stays there while the object fades.</summary>
+    /// <summary>
+    /// Sets the opacity. An opaque object is part of the cached picture of everything that stands still. While it fades, only its shadow stays in
+    /// that picture.
+    /// </summary>
     void Show(float now)
     {
         if (now == opacity) return;
