@@ -17,7 +17,7 @@ public class CanInfo : ShopRoomInfo
 
     public Vector4 Color => new(canColor);
 
-    /// <summary>The hall whose floor has this colour in a new hospital. Every player owns such a colour.</summary>
+    /// <summary>The hall whose floor has this colour in a new hospital; null if there is none. Every player owns the colours of a new hospital.</summary>
     public HospitalArea? firstIn { get; init; }
 
     static Customisation Looks => AllFeatures.Of<Customisation>();

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Customising;
 
 /// <summary>
-/// Lets players name their hospital and choose its sign and flag. The picture on the left shows each choice. Name, sign and flag are applied
-/// together; only those that cost diamonds are bought individually.
+/// Lets players name their hospital and choose its sign and flag. The picture on the left is a preview of each choice. Name, sign and flag are
+/// applied together; only those that cost diamonds are bought individually.
 /// </summary>
 public sealed class HospitalSignPopupController : UIElement
 {

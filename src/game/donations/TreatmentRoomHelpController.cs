@@ -22,7 +22,7 @@ public sealed class TreatmentRoomHelpController
     /// <summary>Whether the hospital has just been loaded. Requests for patients who aren't in it are then left over from earlier.</summary>
     bool isFirstLook;
 
-    /// <summary>Whether the tables have answered since the player moved in.</summary>
+    /// <summary>Whether the cloud tables have been read since the player moved into this hospital.</summary>
     bool isKnown;
 
     public TreatmentRoomHelpController(Feature owner, Bedside bedside, TreatmentHelpAPI api, TreatmentRoomHelpSynchronizer record)

@@ -5,7 +5,7 @@ namespace Wendmoor.Drawer;
 
 /// <summary>
 /// How the drawer of a scene is divided. The hospital and the maternity ward use the same drawer class. The plan determines which types are on
-/// which shelf, and where the camera goes for each tab.
+/// which shelf, as the list of a sub-tab is called here, and where the camera goes for each tab.
 /// </summary>
 public abstract class DrawerPlan
 {

@@ -26,7 +26,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     public int Progress { get; private set; }
 
-    /// <summary>The progress that the panel has last shown. It's updated when the player looks.</summary>
+    /// <summary>The progress that the panel showed last. It's updated when the player looks at the panel.</summary>
     public int ProgressUI { get; private set; }
 
     /// <summary>The amount that has to be reached.</summary>

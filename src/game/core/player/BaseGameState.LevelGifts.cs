@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Core;
 
-// The gifts of a level are booked together with the level, so that the player loses none if a second level follows or the window closes. When the
-// celebration closes, only their icons still have to fly to the counters.
+// The gifts of a level are given in the same step as the level itself, so that the player loses none if a second level follows or the window
+// closes. When the celebration closes, only their icons still have to fly to the counters.
 public abstract partial class BaseGameState
 {
     const int FirstLevelWithPanacea = 3, LastLevelWithRow = 49;

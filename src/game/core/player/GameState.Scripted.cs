@@ -63,7 +63,7 @@ public sealed partial class GameState
     // Bed patients ---------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Whether no bed patients are brought, except the first one, because the player hasn't cured one in the tutorial yet; null until this is
+    /// Whether only the very first patient may be brought to a bed, because the player hasn't cured one in the tutorial yet; null until this is
     /// known.
     /// </summary>
     bool? isTreatmentRoomBlocked;

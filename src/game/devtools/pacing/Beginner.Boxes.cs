@@ -5,7 +5,9 @@ namespace Wendmoor.DevTools.Pacing;
 // This part opens the courier's boxes and the treasures on the map.
 public sealed partial class Beginner
 {
-    /// <summary>Saves up for the larger boxes, and opens those that don't fit on the shelf.</summary>
+    /// <summary>
+    /// Puts boxes on the shelf, because enough small ones there earn a larger one. Has all other boxes delivered to the depot, and opens them.
+    /// </summary>
     static void OpenBoxes()
     {
         var boxes = AllFeatures.Of<TreasureBoxes>();

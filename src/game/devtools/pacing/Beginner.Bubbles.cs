@@ -5,7 +5,7 @@ namespace Wendmoor.DevTools.Pacing;
 // This part plays the game with the soap bubbles.
 public sealed partial class Beginner
 {
-    /// <summary>Plays a game whenever it's free, and pops one bubble.</summary>
+    /// <summary>Plays the bubble game whenever it costs nothing, and pops one bubble.</summary>
     static void PopBubble()
     {
         var house = AllFeatures.Of<BubbleHouse>();

@@ -13,7 +13,9 @@ public sealed partial class Beginner
     /// <summary>How many to make of an elixir that a doctor uses and that a machine has to mix.</summary>
     const int EnoughMixed = 4;
 
-    /// <summary>The ingredients that the machines will soon need, mostly for patients in bed. Doctors leave a few of each.</summary>
+    /// <summary>
+    /// The ingredients that the machines will soon need, mostly for patients in bed. When doctors are supplied, a few of each are kept back.
+    /// </summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
 
     /// <summary>Whether a machine or room that patients need is still too expensive.</summary>

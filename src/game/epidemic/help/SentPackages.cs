@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Boxes that the player packs for others. The medicine is taken from the stock at once, and returned if nobody received it.</summary>
+/// <summary>Boxes that the player packs for other players. The medicine is taken from the stock at once, and returned if nobody received it.</summary>
 public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(owner, EpidemicNumbers.Current.RefreshAwaitTime)
 {
     /// <summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Exhausted patches that the player restores for others.</summary>
+/// <summary>Exhausted patches that the player restores for other players.</summary>
 public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner, GardenNumbers.Current.refreshPlantsDuration)
 {
     const int FirstLevelWithShovels = 15;

@@ -25,7 +25,7 @@ public sealed class PlantationPatchHover : BaseHover
         var bubble = MakeBubble(WaitingWidth, WaitingHeight);
         title = new Label("Title", bubble, Theme.Name).Strip(0, 32, 12, 20);
         words = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.Strip(0, 66, 10, 18);
-        // The seeds' arrows hop towards the patches, so the dots for the pages are at the other edge.
+        // The arrows on the seeds move towards the patches, so the dots that show the current page are at the other edge.
         PlantHover = new Pages("Seeds", bubble, itemsPerPage, MakeSeed).Fill(0, 54, 0, 0);
         waitingMenu = new Element("Waiting", bubble).Fill();
         work = new SpeedUp(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedingUp, SelectNextToSpeedUp)).Strip(1, SpeedUp.Natural, -18, 24);

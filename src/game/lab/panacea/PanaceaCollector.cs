@@ -17,7 +17,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     public static event Action OnPanaceaAmountChanged { add => heard.Value.AmountChanged += value; remove => heard.Value.AmountChanged -= value; }
 
-    /// <summary>The clock for the next unit. It stays finished while the collector is full.</summary>
+    /// <summary>Measures the time until the next unit is finished. It doesn't start again while the collector is full.</summary>
     readonly WorkClock nextUnit;
 
     BalanceableFloat? productionSpeedFactor;

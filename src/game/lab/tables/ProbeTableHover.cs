@@ -23,7 +23,7 @@ public sealed class ProbeTableHover : BaseHover
     {
         var bubble = MakeBubble(Width, WaitingHeight);
         title = new Label("Title", bubble, Theme.Name).Says("SHOP_TITELS/TEST_TUBE_TABLE").Strip(0, 32, 10, 20);
-        // The arrows of the elixirs hop towards the tables, so the dots for the pages are at the other edge.
+        // The arrows on the elixirs move towards the tables, so the dots that show the current page are at the other edge.
         ElixirHover = new Pages("Elixirs", bubble, itemsPerPage, (items, i) =>
             ProbeTableHoverElement.Make(items, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count))
                 .Fill(0, TitleRoom, 0, 0);

@@ -49,7 +49,7 @@ public sealed class ImageMessagePopUp : UIElement
         }, parameters);
     }
 
-    // If the service answers at once, the popup below is still opening.
+    // The service may answer while the popup below is still opening, so this waits first.
     static IEnumerator<float> ShowOver(UIElement over, ImageMessage message)
     {
         yield return Routines.RealSeconds(2 * Pace.PopupIn);

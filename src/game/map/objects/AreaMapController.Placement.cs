@@ -28,9 +28,9 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Places an object where it stood before, with another look, after a drag or from a save. The paths were fine with it there, and anything
-    /// built since has taken it into account. If they were checked again, the object might be refused because people would now prefer another
-    /// path.
+    /// Places an object again where it stood before: with another look, after a drag, or when a save is loaded. The paths aren't checked, because
+    /// they were open with the object there, and anything built since has taken it into account. A new check might refuse the object only because
+    /// people would now prefer another path.
     /// </summary>
     public IsoObject? AddObjectWhereItStood(Vector2i position, int id, BaseRoomInfo? info)
     {
