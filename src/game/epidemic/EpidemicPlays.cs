@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Lets automated plays pack a box, ask friends for it, and send all of them off.</summary>
+/// <summary>Lets automated plays pack a box, ask friends to pack it, and send all boxes off.</summary>
 static class EpidemicPlays
 {
     public static void Teach(PlayVocabulary plays, EpidemicCentre centre)

@@ -26,8 +26,8 @@ public static partial class StandardEventConfig
     }
 
     /// <summary>
-    /// Installs the event that runs at this time, and notes when another one may start. If the calendar contains a mistake, there are no special
-    /// days.
+    /// Makes the event that runs at this time the current one, and remembers when another one may start. If the calendar contains a mistake,
+    /// there are no special days.
     /// </summary>
     static void Look(StandardEventsConfigModel config, DateTimeOffset time)
     {

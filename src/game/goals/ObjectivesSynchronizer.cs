@@ -1,6 +1,9 @@
 namespace Wendmoor.Goals;
 
-/// <summary>The kinds of random goals. The game remembers something about each, so that the lists don't repeat themselves. The names are saved.</summary>
+/// <summary>
+/// The kinds of random goals. The game remembers what was last drawn for each kind, so that the lists don't repeat themselves. The names are
+/// saved.
+/// </summary>
 public enum ObjectiveGeneratorDataType
 {
     Default = 0, BuildRotatable = 1, RenovateSpecial = 2, ExpandArea = 3, CurePatientSingleDoctorRoom = 4, CurePatientAnyDoctorRoom = 5, CureKid = 6,

@@ -5,7 +5,10 @@ public enum Rotation { North = 0, East = 1, South = 2, West = 3 }
 
 public enum HospitalArea { Clinic = 0, Laboratory = 1, Hospital = 2, Patio = 3, MaternityWardClinic = 4, MaternityWardPatio = 5, Ignore = 20 }
 
-/// <summary>The kind of walk that somebody is on, and the kinds that a tile allows. A tile that allows <see cref="Default"/> allows all of them.</summary>
+/// <summary>
+/// The kind of walk that somebody is on, such as the way home or to the reception. A tile may allow only some kinds. If it allows
+/// <see cref="Default"/>, it allows all of them.
+/// </summary>
 public enum PathType
 {
     Default = 0,

@@ -21,7 +21,7 @@ public sealed class ShowStartPanelOperation(IProgressable handler) : BasePartOpe
     }
 }
 
-/// <summary>Notes that the fonts that came with the game can show the player's language.</summary>
+/// <summary>Records that the fonts that came with the game can show the player's language.</summary>
 public sealed class LoadFontsFromResourcesOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()

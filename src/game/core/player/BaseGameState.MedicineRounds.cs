@@ -5,6 +5,8 @@ public abstract partial class BaseGameState
 {
     public MedicineRounds MedicineRounds { get; } = new();
 
-    /// <summary>The last level whose new medicine a new patient has needed.</summary>
+    /// <summary>
+    /// The hospital's level when the last new patient came. The first new patient at each level needs a medicine that this level has unlocked.
+    /// </summary>
     public int lastSpawnedPatientLevel { get; set => field = Math.Max(value, 0); }
 }

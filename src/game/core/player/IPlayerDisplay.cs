@@ -24,7 +24,7 @@ public interface IPlayerDisplay
     void ShowSpent(Vector3 place, int amount, IconArt icon, float delay = 0);
 
     /// <summary>Shows sparkles where something was picked up.</summary>
-    /// <param name="isCure">Whether somebody has been cured, or can be cured with it.</param>
+    /// <param name="isCure">Whether somebody has been cured, or can now be cured with the medicine that was picked up.</param>
     void Sparkle(Vector3 place, bool isCure);
 
     /// <summary>Closes whatever is open and celebrates the level. Closing the celebration calls <see cref="IGameState.GiveLevelUpGifts"/>.</summary>
@@ -46,7 +46,7 @@ public interface IPlayerDisplay
     /// <param name="onBought">Tries the action again.</param>
     void OfferMissing(MissingResources missing, Action onBought, Action onResigned);
 
-    /// <summary>Tells the player that there is no room for something, and offers a way to get more.</summary>
+    /// <summary>Tells the player that the storage or the tank is full, and offers to enlarge it.</summary>
     /// <param name="keepsPanel">Whether the panel above the object comes back afterwards.</param>
     void OfferRoom(bool isTank, bool keepsPanel = false);
 

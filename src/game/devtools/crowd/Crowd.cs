@@ -14,7 +14,7 @@ public sealed class Crowd : IDisposable
     readonly Engine engine;
     readonly List<Vector2i> places;
 
-    /// <param name="isIll">Whether the people are patients with ailments, as in a real game. Every doctor then treats another patient.</param>
+    /// <param name="isIll">Whether the people are patients with ailments, as in a real game. Every doctor is then busy with one more patient.</param>
     public Crowd(int count, int seed = 1, bool isIll = false)
     {
         engine = new Engine(seed: seed);

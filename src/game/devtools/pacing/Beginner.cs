@@ -25,7 +25,7 @@ public sealed partial class Beginner
         plays.Add("days", static line => Days(line.Whole("a number of days")));
     }
 
-    /// <summary>Plays up to a low level. Fails if that takes too long, or if nothing happens for minutes.</summary>
+    /// <summary>Plays until the hospital has reached a low level. Fails if that takes too long, or if nothing happens for minutes.</summary>
     static IEnumerable<int> FirstHour()
     {
         const int Goal = 5, Minutes = 55, LongestWait = 5 * 60;
@@ -77,7 +77,7 @@ public sealed partial class Beginner
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= Note;
     }
 
-    /// <summary>Closes a popup. The simulated player doesn't watch presents being unwrapped, and needn't play after looking at the bubble game.</summary>
+    /// <summary>Closes a popup. The simulated player skips the unwrapping of presents, and can leave the bubble game without playing.</summary>
     internal static void PutAway(UIElement popup)
     {
         if (popup is UnboxingPoUpController or BubbleBoyEntryOverlayUI) popup.Exit();

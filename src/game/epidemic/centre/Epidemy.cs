@@ -58,7 +58,7 @@ public sealed partial class Epidemy : Component
 
     public bool IsComplete => Packages.Count > 0 && Packages.TrueForAll(static box => box.IsPackageFinished);
 
-    /// <summary>Raised when a box has been packed or asked for, or when there are different boxes.</summary>
+    /// <summary>Raised when a box has been packed, when friends have been asked for one, or when the boxes have been replaced by others.</summary>
     public event Action? Changed;
 
     internal void TellChange()

@@ -47,7 +47,7 @@ public sealed class EpidemyPackageGenerator(Chance dice)
 
     public static int GetNumberOfPackages(int playerLevel) => playerLevel switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => MostPackages };
 
-    /// <summary>Creates the same number of equal boxes for each medicine.</summary>
+    /// <summary>Creates the same number of boxes for each medicine. All boxes for a medicine are identical.</summary>
     public List<Package> GetPackagesForGivenMedicineType(int playerLevel, IReadOnlyList<MedicineDatabaseEntry> medicines)
     {
         var (packages, each) = (new List<Package>(), GetNumberOfPackages(playerLevel) / NumberOfDifferentMedicinesInEpidemy);

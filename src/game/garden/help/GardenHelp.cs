@@ -77,7 +77,7 @@ public sealed class GardenHelp
 
     // Requests of the player ---------------------------------------------------------------------------------------------
 
-    /// <param name="waiting">Patches that waited for help when the tables were asked.</param>
+    /// <param name="waiting">Patches that were already waiting for help when the tables were queried.</param>
     void OnPersonalHelpGet(List<HelpRequest> requests, HashSet<PlantationPatch> waiting)
     {
         var isAsking = false;

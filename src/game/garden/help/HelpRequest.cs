@@ -21,7 +21,7 @@ public static class PlantationManager
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
     }
 
-    /// <summary>Notes that somebody has helped. This counts even if the owner has taken the request back in the meantime.</summary>
+    /// <summary>Records in the request that somebody has helped. This counts even if the owner has taken the request back in the meantime.</summary>
     public static Task FullfillHelpRequest(string saveID, string placeID) => Pleas<HelpRequest>.Help(saveID, placeID);
 
     public static async Task DeleteHelpRequest(string placeID)

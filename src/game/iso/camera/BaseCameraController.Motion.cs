@@ -257,7 +257,7 @@ public abstract partial class BaseCameraController
         isLed = true;
     }
 
-    /// <summary>Keeps the view here from now on, because the player has found something to do.</summary>
+    /// <summary>Lets the view stay here instead of returning later, because the player has found something to do.</summary>
     public void StayHere() => (home, isLed) = (null, false);
 
     /// <summary>Brings the view back from where the game has led it, unless the player has moved it since. The player can interrupt this.</summary>

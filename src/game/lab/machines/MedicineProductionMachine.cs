@@ -207,7 +207,10 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineReady, ofItself: true);
     }
 
-    /// <summary>Moves a medicine that was paid for straight to the stock, ahead of all those that are still waiting for room there.</summary>
+    /// <summary>
+    /// Moves the newest medicine, which the player has paid to finish, straight to the stock. It goes there before all medicines that are still
+    /// waiting for room.
+    /// </summary>
     void TakeNewest()
     {
         if (collectables is not [.., var newest]) return;

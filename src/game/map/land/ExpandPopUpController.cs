@@ -38,7 +38,7 @@ public sealed class ExpandPopUpController : UIElement
         if (lastUsedAreaData is { } area) Open(area); else Show();
     }
 
-    // The popup closes first, because the map then shows the new land or, if something is missing, the player is offered it.
+    // The popup closes first, so that it doesn't cover the new land or the offer of missing coins.
     void ButtonConfirm()
     {
         if (!IsVisible) return;

@@ -1,7 +1,7 @@
 namespace Wendmoor.Map;
 
-// Decides whether an object may stand somewhere: the land must be of its kind, the ground must be free, and people must still be able to get from
-// every door to every exit.
+// Decides whether an object may stand somewhere. It must be on the right kind of land, the ground must be free, and people must still be able to
+// get from every door to every exit.
 public abstract partial class AreaMapController
 {
     /// <summary>Places a new object and returns it; null if it may not stand there. The player is told why when the pointer is released.</summary>

@@ -31,7 +31,8 @@ static class DecorationEffects
             Colours = [Palette.Pink, Palette.Coral, Palette.Sun],
         };
 
-    // These decorations have parts that move all the time anyway. On any other decoration, the sparkles would keep the picture from ever being still.
+    // These decorations have parts that move all the time anyway. On any other decoration, the sparkles would mean that something on the screen
+    // is always moving.
     static readonly Dictionary<string, Effect> effects = new()
     {
         ["model_volcano"] = new(1, (Smoke, "Poof"), (Lava, "Fire")),

@@ -147,8 +147,8 @@ public partial class RotatableObject
     protected virtual bool IsHome => false;
 
     /// <summary>
-    /// Moves an object that would be lost in storage to any free place on its own land. This applies to homes and to anything that the drawer
-    /// doesn't offer.
+    /// Moves an object that would be lost in storage to any free place on its own land. This applies to objects with patients in them, and to
+    /// anything that the drawer doesn't offer.
     /// </summary>
     bool FindPlace()
     {

@@ -22,7 +22,7 @@ public partial class RotatableObject
 
     SceneObject? stars;
 
-    /// <summary>Puts the object's stars in front of it. A new star appears with a shower of little ones.</summary>
+    /// <summary>Puts the object's stars in front of it. A new star appears with a burst of small ones.</summary>
     internal void ShowMastery(bool isNew = false)
     {
         stars?.Destroy();

@@ -142,7 +142,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
         map.RemoveDecorationFromMap(this);
         if (!map.VisitingMode) Count(-1);
         Object.Destroy();
-        // People who stopped when the object was lifted go on.
+        // People who stopped when the object was lifted can walk on now.
         BasePatientAI.NotifyAll(StateNotifications.OfficeAnchored, true);
     }
 
