@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The epidemic centre, from which medicines are flown to places in need. The ruin has the same outline as the open station, so that the player
-/// sees at once what it will become.
+/// The epidemic centre, from which medicines are flown to places in need. Its ruin has the same outline, so that the player sees at once what the
+/// ruin will become.
 /// </summary>
 public static class DispatchStation
 {

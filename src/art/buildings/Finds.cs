@@ -31,7 +31,7 @@ public static class Finds
         _ => null,
     };
 
-    /// <summary>Returns the particles that fly up when a thing is taken.</summary>
+    /// <summary>Returns the particles that fly up when the player collects a thing.</summary>
     public static ParticleLook Burst(string name) => new()
     {
         Burst = 14, Life = new(0.5f, 1.0f), Speed = new(1.0f, 2.2f), Spread = 0.8f, Reach = 0.2f, Size = new(0.09f, 0.2f), InFront = true,

@@ -46,7 +46,10 @@ public sealed class OuterRoom
         ["nurseRoom"] = new(() => new OuterRoom(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, 45, WardGarden.NursesHouse))),
     };
 
-    /// <summary>Adds the parts as children "Roof", "Tent", "Construction" and "Furniture". At first, only the old roof is visible.</summary>
+    /// <summary>
+    /// Adds the building's parts to a scene object, as children named "Roof", "Tent", "Construction" and "Furniture". At first, only the old roof
+    /// is visible.
+    /// </summary>
     public void Dress(SceneObject made)
     {
         foreach (var (name, shape) in new[] { ("Roof", Roof), ("Tent", Tent), ("Construction", Construction), ("Furniture", Furniture) })

@@ -64,6 +64,6 @@ public static class MaternityIcons
         Path("M 49 66 Q 42 78 50 86 Q 56 92 50 100 L 53 100 Q 59 92 53 85 Q 45 78 52 66 Z", 0x9FB0CE, 0), Path("M 50 72 L 22 42 Q 13 24 27 15 Q 42 7 50 24 Q 58 7 73 15 Q 87 24 78 42 Z", Fill.Of(light, dark), 4),
         Disc(33, 28, 6, Colour.White));
 
-    /// <summary>Returns the icon of one of the five stages of a stay, which are numbered from 1.</summary>
+    /// <summary>Returns the icon of one of the five stages of a mother's stay, which are numbered from 1.</summary>
     public static IconArt Stage(int stage) => stage switch { 1 => BloodTest, 2 => MedicineIcons.Of("Vitamins", 0), 3 => Ball, 4 => Moon, _ => Cuddles };
 }

@@ -58,7 +58,7 @@ public static class Stores
         m.Lathe(0, top, 0, [(0.18f, 0), (0.18f, 0.12f), (0.52f, 0.48f), (0.46f, 0.48f), (0.12f, 0.14f)], Sun, 14, smooth: false);
         m.Can(0, 0.10f, -0.62f, 0.16f, 0.34f, Pale(Glass, 0.3f), 8, 0);
         m.Can(0, 0.44f, -0.50f, 0.05f, 0.42f, Steel, 6, 0);
-        // There is one more flask around the foot for each stage.
+        // Each stage adds a flask around the foot of the tank.
         for (var i = 0; i < stage; i++)
             m.Placed(0, 0.12f, 0, i * 90, flask =>
             {

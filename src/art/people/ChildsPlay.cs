@@ -60,7 +60,7 @@ static class ChildsPlay
 
     static float HopHeight(float round) => Abs(Sin(round * PI / Hop)) * 0.40f;
 
-    /// <summary>Returns how flat the bag is pressed: from 0 (not at all) to 1 (flat on the ground).</summary>
+    /// <summary>Returns how flat the beanbag is pressed: from 0 (not at all) to 1 (flat on the ground).</summary>
     public static float Squash(float t)
     {
         var round = t % BeanbagRound;

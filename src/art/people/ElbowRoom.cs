@@ -56,7 +56,7 @@ sealed class ElbowRoom
         var stand = !a.Walks && !b.Walks;
         var ahead = stand ? Vector2.Normalize(Vector2.One) : Vector2.Normalize(a.Walks ? a.Facing : b.Facing);
         var side = new Vector2(ahead.Y, -ahead.X);
-        // Seen from above, a person behind another needs more room than one beside.
+        // Because people are seen from above, they need more room behind one another than side by side.
         var (along, across) = (Vector2.Dot(way, ahead) * (stand ? 0.65f : 1), Vector2.Dot(way, side));
         var lacking = MathF.Sqrt(MathF.Max(0, Apart * Apart - along * along)) - MathF.Abs(across);
         if (lacking <= 0) return;

@@ -101,7 +101,7 @@ public static class Wardrobe
 
     static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
 
-    /// <summary>Returns the colours of the rooms whose doctors are of this race and gender, in the order of their coats.</summary>
+    /// <summary>Returns the colours of the rooms whose doctors are of this race and gender, in the order in which their coats are listed.</summary>
     static Colour[] DoctorsColours(int race, bool man) => (race, man) switch
     {
         (0, true) => [Blue, Violet, RoomStyle.Sky.Accent, Red],

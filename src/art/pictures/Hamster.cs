@@ -72,7 +72,7 @@ public static class Hamster
     }
 
     /// <summary>Adds a mouth or a shut eye.</summary>
-    /// <param name="bend">How much higher the middle of the line is.</param>
+    /// <param name="bend">How much higher the middle of the line is than its ends.</param>
     static void Line(ShapeBuilder m, float x, float y, float z, float bend, float half)
     {
         for (var i = -3; i <= 3; i++) m.Ball(x + i / 3f * half, y + bend * (1 - i * i / 9f), z, 0.017f, 0.017f, Ink, 8, 5);

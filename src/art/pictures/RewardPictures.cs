@@ -124,7 +124,10 @@ static class RewardPictures
         _ => null,
     };
 
-    /// <summary>Returns a clock. Its colour shows what the booster raises, and the symbol on it shows where the booster applies.</summary>
+    /// <summary>
+    /// Returns the clock that stands for a booster. Its colour shows what the booster increases, and the symbol on it shows where the booster
+    /// applies.
+    /// </summary>
     public static Action<ShapeBuilder>? Booster(int id) => id is < 0 or > 8 ? null : m =>
     {
         var colour = id switch { 0 or 1 or 2 => Gold, 3 or 8 => Sea, 7 => Orange, _ => Violet };

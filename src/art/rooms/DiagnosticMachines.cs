@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The large machines that look into patients. The patients stand in the middle and face the front.</summary>
+/// <summary>The large machines that find out what is wrong with patients. The patients stand in the middle and face the front.</summary>
 static class DiagnosticMachines
 {
     // The visible effects of each machine while it works.

@@ -1,7 +1,7 @@
 namespace Wendmoor.Art.Sound;
 
 /// <summary>One sound of the game and how it is made.</summary>
-/// <param name="Number">The number by which the game's scenes call the sound, or a number below 0 if they call it by name.</param>
+/// <param name="Number">The number that the game's scenes use to play the sound, or a number below 0 if they use its name.</param>
 /// <param name="Volume">The volume relative to other sounds. 1 is normal.</param>
 /// <param name="Variants">The number of recordings that take turns. Sounds that are heard all the time have several.</param>
 /// <param name="Gap">The number of seconds before the sound can start again, so that many things that happen at once sound like one event.</param>
@@ -24,7 +24,7 @@ public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> 
 /// </summary>
 public static partial class Sounds
 {
-    /// <summary>The number of sounds that the game's scenes call by number. The numbers begin at 0.</summary>
+    /// <summary>The number of sounds that the game's scenes play by number. The numbers begin at 0.</summary>
     public const int Numbers = 108;
 
     static readonly Dictionary<string, Sound> byName =

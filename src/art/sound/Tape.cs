@@ -102,7 +102,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         for (var i = 0; i < Math.Min(count, used); i++) other.samples[i] += samples[i] * volume;
     }
 
-    /// <summary>Writes the first samples to every second place of <paramref name="into"/>, and moves the rest to the beginning of the tape.</summary>
+    /// <summary>Writes the first samples to every second element of <paramref name="into"/>, and moves the rest to the beginning of the tape.</summary>
     public void Pour(float[] into, int first, int count)
     {
         for (var i = 0; i < count; i++) into[first + 2 * i] = samples[i];

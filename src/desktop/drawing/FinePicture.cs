@@ -39,7 +39,7 @@ sealed class FinePicture : IDisposable
         cell = samples == 2 ? 16 : 32;
         (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
         (marked, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
-        // If neighbouring pixels share samples, the last one reads beyond its own, so there is a spare row and column.
+        // If neighbouring pixels share samples, the last pixel also reads samples beyond the edge, so there is a spare row and column.
         target = new PictureTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];

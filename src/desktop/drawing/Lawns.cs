@@ -40,8 +40,8 @@ static class Lawns
             for (var i = 0; i <= last; i++)
             {
                 var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
-                // Each tile begins elsewhere in the array, so that its edge looks different. At the corners, where neighbours meet, the value is
-                // always the same.
+                // Each tile begins at a different position in the array, so that its edge looks different. At the corners, where neighbours meet,
+                // the value is always the same.
                 var far = i == 0 || i == last ? reach[0] : reach[(i + Math.Abs(x * 3 + z * 7)) % last + 1];
                 workshop.Vertices.Add(new Vertex(at, Vector3.UnitY, colour));
                 workshop.Vertices.Add(new Vertex(at + outward * far, Vector3.UnitY, colour));

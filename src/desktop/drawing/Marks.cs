@@ -48,7 +48,7 @@ sealed class Marks : IDisposable
             var (from, to) = (line[i], line[(i + 1) % count]);
             if (from == to) continue;
             var (start, end) = (Corner(mark, i), Corner(mark, (i + 1) % count));
-            // Each side fades out over about two pixels, because there is no other smoothing for anything that changes every frame.
+            // Each side of a line fades out over about two pixels, because there is no other smoothing for anything that changes every frame.
             var (core, rim) = (1 - Soft / mark.Width, 1 + Soft / mark.Width);
             Quad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])

@@ -160,7 +160,7 @@ sealed class ModelPictures : IDisposable
         {
             var side = MathF.Max((max.X - min.X) / square.Across, (max.Y - min.Y) / square.Down) * 1.01f;
             var corner = (min + max) / 2 + new Vector2(-square.Across, square.Down) * side / 2;
-            // The interface leaves out the edge of each picture.
+            // The interface leaves out the edge of each picture, so the view is a little larger than the square.
             return new View(camera.Right, camera.Up, camera.Into, corner + new Vector2(square.Column + 0.5f, -square.Row - 0.5f) * side,
                 new Vector2(side / 2 * Cell / (Cell - 2 * PictureSheet.Edge)));
         }

@@ -10,10 +10,10 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// Caches the picture of everything that stands still, with its depth, in blocks of the view plane. Each frame copies the blocks to the screen
-/// and only draws what moves. Panning paints the blocks that it uncovers, and a change on the map paints what it affects. If there is nothing
-/// else to do, the new parts of one block per frame are painted again with sixteen samples per pixel, so that a resting picture has perfectly
-/// smooth edges. Zooming stretches the existing picture and paints what comes into view. The picture is started again when it would become too
-/// coarse or when the zoom stops.
+/// and only draws what moves. Panning paints the blocks that it uncovers, and a change on the map causes the affected part to be painted again.
+/// If there is nothing else to do, the new parts of one block per frame are painted again with sixteen samples per pixel, so that a resting
+/// picture has perfectly smooth edges. Zooming stretches the existing picture and paints what comes into view. The picture is started again when
+/// it would become too coarse or when the zoom stops.
 /// </summary>
 sealed class StillPicture : IDisposable
 {

@@ -72,8 +72,8 @@ sealed class StillWorld : IDisposable
                 cell.Tiles.Add((x, z));
                 cell.FloorChanged = true;
             }
-        // Each visit to another hospital lays the ground again. The sun map is kept if it has the right size, because a new one would have to
-        // compile its shaders. Its content is out of date from here on.
+        // The ground is laid out again for each visit to another hospital. The sun map is kept if it has the right size, because a new one would
+        // have to compile its shaders. Its content is out of date from here on.
         if (SunMap.Tiles != (ground.Width, ground.Depth))
         {
             SunMap.Dispose();

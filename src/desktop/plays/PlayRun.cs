@@ -7,7 +7,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Runs the lines of a play one after another, between the game's steps, and starts the program as often as they ask for it.</summary>
+/// <summary>Runs the lines of a play one after another, between the game's steps, and restarts the program whenever a line asks for it.</summary>
 sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool rebuilds = false)
 {
     const int LongestStart = 300 * 30;

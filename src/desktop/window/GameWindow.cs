@@ -142,7 +142,7 @@ sealed class GameWindow : IDisposable
     static void SwitchFullScreen()
     {
         Raylib.ToggleBorderlessWindowed();
-        // raylib keeps such a window on top of all others, so players who switch to another program would still see this one.
+        // raylib keeps a full-screen window on top of all others, so players who switch to another program would still see this one.
         Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
     }
 
@@ -225,7 +225,7 @@ sealed class GameWindow : IDisposable
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
-                // On macOS, this key shows the desktop, and the green button makes the window fill the screen.
+                // On macOS, F11 shows the desktop, and the green button makes the window fill the screen.
                 if (engine.Input.WasPressed(Key.F11) && !OperatingSystem.IsMacOS()) SwitchFullScreen();
                 if (OpenContent.IsOpen && engine.Input.WasPressed(OpenContent.ReloadKey) && !engine.WantsToQuit && OpenContent.IsReadable())
                     engine.BeginAgain();
@@ -380,7 +380,7 @@ sealed class GameWindow : IDisposable
     {
         Raylib.SetWindowSize(width, height);
         var pixels = new Vector2(width, height) * PointerScale;
-        // The system takes a while to do this, and may give less than requested.
+        // The system takes a while to resize the window, and may make it smaller than requested.
         for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(0, 1);
         FitPicture();
     }

@@ -15,7 +15,7 @@ static unsafe partial class NoWindow
     // The numbers are the errors for a missing, an outdated and an unsuitable OpenGL.
     static readonly string[] Fatal = ["Failed to init", "65542", "65543", "65545"];
 
-    // This error also stands for things that don't matter. It is only fatal if it comes from the code that creates windows for OpenGL.
+    // This error also stands for harmless problems. It is only fatal if it comes from the code that creates windows for OpenGL.
     const string Unexpected = "65544";
     static readonly string[] Makers = ["WGL", "GLX", "NSGL"];
 

@@ -27,7 +27,7 @@ sealed class QuickClicks
     public unsafe bool Happened(out Vector2? pulled)
     {
         var (happened, at) = (isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn, Raylib.GetMousePosition());
-        // Once the button is released, raylib measures from the corner of the window.
+        // Once the button is released, raylib measures the distance from the corner of the window instead of the place of the press.
         pulled = Vector2.Distance(before, at) < Near ? Vector2.Zero : Vector2.Distance(SincePress, at) < 1 ? null : SincePress;
         before = at;
         var mark = new AutomationEvent { Type = PlayGesture };

@@ -23,7 +23,8 @@ static class ConnectionReward
     }
 
     /// <summary>
-    /// Notes a linked account that wasn't noted at the time, because the player was in the maternity ward or the program ended at that moment.
+    /// Records a linked account that wasn't recorded at the time, because the player was in the maternity ward or the program ended at that
+    /// moment.
     /// </summary>
     public static void CatchUp()
     {

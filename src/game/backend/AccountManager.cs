@@ -14,7 +14,7 @@ public sealed partial class AccountManager
     /// <summary>A hospital that is offered when a social account already holds another one.</summary>
     public sealed record UserSaveItem(string ProviderID, int Level, string SaveID, UserModel.Providers Provider)
     {
-        /// <summary>The hospital's record, for code that shows more of it.</summary>
+        /// <summary>The hospital's record, for code that shows more of the hospital than its level.</summary>
         public required Save Save { get; init; }
     }
 

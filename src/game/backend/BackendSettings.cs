@@ -30,7 +30,7 @@ public sealed record BackendSettings
 
     /// <summary>
     /// The endpoint of the database with the tables. It can also be a "file:" address. Several programs on this machine can share that file, to
-    /// try out a town.
+    /// try out a town with several players.
     /// </summary>
     public string TablesAddress { get; init; } = "";
 

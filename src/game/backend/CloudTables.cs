@@ -25,7 +25,7 @@ public sealed class CloudTables
     readonly Task<AmazonDynamoDBClient> client;
     readonly Task<DynamoDBContext> context;
 
-    // Only one write at a time. Otherwise an older record that has to be sent again could replace a newer one.
+    // Only allows one write at a time. Otherwise an older record that has to be sent again could replace a newer one.
     readonly SemaphoreSlim writing = new(1);
 
 #pragma warning disable RS0030 // Only reads a file. Nothing depends on when this is done.
@@ -66,8 +66,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Returns an exception that contains the reason for a refusal and nothing else. The client hides the reason behind an inner exception that
-    /// says nothing. From its second line on, the reason may quote the whole request, including the keys that signed it.
+    /// Returns an exception that only contains the reason for a refusal. In the client's own exception, the reason is hidden behind a meaningless
+    /// inner exception. From its second line on, the reason may quote the whole request, including the keys that signed it.
     /// </summary>
     static AmazonDynamoDBException Reason(AmazonServiceException refusal) =>
         new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);

@@ -79,7 +79,7 @@ public static class ConfigConnector
     public static Task<ConfigModel?> LoadAsync(string key)
     {
         if (BackendSettings.Current.SharesTables) return WithDefaults<ConfigModel>(key, isNeeded: true);
-        // The game can't load without one of these rows. They are available long before the tables are, so it doesn't wait for those.
+        // The game can't load without one of these rows. They are available long before the tables are, so loading doesn't wait for the tables.
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
     }

@@ -12,8 +12,8 @@ namespace Wendmoor.Backend;
 public static class SharedTown
 {
     /// <summary>
-    /// The number of seconds between two checks for friends. This is longer than in the settings that come with the game, because each check is a
-    /// request to a real service.
+    /// The number of seconds between two checks for friends and invitations. This is longer than in the settings that come with the game, because each
+    /// check is a request to a real service.
     /// </summary>
     const int BetweenLooks = 60;
 

@@ -79,8 +79,8 @@ public static partial class AlgorithmHolder
     }
 
     /// <summary>
-    /// Returns the seconds until the working rooms have cured this many patients in total, or -1 if fewer are waiting. Each room has the seconds
-    /// that a cure takes, the seconds that have passed of the current one, and the number of patients still to cure.
+    /// Returns the seconds until the working rooms have cured this many patients in total, or -1 if fewer are waiting. Each room is described by
+    /// the duration of a cure and the elapsed time of the current one, both in seconds, and the number of patients still to cure.
     /// </summary>
     public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int Patients)> rooms,
         int amountToReachLevelGoal)

@@ -12,7 +12,7 @@ sealed class BoosterCupboard : Feature
 
     static BoosterManager Manager => BoosterManager.Instance;
 
-    /// <summary>In the maternity ward the active booster continues without being shown, and the shop sells more of them.</summary>
+    /// <summary>In the maternity ward, the active booster continues without being shown, and the shop still sells boosters.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Show(HospitalUIController hub)

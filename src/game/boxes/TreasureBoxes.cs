@@ -14,7 +14,7 @@ public sealed class TreasureBoxes : Feature
     public HospitalCasesManager Cases => cases;
     public TreasureManager? Treasure => treasure;
 
-    /// <summary>Whether the player can use the courier's boxes. The tutorial introduces them, and none are sold before that either.</summary>
+    /// <summary>Whether the player can use the courier's boxes. The tutorial introduces them, and no boxes are sold before that.</summary>
     internal static bool IsOpen => Guides.SkippedTutorialConditionFulfilled(StepTag.package_collected, false)
         || Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && Guides.Chain.IsTutorialStepCompleted(StepTag.package_collected);
 
@@ -30,7 +30,7 @@ public sealed class TreasureBoxes : Feature
         var holder = new SceneObject("Boxes", scene);
         depot = new SceneObject("Depot", holder).Add(new Depot(OpenDepot));
         treasure = new SceneObject("Chests", holder).Add(new TreasureManager());
-        // The courier's drives don't affect the game, so they use a random generator of their own.
+        // The courier's trips don't affect the game, so they use a random generator of their own.
         courier = holder.Add(new DeliveryService(CourierRoad.Read(), new Chance(Engine.Current.LooksChance.Below(int.MaxValue)), cases.Unload));
         cases.Changed += Refresh;
         cases.Ordered += () => Run(Send());
@@ -73,7 +73,7 @@ public sealed class TreasureBoxes : Feature
             yield return Routines.Seconds(1);
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             if (!cases.IsCounting && IsOpen) cases.StartCounting();
-            // After a start, the tutorial's progress is loaded later than the boxes.
+            // After a start, the tutorial's progress is loaded later than the boxes, so the button may have to be updated.
             if (button is { } seen && seen.IsOpen != IsOpen) seen.Refresh(IsOpen);
             var step = Guides.Chain.CurrentStepTag;
             if (step is StepTag.treasure_from_Leo && !IsBusy) BringLeosBox();
@@ -130,7 +130,7 @@ public sealed class TreasureBoxes : Feature
         var opened = cases.Open();
         if (opened.Count == 0)
         {
-            // The tutorial may be waiting for the contents, so it continues anyway.
+            // The tutorial may be waiting for the contents, so it continues even if no box could be opened.
             BaseGameState.Display.Say(Texts.Get("CASES/STUCK"));
             Routines.After(1, static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()));
         }

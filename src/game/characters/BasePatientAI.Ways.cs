@@ -21,7 +21,7 @@ public abstract partial class BasePatientAI
         ListeningForPath = true;
     }
 
-    /// <summary>Walks to a tile. Any other walk is stopped first, because its end would otherwise be taken for the end of this one.</summary>
+    /// <summary>Walks to a tile. Any other walk is stopped first, because its end would otherwise be mistaken for the end of this one.</summary>
     public void WalkTo(Vector2i tile, PathType kind)
     {
         StopMovement();

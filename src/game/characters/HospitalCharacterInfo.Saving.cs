@@ -50,7 +50,7 @@ public sealed partial class HospitalCharacterInfo
         requiredMedicines = ReadNeeds(text);
         var hidden = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.Disease;
         if (hidden is not null) DisaseDiagnoseType = hidden.DiseaseType;
-        // If the illness no longer exists, no machine could find it.
+        // If the illness no longer exists, no machine could find it, so the patient isn't examined.
         RequiresDiagnosis = isHidden && hidden is not null;
         if (GetBacteria() is { } germ) SetBacteriaValues(germ.id);
         if (more is [var luck, ..])

@@ -11,7 +11,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     /// <summary>Each medicine that the patient needs, with the amount. Never empty for a patient in a bed.</summary>
     public KeyValuePair<MedicineDatabaseEntry, int>[] requiredMedicines { get; private set; } = [];
 
-    /// <summary>The type of the illness that a machine has to find. It determines which machine.</summary>
+    /// <summary>The type of the illness that a machine has to find, which determines what machine is needed.</summary>
     public DiseaseType DisaseDiagnoseType { get; set; } = DiseaseType.None;
 
     /// <summary>Whether the patient is on the way to a machine or in it.</summary>

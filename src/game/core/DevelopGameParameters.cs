@@ -46,7 +46,7 @@ public sealed record DevelopGameParameters
     public string DevelopSceneUsedSave { get; init; } = "";
     public bool useDevelopSceneForcedCognito { get; init; }
 
-    // Values that replace the answers of the decision points.
+    // These values replace the answers of the decision points.
     public bool UseMockedBalancables { get; init; }
     public MockedParameter[] mockedBalanceData { get; init; } = [];
     public bool UseMockedBundledRewardDefinitions { get; init; }

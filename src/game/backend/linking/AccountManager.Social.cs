@@ -69,7 +69,7 @@ public sealed partial class AccountManager
         PendingConnection = true;
         if (UIController.Current is { } hub)
         {
-            // These screens may show parts of a hospital that is about to be replaced.
+            // Open screens may show parts of a hospital that is about to be replaced, so they are closed.
             AreaMapController.Map?.TakeFromHand();
             hub.CloseActiveHover();
             hub.ExitAllPopUps();

@@ -75,8 +75,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     }
 
     /// <summary>
-    /// First makes the account lead to the hospital, and then the player to the account. If the program is killed in between, the player
-    /// continues as before, and the account knows what was chosen.
+    /// First links the account to the hospital, and then the player to the account. If the program is killed in between, the player continues as
+    /// before, and the account knows what was chosen.
     /// </summary>
     /// <param name="row">The account's row as it was read.</param>
     /// <param name="left">The hospital that the player is leaving. If another account leads there, it is unlinked.</param>

@@ -65,8 +65,8 @@ public static class CasePrizeGenerator
     ];
 
     /// <summary>
-    /// Returns coins, a tool or, if chests may contain them, diamonds. In that case there are always diamonds if the player has recently bought
-    /// something for money or spent diamonds.
+    /// Returns coins, a tool or, if chests may contain them, diamonds. If they may, players who have recently bought something for money or spent
+    /// diamonds always get diamonds.
     /// </summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool hasDiamonds)
     {

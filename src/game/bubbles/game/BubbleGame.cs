@@ -22,7 +22,7 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     /// <summary>The price of the next bubble.</summary>
     public BubbleOpenFee Fee => numbers.GetBubbleFee(accounts.BubbleOpened);
 
-    /// <summary>Sells the next bubble. Players who have too little are offered what is missing.</summary>
+    /// <summary>Sells the next bubble. Players who can't afford it are offered the missing coins or diamonds.</summary>
     /// <param name="stands">Returns whether the player still sees the price.</param>
     /// <param name="mayPop">Called when the bubble has been paid for, which can be at once, later or never.</param>
     public void Buy(IDiamondTransactionMaker? asker, Func<bool> stands, Action mayPop)

@@ -134,7 +134,7 @@ public sealed partial class DoctorRoom
         if (currentPatient is not { } patient) return;
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpDoctor, Tag)
         {
-            // The patient may have been cured while the player thought about it, and the next one costs more.
+            // The patient may have been cured while the player was deciding, and it costs more to speed up the next cure.
             Stands = () => currentPatient == patient && IsCuring(),
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>
