@@ -111,7 +111,7 @@ public sealed class Can : RotatableWithoutAddToMap
         };
         if (!offer.IsAffordable)
         {
-            // The shop opens first, and the drawer after it.
+            // The shop opens first, and the drawer reopens when the player has left the shop.
             isLeftHere = true;
             GiveUp(OnFailure);
         }

@@ -73,7 +73,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
 
     async Task Ask(Meanwhile meanwhile, List<TreatmentHelpPackage> theirs, List<Neighbour> able, PleaMemory memory)
     {
-        // Neighbours who have got everything stop asking. So do those who have waited for so long that somebody else has probably come.
+        // Neighbours who have got everything stop asking. So do those who have waited for so long that another player has probably helped them.
         var met = theirs.FindAll(plea => plea.IsComplete || memory.Since[Name(plea)] + Wish.OpenSeconds <= meanwhile.Now);
         foreach (var plea in met) await Forget(plea);
         var asking = theirs.Except(met).Select(static plea => plea.SaveID).ToHashSet();
@@ -116,8 +116,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     }
 
     /// <summary>
-    /// Replaces requests for patients who are no longer there, because the hospital may have grown since they were made. One of the present
-    /// patients asks instead.
+    /// Replaces requests for patients who are no longer there, because the hospital may have grown since they were made. The new request is for
+    /// one of the current patients.
     /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {

@@ -103,7 +103,7 @@ public sealed partial class RefactoredDrawerController
         BaseGameState.Display.Refuse(null);
         return nearest;
 
-        // Paint doesn't block any way, but it can only be used inside a hall.
+        // Paint doesn't block any path, but it can only be used inside a hall.
         bool IsOfUse(Vector2i place, int objectID) => info.dummyType == BuildDummyType.Can
             ? map.GetAreaTypeFromPositionIfNotOnEdge(place) != HospitalArea.Ignore
             : map.LeavesWaysOpen(place.x, place.y, objectID);

@@ -103,7 +103,7 @@ public sealed partial class RefactoredDrawerController
     {
         var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
         if (type?.infos is not ShopRoomInfo room || room.unlockLVL > room.CurrentLevel) return false;
-        // If the tutorial leads to one type, only that type can be shown. The "Build" button on a card may refer to it.
+        // While the tutorial leads the player to one type, only that type can be shown, for example by the "Build" button on a card.
         if (IsLedByTutorial && type != FocusedType()) return false;
         if (!IsVisible) ToggleVisible();
         if (!IsVisible) return false;

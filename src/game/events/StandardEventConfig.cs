@@ -4,8 +4,8 @@ namespace Wendmoor.Events;
 public sealed record StandardEventGeneralData(string EventID, DateTimeOffset startTime, DateTimeOffset endTime, string imageDecisionPoint = "");
 
 /// <summary>
-/// The current economy event. It changes balance numbers from its start to its end without any further step, because every number asks this class
-/// when it is read. The first read after an event has begun or ended looks up the calendar again.
+/// The current economy event. Balance numbers change automatically when it starts and ends, because this class is asked each time a number is
+/// read. The first read after an event has begun or ended looks up the calendar again.
 /// </summary>
 public static partial class StandardEventConfig
 {

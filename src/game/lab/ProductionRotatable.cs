@@ -133,7 +133,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
 
-    /// <summary>Whether other machines use up the contents, in which case a full store is good news.</summary>
+    /// <summary>Whether other machines use up the contents, so that a full store is good for the player.</summary>
     protected virtual bool IsSupply => false;
 
     /// <summary>Shows on the building how full the store is.</summary>

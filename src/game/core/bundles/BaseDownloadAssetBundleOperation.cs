@@ -46,7 +46,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
         catch (Exception exception)
             when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
         {
-            // The pauses keep a server with problems from being asked a thousand times a minute.
+            // There is a pause before each new attempt, so that a server with problems doesn't get a thousand requests a minute.
             Log.Warning($"WWW {GetAssetBundleName()} download had an error: {exception.Message} Trying again in {pause} s.");
             Routines.After(pause, ProcessIfInternetConnection);
             pause = Math.Min(pause * 2, LongestPause);

@@ -9,7 +9,7 @@ public sealed class BundleCache(string folder)
 {
     static readonly PerRun<BundleCache> Current = new(static () => new BundleCache(Path.Combine(PlayerData.Folder ?? Path.GetTempPath(), "bundles")));
 
-    // This is the time to wait for an answer. The download itself may take as long as it needs.
+    // The timeout only covers the wait for the server's answer. The download itself may take as long as it needs.
     static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(30) };
 
     public static BundleCache Instance => Current.Value;

@@ -90,7 +90,7 @@ public static class AllFeatures
         }
     }
 
-    // The features are replaced only now, because whatever ended with the last scene may still have asked for the old ones.
+    // The features are only replaced now, because objects that were destroyed with the last scene may still have used the old ones.
     static void Renew()
     {
         if (state.Value.HasLeft) (state.Value.All, state.Value.HasLeft) = (Features.Make(), false);

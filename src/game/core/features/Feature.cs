@@ -145,7 +145,7 @@ public abstract class Feature
     /// </summary>
     public virtual void EmulateTime(TimePassedObject away) { }
 
-    /// <summary>Called when the hospital is taken down, before a visit, on the way home or for another record.</summary>
+    /// <summary>Called when the hospital is removed from the scene: before a visit, on the way home, or before another record is loaded.</summary>
     public virtual void Clear() { }
 
     // The record ----------------------------------------------------------------------------------------------------------

@@ -60,8 +60,8 @@ sealed class LoadingLandscape
 public sealed class FloatingIsland : Picture
 {
     /// <summary>
-    /// The length of the sides of its squares, and its vertical distance from the middle of the loading screen, where negative values are higher.
-    /// This places the island between the name and the hint.
+    /// The side length of the island's squares, and the island's vertical distance from the middle of the loading screen, where negative values
+    /// are higher. This places the island between the name and the hint.
     /// </summary>
     public const float Side = 114, Drop = -20;
 

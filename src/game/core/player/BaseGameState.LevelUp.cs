@@ -27,7 +27,7 @@ public abstract partial class BaseGameState
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    /// <summary>Called when a level has been gained, for anything else that it brings in this scene.</summary>
+    /// <summary>Called when a level has been gained. Overridden for scenes in which a new level brings something more.</summary>
     protected virtual void LevelGained() { }
 
     protected virtual List<MedicineRef> UnlockedMedicines() => [];

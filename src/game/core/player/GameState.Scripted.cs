@@ -2,7 +2,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Core;
 
-// The conditions and actions of tutorial steps, which refer to them by these names.
+// The conditions and actions that tutorial steps can use. The steps refer to them by the names of these members.
 public sealed partial class GameState
 {
     const float Paused = 0.0001f;

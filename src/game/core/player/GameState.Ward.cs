@@ -5,7 +5,7 @@ public sealed partial class GameState
 {
     /// <summary>
     /// Called when a patient is in bed, so that badges mark where the required medicines are made. Medicines that depend on a diagnosis are added
-    /// after it.
+    /// after the diagnosis.
     /// </summary>
     public void UpdateMedicinesNeededListWithPatient(HospitalCharacterInfo? patient)
     {

@@ -70,8 +70,8 @@ public interface IPlayerDisplay
 }
 
 /// <summary>Something the player is given: a medicine, or one of the currencies.</summary>
-/// <param name="From">Where on the map it starts.</param>
-/// <param name="Place">Where on the canvas it starts. Without either position, it starts at the pointer.</param>
+/// <param name="From">The position on the map from which the icon flies.</param>
+/// <param name="Place">The position on the canvas from which the icon flies. If neither position is set, it flies from the pointer.</param>
 public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null, Vector2? Place = null)
 {
     public Gift(MedicineRef medicine, int amount) : this(ResourceType.Medicine, amount, medicine) { }

@@ -11,7 +11,10 @@ public static class LevelUpGiftsConfig
 
     public static IReadOnlyList<string?> giftModels => Current.Value.Texts;
 
-    /// <summary>Reads the rules from an answer. Their keys are "def0", "def1" and so on, and they are used in the order of the answer.</summary>
+    /// <summary>
+    /// Reads the rules from an answer of the decision service. Their keys are "def0", "def1" and so on, and they are used in the order of the
+    /// answer.
+    /// </summary>
     public static void InstantiateConfig(IReadOnlyDictionary<string, object?>? parameters)
     {
         if (parameters is not { Count: > 0 }) return;

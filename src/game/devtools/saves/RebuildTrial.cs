@@ -20,7 +20,8 @@ public static partial class RebuildTrial
     // These fields change even if nothing happens.
     static readonly string[] Clocks = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
 
-    // A lesson that was interrupted begins again at an earlier step. For players who don't want a guide, the tutorial continues to its last step.
+    // These fields may change, because a lesson that was interrupted begins again at an earlier step. For players who don't want a guide, the
+    // tutorial continues to its last step.
     static readonly string[] MayGoOnElsewhere = [nameof(Save.TutorialStepTag), nameof(Save.MaternityTutorialStepTag)];
 
     public static void Begin() => Routines.Run(Watch(), tag: typeof(RebuildTrial), realTime: true);
@@ -48,7 +49,7 @@ public static partial class RebuildTrial
             if (count > (now == StepTag.None ? LooksWithoutPause : LooksAtLesson) && count % 10 != 0) continue;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = Texts(record);
-            // If nothing has happened in the hospital, it has already been checked.
+            // If nothing has changed since the last check, there is nothing new to check.
             var news = string.Join('\n', before.Where(static field => !Clocks.Contains(field.Key)).Select(static field => field.Value));
             if (news == last) continue;
             last = news;
@@ -67,7 +68,7 @@ public static partial class RebuildTrial
         && (UIController.Current is not { } hub
             || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
 
-    /// <summary>Closes everything, because each step must be able to continue wherever the player has left it.</summary>
+    /// <summary>Closes everything that is open, because each step of the tutorial must be able to continue wherever the player has left it.</summary>
     static void CloseAll()
     {
         if (UIController.Current is not { } hub || AreaMapController.Map is not { Dragged: null, VisitingMode: false }) return;

@@ -3,8 +3,8 @@ using static Wendmoor.Medicines.MedicineType;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Decides what an outbreak asks for, how much of it, and what that pays. All of this depends on the hospital's level when the outbreak was
-/// announced.
+/// Decides which medicines an outbreak needs, how many of each, and how much the player is paid for them. All of this depends on the hospital's
+/// level when the outbreak was announced.
 /// </summary>
 public sealed class EpidemyPackageGenerator(Chance dice)
 {
@@ -67,7 +67,7 @@ public sealed class EpidemyPackageGenerator(Chance dice)
 
     static int Worth(MedicineDatabaseEntry medicine, int amount) => (int)(amount * medicine.maxPrice * 1.1f);
 
-    /// <summary>Limits what a box pays to what an outbreak gives for this amount, whatever the record says.</summary>
+    /// <summary>Limits the reward for a box to the most that an outbreak gives for this amount, because the record may contain any number.</summary>
     /// <param name="medicine">Null for a medicine that this game doesn't know. Nothing is paid for it.</param>
     public static (int Coins, int Exp) Limit(MedicineDatabaseEntry? medicine, int amount, int coins, int exp)
     {

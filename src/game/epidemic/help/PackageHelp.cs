@@ -182,7 +182,7 @@ public sealed class PackageHelp
         var rows = await Pleas<PackageHelpRequest>.Own();
         if (stay.IsOver) return;
         List<string> done = [], unanswered = [];
-        // The rows of an outbreak that is over are paid according to its own boxes.
+        // The rows of an outbreak that is over are paid according to the boxes of that outbreak.
         foreach (var old in owed.ToArray())
         {
             var row = rows.Find(row => row.BoxID == old.Place);

@@ -224,7 +224,7 @@ public sealed class InGameFriendsProvider
         }
     }
 
-    /// <summary>Suggests other players. They stay the same until their time is over.</summary>
+    /// <summary>Suggests other players. The suggestions stay the same until it's time for new ones.</summary>
     public async Task LoadRandomFriends()
     {
         var player = Game.Instance.gameState();

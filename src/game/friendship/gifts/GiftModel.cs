@@ -42,7 +42,7 @@ public static class GiftConnector
     public const int Most = 100;
 
     /// <summary>Returns the oldest presents. These are all of them, unless somebody has filled the mailbox by other means.</summary>
-    /// <param name="isGood">Whether a present is wanted. Others aren't counted.</param>
+    /// <param name="isGood">Returns whether a present should be included. All others are skipped and don't count.</param>
     public static Task<List<GiftModel>> FirstAsync(string saveID, int count = Most, Func<GiftModel, bool>? isGood = null) =>
         CloudTables.First<GiftModel>(saveID, count, isGood ?? (static _ => true));
 

@@ -5,7 +5,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
 {
     const int FewIllnesses = 3, OftenDrawn = 3, SeldomDrawn = 5;
 
-    // The parts of text keys, by disease type. The other types have no organ that could be named.
+    // The organs as they are named in text keys, indexed by disease type. The other types have no organ that could be named.
     static readonly string[] organs = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS",
         "EYES", "LUNGS", "KIDNEYS"];
 

@@ -90,7 +90,7 @@ public sealed class MedicineProductionHover : MastershipHover
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
 
         MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];
-        // The first place of the queue is on the card, not in the row.
+        // The first place of the queue is shown on the card, so the row only contains the others.
         medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Places.Cost, (slot, i) =>
             Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.Waiting.Count));
         if (movesUp) MoveUp();
