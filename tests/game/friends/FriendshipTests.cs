@@ -121,6 +121,18 @@ public sealed class FriendshipTests
     });
 
     [Fact]
+    public void Inviting_a_friend_before_the_friends_are_known_doesnt_end_the_friendship() => Live((_, friends) =>
+    {
+        Answer(CloudTables.SaveAll<InGameFriendModel>([InGameFriendModel.CreateInvite(Me, "anna", Start).AsAccepted()]));
+        OutsideServices.Current.Tables.State = ServiceState.Failing;
+        Assert.ThrowsAny<Exception>(() => Answer(friends.SendInvitation("anna")));
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        Assert.ThrowsAny<Exception>(() => Answer(friends.SendInvitation("anna")));
+        Assert.True(Rows().Find(static row => row.SaveID == "anna")!.Accepted);
+        Assert.Equal("anna", friends.GetInGameFriends().Single().GetSaveID());
+    });
+
+    [Fact]
     public void Friends_dont_move_along_to_another_hospital() => Live((_, friends) =>
     {
         Answer(friends.Look(tellsAnyway: false));

@@ -17,7 +17,7 @@ public sealed class InGameFriendsProvider
     // A number that rises whenever the player changes something. The answer to an earlier request is ignored, because it could undo what the
     // player has done since.
     int question;
-    bool isAsking, hasWarned, hasLeft;
+    bool isAsking, hasWarned, hasLeft, isRead;
 
     /// <summary>Raised when friends or invitations have changed.</summary>
     public event Action? OnInGameFriendsChange;
@@ -67,7 +67,7 @@ public sealed class InGameFriendsProvider
     public void Forget()
     {
         question++;
-        (isAsking, cachedRandomFollowers) = (false, null);
+        (isAsking, isRead, cachedRandomFollowers) = (false, false, null);
         nameless.Clear();
         if (friends.Count == 0) return;
         friends.Clear();
@@ -107,6 +107,7 @@ public sealed class InGameFriendsProvider
             hasWarned = false;
             if (asked != question || stay.IsOver) return;
             var (isChanged, newcomers) = Merge(rows);
+            isRead = true;
             newcomers.AddRange(nameless);
             nameless.Clear();
             // Only a few cards are fetched at once, because anybody can write any number of rows that make them a friend of the player.
@@ -159,6 +160,12 @@ public sealed class InGameFriendsProvider
 
     public async Task SendInvitation(string InvitedSaveID)
     {
+        // On a visit that begins before the friends have been read, everybody looks like a stranger. Inviting a friend would end the friendship.
+        if (!isRead)
+        {
+            await Look(tellsAnyway: true);
+            if (!isRead || friends.ContainsKey(InvitedSaveID)) throw new InvalidOperationException("The player's friends weren't known yet.");
+        }
         await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID));
         Reports.ReportSocialInviteSent(InvitedSaveID);
     }
