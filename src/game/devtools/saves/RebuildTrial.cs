@@ -42,7 +42,7 @@ public static partial class RebuildTrial
             var now = Guides.ShowTutorials ? Guides.Engine.CurrentStepTag : StepTag.None;
             if (now != tidied && now != StepTag.None) CloseAll();
             tidied = now;
-            if (!IsQuiet()) continue;
+            if (!IsQuiet() || now == StepTag.None && IsUnwrapping()) continue;
             if (now == step && !isLook) continue;
             step = now;
             var count = looks[now] = looks.GetValueOrDefault(now) + 1;
@@ -67,6 +67,13 @@ public static partial class RebuildTrial
         && AreaMapController.HomeMapLoaded
         && (UIController.Current is not { } hub
             || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
+
+    /// <summary>
+    /// Whether something that the player has tapped is about to be unwrapped. Loading the hospital at that moment leaves it wrapped, and the player
+    /// has to tap again. Only those who follow the tutorial do that; a play that taps it itself continues with its next line.
+    /// </summary>
+    static bool IsUnwrapping() => AreaMapController.Map is { } map
+        && (map.Houses.Any(static house => house.IsUnwrapping) || map.Placed.Any(static placed => placed.IsUnwrapping));
 
     /// <summary>Closes everything that is open, because each step of the tutorial must be able to continue wherever the player has left it.</summary>
     static void CloseAll()

@@ -88,21 +88,22 @@ public partial class RotatableObject
         RewardBuilding();
     }
 
-    bool isUnwrapping;
+    /// <summary>Whether the player has tapped the wrapped object, which opens a moment later.</summary>
+    public bool IsUnwrapping { get; private set; }
 
     /// <summary>Unwraps the object a moment after the tap, and only once however often the player taps.</summary>
     /// <returns>False if there is nothing to unwrap or if unwrapping has already begun.</returns>
     protected bool UnwrapAfter(float seconds, Action unwrap)
     {
-        if (isUnwrapping || state != State.waitingForUser || map.VisitingMode) return false;
-        isUnwrapping = true;
+        if (IsUnwrapping || state != State.waitingForUser || map.VisitingMode) return false;
+        IsUnwrapping = true;
         Run(Wait());
         return true;
 
         IEnumerator<float> Wait()
         {
             yield return Routines.Seconds(seconds);
-            isUnwrapping = false;
+            IsUnwrapping = false;
             unwrap();
         }
     }

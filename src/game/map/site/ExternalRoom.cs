@@ -12,7 +12,9 @@ public enum EExternalHouseState { disabled = 0, waitingForRenew = 1, renewing = 
 public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature feature) : SuperObjectWithVisiting
 {
     EExternalHouseState externalHouseState;
-    bool isUnwraping;
+
+    /// <summary>Whether the player has tapped the wrapped building, which opens a moment later.</summary>
+    public bool IsUnwrapping { get; private set; }
 
     public ExternalRoomInfo roomInfo { get; protected set; } = ExternalRoomInfo.Of(type);
 
@@ -141,7 +143,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     protected virtual void OnClickWaitingForUser()
     {
-        if (!isUnwraping) Run(DelayedUnwrap());
+        if (!IsUnwrapping) Run(DelayedUnwrap());
     }
 
     protected virtual void OnClickEnabled() { }
@@ -157,7 +159,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     IEnumerator<float> DelayedUnwrap()
     {
-        isUnwraping = true;
+        IsUnwrapping = true;
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
         yield return Routines.Seconds(UnwrapSeconds);
         ExternalHouseState = EExternalHouseState.enabled;
@@ -168,7 +170,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);
         SoundsController.Instance.PlayCheering();
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, roomInfo.ExpRecived) { From = Object.WorldPosition }, UnwrapSource, GetBuildingTag());
-        isUnwraping = false;
+        IsUnwrapping = false;
         Unwrapped();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.RenovationStarted);
     }
