@@ -108,6 +108,17 @@ public sealed class PatientCardTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_shows_what_a_patient_likes_and_the_next_click_hides_it()
+    {
+        Open(hospital[0]);
+        hospital.Click("PatientCardController/Info", times: 2);
+        Assert.NotNull(Seen("Info hover"));
+        hospital.Play(1);
+        hospital.Click("PatientCardController/Info");
+        Assert.Null(Seen("Info hover"));
+    }
+
+    [Fact]
     public void The_card_can_be_turned_from_bed_to_bed_and_follows_changes_there()
     {
         Open(hospital[0]);

@@ -25,6 +25,7 @@ sealed class WardHospital : IDisposable
     public Engine Engine => hospital.Engine;
 
     public void Play(float seconds) => hospital.Play(seconds);
+    public void Click(string button, int times = 1) => hospital.Click(button, times);
 
     /// <summary>Continues until there is a patient in each bed.</summary>
     public void Fill()

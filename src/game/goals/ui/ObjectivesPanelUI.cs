@@ -139,6 +139,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void ButtonToggle()
     {
+        // Ignore the second half of a double click, which would close the list again.
+        Engine.Current.Input.Spend();
         if (IsSlidIn) SlideOut();
         else if (IsTODOsActive && List.ObjectivesCompleted && !List.ObjectivesCompletedAndClaimed) Claim(isHidden: true);
         else SlideIn();

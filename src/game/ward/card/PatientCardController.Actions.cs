@@ -166,6 +166,8 @@ public sealed partial class PatientCardController
     void ToggleInfo()
     {
         if (bed.Info is not { } who) return;
+        // Ignore the second half of a double click, which would hide the information again.
+        Engine.Current.Input.Spend();
         infoHover.Active = !infoHover.Active;
         if (!infoHover.Active) return;
         SoundsController.Instance.PlayInfoButton();
