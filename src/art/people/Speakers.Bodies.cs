@@ -85,7 +85,7 @@ public static partial class Speakers
 
     internal static Matrix4x4 HandAt(Vector3 wrist, float turned) => Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)) * Matrix4x4.CreateTranslation(wrist);
 
-    /// <summary>Makes the upper half of the waving arm, hanging down.</summary>
+    /// <summary>Makes the upper half of the waving arm, which points straight down until it is turned.</summary>
     static void MakeArm(ShapeBuilder m, Looks who)
     {
         Vector3 shoulder = new(Shoulder, ShoulderAt.Y, 0), elbow = new(Shoulder, ElbowAt.Y, 0), room = new(0.08f);

@@ -16,7 +16,7 @@ public static partial class Sounds
             t.Bell(0.45f, 84, 0.4f, 0.7f);
             t.Sparkle(0.45f, 0.9f);
         }, 1.25f),
-        // The gap is needed because a player who drags seeds over the garden pays for each patch separately.
+        // A player who drags seeds over the garden pays for each patch separately. Without the gap, the sound would start again for each of them.
         new(34, "Cashing", 0.8f, t => { t.Tick(0, 1200, 0.5f); t.Noise(0.02f, 0.14f, 700, 1500, 0.3f); t.Bell(0.14f, 88, 0.4f, 0.6f); for (var i = 0; i < 5; i++) t.Clink(0.2f + i * 0.06f, 92 + i % 3 * 2, 0.15f); }, 0.8f, Gap: 0.5f),
         // Draws attention to the list of goals. The prize has a tune of its own.
         new(-24, "GoalReached", 0.9f, t => { t.Wood(0, 72, 0.3f, 0.25f); t.Bell(0, 79, 0.2f, 0.6f); t.Bell(0.11f, 84, 0.28f, 0.8f); }, 0.6f, Gap: 2),

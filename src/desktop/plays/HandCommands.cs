@@ -41,7 +41,7 @@ sealed class HandCommands(Engine engine)
         yield return 1;
     }
 
-    /// <summary>Clicks as often as requested, wherever the pointer is. The first of these clicks is the second half of a double click.</summary>
+    /// <summary>Clicks the given number of times without moving the pointer. After a tap, the first of these clicks makes it a double click.</summary>
     IEnumerable<int> Again(PlayLine line)
     {
         for (var left = line.Whole("a number of clicks"); left > 0; left--)

@@ -63,7 +63,7 @@ public sealed class AchievementController
     public void LoadFromStringList(IReadOnlyList<string>? saved)
     {
         achievementChecked = saved is not [var isChecked, ..] || !bool.TryParse(isChecked, out var known) || known;
-        // A goal that has been lowered since the last save may now be reached, which counts as news.
+        // Loading may complete a stage whose goal has been lowered since the last save. It is shown as news, like any other completed stage.
         foreach (var one in AchievementList)
             one.LoadFromString(saved?.FirstOrDefault(line => line.StartsWith(one.achievementInfo.achievementID + ";", StringComparison.Ordinal)));
     }

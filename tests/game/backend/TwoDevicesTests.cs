@@ -142,7 +142,7 @@ public sealed class TwoDevicesTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Does something that can be recognised later, and requests a save.</summary>
+    /// <summary>Adds a receipt with this name, by which the save can be recognised later, and requests a save.</summary>
     static void Deed(Device device, string name)
     {
         device.Do(() =>

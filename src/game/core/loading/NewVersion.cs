@@ -12,7 +12,10 @@ public static class NewVersion
     /// <summary>The key of the text that explains how to get the newer version.</summary>
     public static string Message => HasPage ? "NEW_VERSION" : "NEW_VERSION_BY_HAND";
 
-    /// <summary>Called when the player can't continue with this version. Opens the page, or ends the program if there is none.</summary>
+    /// <summary>
+    /// Called when the player can't continue with this version. Opens the store page of the new version, or ends the program if there is no such
+    /// page.
+    /// </summary>
     /// <param name="afterwards">Called after the page has been opened.</param>
     public static void Get(Action afterwards)
     {

@@ -174,7 +174,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         if (!IsTired()) return false;
         if (Player.GetCureCount(Shovel) < 1)
         {
-            // A friend may help in the meantime.
+            // The shovel is only offered as long as the patch needs it, because a friend may restore the patch in the meantime.
             BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Shovel.Entry)]) { IsWanted = IsTired },
                 () => Cultivate(), static () => { });
             return false;

@@ -163,7 +163,10 @@ public sealed class Stalls(PharmacyManager manager)
         return true;
     });
 
-    /// <summary>Takes back coins whose offer is still in the tables. If they have been spent, the note stays, and the offer is deleted later.</summary>
+    /// <summary>
+    /// Takes back the coins for an offer that is still in the tables. If the player has already spent them, the claim stays on record, and the
+    /// offer is deleted later.
+    /// </summary>
     static bool GiveBack(string orderID, int coins)
     {
         if (Player.GetCoinAmount() < coins || !Player.PendingPharmacyClaimOrderTransactions.Remove(orderID)) return false;

@@ -18,7 +18,7 @@ public sealed partial class VIPSystemManager
             string.Join(';', (requiredMedicines ?? []).Select(static need => SaveText.Join('!', need.Key.reference, need.Value))));
     }
 
-    /// <summary>Returns a sample without a ward, so that developers can look at the screens.</summary>
+    /// <summary>Returns a VIP system with sample data and no ward, so that developers can look at the screens.</summary>
     internal static VIPSystemManager Sample(int level, int progress, bool isOnTheWay = false)
     {
         var sample = new VIPSystemManager();
