@@ -47,7 +47,7 @@ sealed class StillPicture : IDisposable
             new(Math.Max(Left, other.Left), Math.Max(Low, other.Low), Math.Min(Right, other.Right), Math.Min(High, other.High));
     }
 
-    /// <param name="Rough">Encloses everything that has been painted since the block last had smooth edges.</param>
+    /// <param name="Rough">The smallest rectangle that contains everything painted since the edges in this block were last smoothed.</param>
     readonly record struct Slot(int U, int V, State State, Part Rough);
 
     readonly int columns, rows;

@@ -86,7 +86,7 @@ sealed class BedFigure : Picture
             Show(Busts.Head, "Head", BustFace.Rests, HeadUp);
             if (face != BustFace.Rests) Show(Busts.Face, "Face", face, HeadUp);
         }
-        // The lower corners of the bed are as round as those of the screen.
+        // The lower corners of the bed are rounded to fit into the panel around it.
         var end = Extent.Y - Corner;
         using (painter.Clip(new Rect(0, 0, Extent.X, end))) Show(Busts.Quilt, "Quilt", BustFace.Rests, 0);
         painter.Box(new Rect(0, end, Extent.X, Corner), new BoxStyle(mattress, Corners: new Vector4(0, 0, Corner, Corner)));

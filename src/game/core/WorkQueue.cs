@@ -48,7 +48,7 @@ public sealed class WorkQueue(int first, int unpriced = 0)
 
     int Possible(int places) => Math.Clamp(places, least, Most);
 
-    /// <summary>Returns the number of places in a saved text.</summary>
+    /// <summary>Reads the number of places from a save, and keeps it within the limits.</summary>
     public int Read(string? text) => SaveText.Read(text, out int places) ? Possible(places) : least;
 
     /// <summary>Returns the number to save.</summary>

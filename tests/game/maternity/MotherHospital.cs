@@ -82,7 +82,7 @@ sealed class MotherHospital : IDisposable
         map.ReloadGame(save, visitingMode: false, reloadGameState: true);
     }
 
-    /// <summary>Puts a mother with this state into a bed, such as "WFL!WaitingRoomRose!1800.5".</summary>
+    /// <summary>Puts a mother into a bed, in a state such as "WFL!WaitingRoomRose!1800.5".</summary>
     public void Put(int bed, string state, string info = "3600@7200@14400@1@Vitamins(0)#3")
     {
         var save = Write();

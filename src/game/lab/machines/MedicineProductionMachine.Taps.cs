@@ -59,10 +59,10 @@ public sealed partial class MedicineProductionMachine
 
     // Diamonds and films --------------------------------------------------------------------------------------------------
 
-    /// <summary>The price for finishing the present medicine at once.</summary>
+    /// <summary>The price for finishing the current medicine at once.</summary>
     public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(ActualMedicineProductionTime, length, Tag, MedicineProductionHover.tutorialMode);
 
-    /// <summary>The seconds that the present medicine takes in total.</summary>
+    /// <summary>The seconds that the current medicine takes in total.</summary>
     public float ProductionTime => length;
 
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker)

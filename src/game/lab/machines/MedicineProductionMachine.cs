@@ -8,10 +8,10 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     readonly Queue<MedicineRef> productionQueue = new();
     readonly WorkClock work;
 
-    /// <summary>The seconds that the present medicine takes in total.</summary>
+    /// <summary>The seconds that the current medicine takes in total.</summary>
     float length;
 
-    /// <summary>Whether the present medicine was finished with diamonds.</summary>
+    /// <summary>Whether the current medicine was finished with diamonds.</summary>
     bool speedUpUsed;
 
     public MedicineProductionMachine() => work = new(() => length);
@@ -22,7 +22,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     /// <summary>The medicine that is being made; null if there is none.</summary>
     public MedicineRef? actualMedicine { get; private set; }
 
-    /// <summary>The seconds until the present medicine is finished.</summary>
+    /// <summary>The seconds until the current medicine is finished.</summary>
     public float ActualMedicineProductionTime => (float)work.Left;
 
     /// <summary>The medicines that are waiting to be made, with the next one first.</summary>

@@ -11,7 +11,7 @@ sealed class StandIn
 {
     readonly StillModel[] hidden;
 
-    /// <summary>Contains the copies. This is the object to move and scale.</summary>
+    /// <summary>The object that contains the copied models. Move or scale it to move or scale all of them.</summary>
     public SceneObject Stage { get; }
 
     /// <param name="of">The object to copy, together with the still models of its children.</param>

@@ -22,7 +22,7 @@ public abstract class PharmacyOrder
     /// <summary>Whether the offer was just put up and the tables haven't confirmed it yet.</summary>
     [DynamoDBIgnore] public bool isLocalOffer;
 
-    /// <summary>Whether the animation in which the card hops into its stall still has to be shown. The second field has no effect.</summary>
+    /// <summary>Whether the animation in which the card hops into its stall still has to be shown. <c>runDescentAnim</c> has no effect.</summary>
     [DynamoDBIgnore] public bool runSpawnAnim, runDescentAnim;
 
     /// <summary>The cards of the seller and the buyer, if they are known.</summary>

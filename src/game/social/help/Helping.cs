@@ -19,7 +19,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     /// <summary>Whether a neighbour can help with this plea. For example, the neighbour may not have unlocked the medicine that is needed.</summary>
     protected virtual bool CanHelp(Neighbour who, T plea) => true;
 
-    /// <summary>Notes on somebody's card whether they are asking for help.</summary>
+    /// <summary>Updates a neighbour's card to show whether they are asking for help.</summary>
     protected abstract void Mark(PublicSaveModel card, bool asks);
 
     /// <summary>Returns random numbers for what a visitor sees of somebody's hospital. They are the same for all visits on the same day.</summary>

@@ -109,7 +109,7 @@ public sealed partial class TutorialController
             }
             yield return Routines.Seconds(Pause);
         }
-        // Nothing works without the reception, and nobody tells the player about it now.
+        // Nothing works without the reception, and with the tutorial off, nobody tells the player to open it.
         if (HospitalAreasMapController.HospitalMap?.reception is { IsOpened: false } reception) reception.Upgrade();
         while (CurrentStepTag != finalStepTag && chain.GetCurrentStepData().NextStep is { } next)
         {
