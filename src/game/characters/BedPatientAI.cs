@@ -21,7 +21,7 @@ public abstract partial class BedPatientAI : PersonWithStates
     /// <summary>The patient's identity and medical needs.</summary>
     public HospitalCharacterInfo Info => (HospitalCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);
 
-    /// <summary>Makes the patient leave for good once the medicines have had time to work.</summary>
+    /// <summary>Makes the patient leave for good, cured or not. A patient who is lying in bed gets up after the delay, which is given in seconds.</summary>
     public abstract void GoChange(bool isCured, float delay);
 
     protected void BeIll()

@@ -5,7 +5,10 @@ namespace Wendmoor.Maternity;
 /// <param name="Title">The key of the title, without "MATERNITY_CARD/".</param>
 public sealed record CareStep(int Stage, string Title)
 {
-    /// <summary>The full key of a sentence that explains the step; if empty, the explanation of the stage is used.</summary>
+    /// <summary>
+    /// The full key of a sentence that explains the step. If empty, the explanation of the stage is used, unless vitamins are shown or there is
+    /// nobody in the bed.
+    /// </summary>
     public string Story { get; init; } = "";
 
     /// <summary>The text that replaces "{0}" in the title.</summary>

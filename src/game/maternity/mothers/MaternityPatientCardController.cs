@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// A mother's card: who she is, how far she has come, what is happening now, and the one thing that the player can do for her. All the other beds
-/// are listed below. What the card says and does comes from the bed's <see cref="CareStep"/>.
+/// A mother's card: who she is, how far she has come, what is happening now, and the one thing that the player can do for her. All beds,
+/// including hers, are listed below. What the card says and does comes from the bed's <see cref="CareStep"/>.
 /// </summary>
 public sealed class MaternityPatientCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {

@@ -18,7 +18,9 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     string? counted;
     GlobalEventContributionCounterFaked? total;
 
-    /// <summary>The contribution of the whole town to its cause; null if there is none.</summary>
+    /// <summary>
+    /// An estimate of what the whole town has contributed to the current or most recent cause; null if the stand hasn't shown any cause yet.
+    /// </summary>
     internal int? TownTotal => total?.CurrentContribution;
 
     protected override void OnCreated()

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Finds the place on the screen where an element hides as little as possible, and nothing that has to be touched.</summary>
+/// <summary>
+/// Finds the place on the screen where an element hides as little as possible. Anything that has to be touched is avoided most of all, but may
+/// still be covered if the screen is crowded.
+/// </summary>
 public static class ClearPlace
 {
     const float Margin = 16, Below = 88, Step = 48;

@@ -72,7 +72,9 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => "IB";
     }
 
-    /// <summary>The state in which the guest no longer belongs to the ward but stays in bed until the medicines have worked. It isn't saved.</summary>
+    /// <summary>
+    /// The state in which the guest no longer belongs to the ward but stays in bed until the delay is over, cured or not. It isn't saved.
+    /// </summary>
     sealed class GettingUp(VIPPersonController parent, float delay) : BaseState<VIPPersonController>(parent)
     {
         float left = delay;

@@ -32,7 +32,10 @@ public sealed partial class HospitalPatientAI : BedPatientAI
         BeIll();
     }
 
-    /// <summary>Makes the patient leave for good, once the medicines have had time to work.</summary>
+    /// <summary>
+    /// Makes the patient leave for good, cured or not. A patient who is lying in bed gets up after the delay, and any other patient leaves at
+    /// once.
+    /// </summary>
     public override void GoChange(bool isCured, float delay)
     {
         goHome = true;
