@@ -11,10 +11,10 @@ public sealed class ObjectiveController
 
     public ObjectivesSynchronizer List { get; } = new();
 
-    /// <summary>The number of the current random list, counted from 1.</summary>
+    /// <summary>The number of the current random list of goals, counted from 1.</summary>
     public int ToDoCounter => List.ObjectivesCounter - ObjectivesSynchronizer.BeforeFirstToDo;
 
-    /// <summary>Sets the next list, which is either the level's own or a random one.</summary>
+    /// <summary>Sets the next list of goals, which is either the level's own or a random one.</summary>
     public void UpdateObjectives()
     {
         if (!List.SetObjectives(generator.GetObjectives(Game.Instance.gameState().GetHospitalLevel()), isDynamic: false))
@@ -52,7 +52,7 @@ public sealed class ObjectiveController
         foreach (var goal in List.Objectives.ToArray()) goal.CompleteGoal();
     }
 
-    /// <summary>Pays the reward of a goal that was reached. This happens at once, and only once.</summary>
+    /// <summary>Immediately pays the reward of a goal that was reached. Each reward is paid only once.</summary>
     public bool Claim(Objective goal, Vector2? from = null, float delay = 0)
     {
         if (!goal.IsRewardWaiting || !goal.Reward.Collect(from, delay)) return false;
@@ -60,7 +60,7 @@ public sealed class ObjectiveController
         return true;
     }
 
-    /// <summary>Pays the reward for a whole list, which is a random tool, and sets the next list.</summary>
+    /// <summary>Pays the reward for completing a whole list of goals, which is a random tool, and sets the next list.</summary>
     public bool CollectObjectivesListReward(Vector2? from = null)
     {
         if (List is not { ObjectivesSet: true, IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) return false;

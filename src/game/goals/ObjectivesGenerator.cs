@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Creates the lists, which are either a level's own or random.</summary>
+/// <summary>Creates the lists of goals. A list either belongs to a level or is drawn at random.</summary>
 public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectiveParser parser)
 {
     const int FirstLevel = 3, MostGoals = 5;

@@ -24,14 +24,18 @@ public sealed class ObjectivesSynchronizer
     /// <summary>Whether goals come in endless numbered lists instead of one for each level. This begins at level 10.</summary>
     public static bool IsTODOsActive => Game.Instance.gameState().GetHospitalLevel() >= BeforeFirstToDo;
 
-    /// <summary>The step at which something built counts for a goal. At low levels this is the beginning of the work, and later the unwrapping.</summary>
+    /// <summary>
+    /// The moment at which something new counts towards a goal: at low levels when construction begins, and at higher levels when it is
+    /// unwrapped.
+    /// </summary>
     internal static ObjectiveRotatableEventArgs.EventType CountedStep =>
         IsTODOsActive ? ObjectiveRotatableEventArgs.EventType.Unwrap : ObjectiveRotatableEventArgs.EventType.StartBuilding;
 
     public IReadOnlyList<Objective> Objectives => objectives;
 
     /// <summary>
-    /// The number of the list. For the list of a level, it's the level, and each further list adds one. Amounts and rewards grow with it.
+    /// The number of the current list of goals. A level's own list has the number of the level, and each further list adds one. Amounts and
+    /// rewards grow with this number.
     /// </summary>
     public int ObjectivesCounter { get; set => field = Math.Max(value, 0); }
 

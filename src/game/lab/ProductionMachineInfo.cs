@@ -17,7 +17,7 @@ public class ProductionMachineInfo : BaseRoomInfo
     /// <summary>The levels, beginning with level 0; empty if the capacity is calculated by a rule.</summary>
     public StorageLevelAmount[] Levels { get; init; } = [];
 
-    /// <summary>Returns the number of one of five pictures, from empty (0) to full (4).</summary>
+    /// <summary>Returns which of five pictures shows how full a store is, from empty (0) to full (4).</summary>
     public static int GetIndicatorForPercent(float percent) => (int)MathF.Floor(MathF.Min(percent, 1) * 100) switch
     {
         > 99 => 4,

@@ -3,7 +3,9 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-/// <summary>A store that grows by levels. Storage and tank don't keep the stock themselves: the player's state tells them how much there is.</summary>
+/// <summary>
+/// A store that can be upgraded. The storage and the tank don't keep the stock themselves. The player's state tells them how much there is.
+/// </summary>
 public abstract class ProductionRotatable : RotatableWithoutBuilding
 {
     const int capacityPerLevel = 25;
@@ -18,7 +20,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public virtual int GetMaxLevel() => infoz is { Levels.Length: >= 2 } info ? info.Levels.Length : 1;
 
-    /// <summary>Returns the capacity at the present level or at the next one.</summary>
+    /// <summary>Returns the store's capacity at the current level or at the next one.</summary>
     public virtual int GetAmountOnLevel(bool next) =>
         RowOn(next)?.Amount ?? capacityPerLevel * (actualLvl + (next ? 1 : 0) + 1);
 
@@ -27,7 +29,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     protected StorageLevelAmount? RowOn(bool next) =>
         infoz?.Levels is { Length: > 0 } levels ? levels[Math.Min(actualLvl + (next ? 1 : 0), levels.Length - 1)] : null;
 
-    /// <summary>Returns the index of the store's present look.</summary>
+    /// <summary>Returns the index of the store's current look.</summary>
     public int GetVisualLevel() => VisualLevelAt(actualLvl);
 
     int VisualLevelAt(int level) => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], from => from <= level), 0);

@@ -70,7 +70,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
         {
             var (before, after) = (Vector2.Distance(tree, new(at.X, at.Z)), Vector2.Distance(tree, new(next.X, next.Z)));
             if (after >= TreeReach || after >= before) continue;
-            // Turns away from the tree, so that the animal walks round it.
+            // Turns away from a tree that is in the way, so that the animal walks round it.
             if (MathF.Abs(tree.X - at.X) > MathF.Abs(tree.Y - at.Z)) movingUP = tree.X < at.X; else movingRight = tree.Y < at.Z;
             return;
         }

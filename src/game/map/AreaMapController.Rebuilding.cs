@@ -31,7 +31,7 @@ public abstract partial class AreaMapController
     protected virtual void LookAtStart()
     {
         engineController.MainCamera?.ResetCamera();
-        // The view begins here because the button that leads home would otherwise cover the neighbour's shop.
+        // On a visit, the view is moved so that the button that leads home doesn't cover the neighbour's shop.
         if (VisitingMode) engineController.MainCamera?.Move(new(-2.7f, 0, 0.5f));
     }
 
@@ -140,7 +140,7 @@ public abstract partial class AreaMapController
 
     ExternalRoom[] houses = [];
 
-    // An id without matching land would make every later save fail.
+    // Ids without matching land are left out, because a single one would make every later save fail.
     protected static List<int> ValidIds(List<int>? ids, Section section)
     {
         var known = (ids ?? []).Where(id => id >= 0 && id < section.areas.Length).Distinct().ToList();

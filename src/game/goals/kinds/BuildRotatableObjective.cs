@@ -1,11 +1,14 @@
 namespace Wendmoor.Goals;
 
-/// <summary>A goal to build a room or machine. At low levels, it's reached when the work begins, and later when the result is unwrapped.</summary>
+/// <summary>
+/// A goal to build a room or machine. At low levels it's reached when construction begins, and at higher levels when the finished object is
+/// unwrapped.
+/// </summary>
 sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     static readonly BuildDummyType[] drawn = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];
 
-    // Every player already has some of these, so existing ones don't count.
+    // Every player already has some of these objects, so only newly built ones count.
     static readonly string[] countable = ["ProbTab", "2xBedsRoom"];
 
     static readonly Dictionary<string, int> ownTexts = new()

@@ -92,7 +92,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
 
     // Texts ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The end of the text keys, and the patients that the texts name.</summary>
+    /// <summary>The last part of the goal's text keys, and the patients whom its texts name.</summary>
     (string Key, string Whom) Words => kind switch
     {
         HospitalPatientType.RandomDisease => ("CURE_ORGAN", (int)diseaseType < organs.Length ? Texts.Get($"SICKNESS/{organs[(int)diseaseType]}") : ""),

@@ -1,6 +1,9 @@
 namespace Wendmoor.Goals;
 
-/// <summary>A goal to renovate a building outside the walls. As with rooms, it's reached at low levels when the work begins.</summary>
+/// <summary>
+/// A goal to renovate a building outside the walls. At low levels it's reached when the renovation begins, and at higher levels when the building
+/// is unwrapped.
+/// </summary>
 sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     const string VipRoom = "VIP_ROOM", Playground = "KIDS_ROOM", EpidemicCentre = "EPIDEMIC_CENTER", OtherNameOfCentre = "EPIDEMY_AREA";

@@ -235,7 +235,7 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ComeHome"/> returns; null once anything else has moved the view.</summary>
     (Vector3 Place, float Size)? home;
 
-    /// <summary>Whether the game has moved the view here and the player hasn't moved it since.</summary>
+    /// <summary>Whether the game has moved the view to where it is now and the player hasn't moved it since.</summary>
     bool isLed;
 
     /// <summary>

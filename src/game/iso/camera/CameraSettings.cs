@@ -6,7 +6,7 @@ public sealed class CameraSettings
     public bool useAxesToMove { get; set; }
     public bool ZoomEnabled { get; set; } = true;
 
-    /// <summary>The change of size for each unit of the wheel.</summary>
+    /// <summary>How much the camera's size changes for each unit that the mouse wheel turns.</summary>
     public float ZoomSpeed { get; set; } = 1;
     public bool InverseZoom { get; set; }
 

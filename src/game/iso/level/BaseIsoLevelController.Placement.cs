@@ -8,7 +8,7 @@ public abstract partial class BaseIsoLevelController
     /// <param name="id">The template's engine id, or -1.</param>
     public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)
     {
-        // Two tiles must stay free at the far edges.
+        // Two rows of tiles must stay free at the far edges of the level.
         var fits = x >= 0 && y >= 0 && x + width + 1 < Width && y + height + 1 < Height;
         if (fits)
         {

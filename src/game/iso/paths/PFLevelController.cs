@@ -136,7 +136,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     // People --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Registers a person at their present tile and their destination instead of the old ones. If an old tile is <see cref="Vector2i.zero"/>, the
+    /// Registers a person at their current tile and their destination instead of the old ones. If an old tile is <see cref="Vector2i.zero"/>, the
     /// matching entry stays as it is.
     /// </summary>
     public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i old, Vector2i dest)

@@ -31,7 +31,7 @@ public sealed class PathSearch(int width, int height)
         public readonly int Passed => (int)(Order >> 32) - (int)Order;
     }
 
-    // With fewer rows, the numbers of diagonal neighbours could also differ by one.
+    // Straight steps are recognised by the difference between the tiles' numbers. With fewer rows, a diagonal step could have the same difference.
     readonly Node[] nodes = height > 2 ? new Node[width * height] : throw new ArgumentOutOfRangeException(nameof(height));
     readonly int[] heap = new int[width * height];
     int count;

@@ -21,7 +21,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     public int ID => spot.id;
     public Vector2 Direction => spot.direction;
 
-    /// <summary>The tile on the level.</summary>
+    /// <summary>The spot's tile, in the coordinates of the level.</summary>
     public Vector2i Tile => new(isoObject.X + spot.x, isoObject.Y + spot.y);
 
     public SpotData Place => new(LevelID, Tile.x, Tile.y, Direction);
@@ -50,7 +50,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
             Log.Warning($"No spot found {person.Object.Name} for object {LevelID} ({isoObject.X}, {isoObject.Y})");
             return null;
         }
-        // The object has already marked the spot's own tile.
+        // The first person stands on the spot itself, whose tile the object has already marked.
         if (persons.Count > 0) Level.AddSpotQueue(found);
         persons.Add(new QueuedPerson(found, person, onRemoved));
         return found;

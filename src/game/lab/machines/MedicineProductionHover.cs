@@ -9,7 +9,10 @@ public sealed class MedicineProductionHover : MastershipHover
     sealed class Lesson { public bool IsOn; }
     static readonly PerRun<Lesson> lesson = new(static () => new());
 
-    /// <summary>Whether the tutorial explains the machine. Finishing is then free, and the tutorial is notified about the first syrup.</summary>
+    /// <summary>
+    /// Whether the tutorial is explaining the machine. Finishing a medicine at once is then free, and the tutorial is notified about the first
+    /// syrup.
+    /// </summary>
     public static bool tutorialMode => lesson.Value.IsOn;
     public static void SetTutorialMode(bool isOn) => lesson.Value.IsOn = isOn;
 
@@ -73,7 +76,7 @@ public sealed class MedicineProductionHover : MastershipHover
         firstLockedMedicine = all.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
         CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1),
             i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0,
-            // Another machine has other medicines, so its panel begins with the first page.
+            // Each machine makes different medicines, so the panel begins with the first page when it opens for another machine.
             comesBack: false);
     }
 
@@ -90,7 +93,7 @@ public sealed class MedicineProductionHover : MastershipHover
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
 
         MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];
-        // The first place of the queue is shown on the card, so the row only contains the others.
+        // The first place of the queue has a card of its own, so this row only contains the others.
         medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Places.Cost, (slot, i) =>
             Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.Waiting.Count));
         if (movesUp) MoveUp();

@@ -76,7 +76,7 @@ public sealed partial class MedicineProductionMachine
         var number = ProducedMedicines;
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProduction, Tag)
         {
-            // By the second tap, the medicine may already be finished, and the next one costs more.
+            // By the time the player confirms with a second tap, the medicine may already be finished, and the next one costs more.
             Stands = () => ProducedMedicines == number && actualMedicine is not null && !speedUpUsed,
             SpentAt = Middle,
             Deliver = () =>

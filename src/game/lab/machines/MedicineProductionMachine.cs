@@ -1,6 +1,9 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Makes medicines of one type from others, one after another from a short queue. Finished ones wait over it until they are taken.</summary>
+/// <summary>
+/// A machine that makes medicines of one type from others. It works through a short queue, and finished medicines wait above it until they are
+/// taken.
+/// </summary>
 public sealed partial class MedicineProductionMachine : RotatableObject, IProductables, IMedicineSource, IInfoSubject
 {
     public const string ElixirMixer = "ElixirLab";
@@ -219,7 +222,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         CollectCollectable(overflowStorage: true);
     }
 
-    /// <summary>Continues the work for the time away. Medicines that are finished by then wait over the machine.</summary>
+    /// <summary>Continues the work for the time during which nobody played. Medicines that are finished by then wait above the machine.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

@@ -4,8 +4,8 @@ using Wendmoor.Lab;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Slowly fills with panacea, from which the probe tables make base elixirs. It is filled up at each new level of the player and of the
-/// collector. It is blocked at first, until the first tables have been uncovered.
+/// Slowly fills with panacea, from which the probe tables make base elixirs. It is filled up whenever the player or the collector reaches a new
+/// level. In a new hospital, it is blocked until the player has uncovered the first probe tables.
 /// </summary>
 public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 {

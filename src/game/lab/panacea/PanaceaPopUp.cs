@@ -51,7 +51,7 @@ public sealed class PanaceaPopUp : UIElement
         UpgradeButton.IsOff = Guides.Chain.IsBefore(Explained);
     }
 
-    /// <summary>Returns whether the collector can still be upgraded. The last level of the table has no price.</summary>
+    /// <summary>Returns whether the collector can still be upgraded. The last entry in its list of levels has no price.</summary>
     internal static bool CanGrow(PanaceaCollector collector) => collector.actualLvl < collector.GetMaxLevel() - 1;
 
     public void ButtonUpgrade()

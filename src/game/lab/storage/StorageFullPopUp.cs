@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Opens when something can't be collected because there is no room, and leads to the upgrade.</summary>
+/// <summary>Opens when something can't be collected because the storage or the tank is full, and offers to upgrade it.</summary>
 public sealed class StorageFullPopUp : UIElement
 {
     Label storageInfo = null!;

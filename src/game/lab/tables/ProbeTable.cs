@@ -8,7 +8,7 @@ public enum TableState { empty = 0, producing = 1, waitingForUser = 2 }
 /// <summary>An object that is filled when the filling tool passes over it. This uses up the panacea for the elixir.</summary>
 public interface IFillable { bool Fill(Vector2i position, MedicineRef medicine); }
 
-/// <summary>An object that gives what is ready when the collecting tool passes over it.</summary>
+/// <summary>An object from which the collecting tool takes the finished product when it passes over it.</summary>
 public interface ICollectable { bool Collect(Vector2i position); }
 
 /// <summary>
@@ -163,7 +163,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker, Action onSuccess) =>
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProbeTable, Tag)
         {
-            // By the second tap, the elixir may have become ready by itself.
+            // By the time the player confirms with a second tap, the elixir may have become ready by itself.
             Stands = () => tableState == TableState.producing,
             SpentAt = Middle,
             Deliver = () =>

@@ -79,7 +79,7 @@ public sealed class VitamineCollectorInfoPopup : UIElement
         {
             var celebrate = onSuccess;
             Exit();
-            // By then, both popups have closed and the player can see what is below them.
+            // Waits until both popups have closed, so that the player can see what is below them.
             Routines.After(Pace.PopupOut, () => celebrate?.Invoke());
         });
     }

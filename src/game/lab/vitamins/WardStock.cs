@@ -104,7 +104,7 @@ public sealed class WardStock : Feature
     void Write(Save save)
     {
         if (save.LaboratoryObjectsData is not { } lines) return;
-        // The last record may share the old list, so this is a copy.
+        // The list is copied, because the previous record may still use the old one.
         save.LaboratoryObjectsData = [.. lines];
         foreach (var container in containers) container?.Save(save);
         if (glasses.Count > 0 && FindLine(lines) is >= 0 and var at)

@@ -31,7 +31,7 @@ public sealed partial class AnalyticsController
     {
         Engine.Current.Paused += () => TellPause(AnalyticsLoadingStep.GamePaused);
         Engine.Current.Resumed += () => TellPause(AnalyticsLoadingStep.GameResumed);
-        // Closing the window doesn't pause the game first.
+        // Closing the window doesn't pause the game first, so the pause is reported here.
         Engine.Current.Quitting += () => TellPause(AnalyticsLoadingStep.GamePaused);
     }
 

@@ -69,7 +69,7 @@ public sealed class DecisionPointCalss
         catch (Exception problem) { Log.Error($"The picture of the decision point {point} could not be used", problem); }
     }
 
-    /// <param name="given">The answer, if the service needn't be asked.</param>
+    /// <param name="given">The answer if it is already known, so that the service needn't be asked.</param>
     async void RequestConfig(IReadOnlyDictionary<string, object?>? given)
     {
         for (var trys = 0; ; trys++)

@@ -131,7 +131,7 @@ public sealed class ImageMessagePopUp : UIElement
         else if (action == ImageMessage.Reward) button.Says("CINEMA_CLAIM").Clicked = Take;
         else
         {
-            // Next to an offer, this button declines it.
+            // If the message also offers something for sale, this button declines the offer.
             var isForSale = message!.Actions.Any(other => message.ProductOf(other) is not null);
             (button.Look, button.Clicked) = (isForSale ? Theme.White : Theme.Green, () => Exit(true));
             button.Says(isForSale ? "NOT_NOW" : "OK");

@@ -42,7 +42,7 @@ public sealed class LocalNotificationController
 
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
 
-    /// <summary>Converts a time to the player's time zone. The offset may differ from the present one because the clocks may change in between.</summary>
+    /// <summary>Converts a time to the player's time zone. The offset may differ from the current one because the clocks may change in between.</summary>
     static DateTimeOffset Local(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
 
     public static bool IsSilent(DateTimeOffset time) => Local(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);

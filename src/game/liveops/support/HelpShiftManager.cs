@@ -4,7 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Helps players who have a question, and gives the support team the facts that they would ask for first. Nothing is sent without the player.
+/// Helps players who have a question, and gives the support team the facts that they would ask for first. Nothing is sent unless the player sends
+/// it.
 /// </summary>
 public static class HelpShiftManager
 {

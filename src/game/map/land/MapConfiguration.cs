@@ -50,7 +50,7 @@ public sealed class Area
     public int[] windowPositions { get; init; } = [];
     public int[] doorPositions { get; init; } = [];
 
-    /// <summary>The only door, if <see cref="doorPositions"/> is empty.</summary>
+    /// <summary>The position of the only door, if <see cref="doorPositions"/> is empty.</summary>
     public int doorPosition { get; init; } = -1;
     public int doorType { get; init; } = -1;
     public PathType[] doorPathTypes { get; init; } = [PathType.Default];

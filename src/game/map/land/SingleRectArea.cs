@@ -26,7 +26,7 @@ public interface IMapArea
 /// <summary>A rectangle of land for sale, with its trees.</summary>
 public sealed class SingleRectArea : IMapArea
 {
-    // Keeps the crowns of the nearest trees out of the hospital's walls.
+    // The space that keeps the crowns of the nearest trees out of the hospital's walls.
     const float Clear = 0.15f;
 
     readonly RectWallInfo wall;

@@ -12,7 +12,7 @@ public abstract partial class AreaMapController
     public IEnumerable<RotatableObject> allDecorationsExceptLab =>
         allDecorations.Where(thing => GetAreaTypeFromPosition(thing.position) != HospitalArea.Laboratory);
 
-    /// <summary>Returns the number of copies in this scene and in the other one.</summary>
+    /// <summary>Returns how many copies of a decoration the player has in this scene and in the other one together.</summary>
     public int CountOfDecoration(string tag) => elsewhere.GetValueOrDefault(tag) + allDecorations.Count(thing => thing.Tag == tag);
 
     /// <returns>False if the decoration is already known.</returns>

@@ -79,7 +79,7 @@ public class BaseRoomInfo
     /// <summary>A further page of the info popup that only this type has; null if there is none.</summary>
     public virtual OwnInfoTab? OwnInfoTab => null;
 
-    /// <summary>The group of types that the arrows on the page browse through.</summary>
+    /// <summary>The group of types that the player can browse with the arrows on this type's page in the info popup.</summary>
     public virtual InfoType? InfoType => null;
 
     /// <summary>The sound played when an object in use is tapped, by its name in src/art/sound.</summary>
@@ -143,7 +143,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public virtual string? Requires => null;
     public float buildTimeSeconds { get; init; }
 
-    /// <summary>Whether players usually place several in a row, in which case the drawer reopens after each one.</summary>
+    /// <summary>Whether players usually place several objects of this type in a row, in which case the drawer reopens after each one.</summary>
     public bool comesInRows { get; init; }
 
     /// <summary>Whether construction can be finished at once for free, as with the first buildings of every hospital.</summary>

@@ -43,7 +43,7 @@ public partial class RotatableObject
         Place(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
     });
 
-    /// <summary>Opens the panel for the object's present state, without taking anything from the object.</summary>
+    /// <summary>Opens the panel for the object's current state, without taking anything from the object.</summary>
     public virtual void ShowPanel()
     {
         if (state == State.building) OnClickBuilding();

@@ -57,8 +57,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Whether no place was found for the object when it was loaded. Its own part of the save line hasn't been read then, but still says what is
-    /// in it.
+    /// Whether no place was found for the object when it was loaded. In that case, its own part of the save line hasn't been read, but that text
+    /// still says what the object contains.
     /// </summary>
     protected bool isUnread { get; private set; }
 
@@ -86,7 +86,7 @@ public partial class RotatableObject
 
     readonly record struct Head(Vector2i Place, Rotation Side, State Now, float TimeLeft, string? Rewards);
 
-    // In old records and in those of new players, this part ends after the state.
+    // In old records and in those of new players, the common part of the line ends after the state.
     static bool TryReadHead(string body, out Head head)
     {
         head = default;

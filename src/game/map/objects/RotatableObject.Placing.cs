@@ -77,7 +77,7 @@ public partial class RotatableObject
         Object.Get<InHand>()?.Refresh();
     }
 
-    /// <summary>The kind of area that the object would be used on in its present position.</summary>
+    /// <summary>The kind of area that the object would be used on in its current position.</summary>
     protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>
@@ -118,7 +118,7 @@ public partial class RotatableObject
         obj = null;
     }
 
-    /// <summary>Applies the template for a rotation and the present state, including its footprint and size.</summary>
+    /// <summary>Applies the template for a rotation and the current state, including its footprint and size.</summary>
     void TakeTemplate(Rotation rotation)
     {
         actualRotation = rotation;

@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 // Turning the object to the next rotation that fits where it stands.
 public partial class RotatableObject
 {
-    /// <summary>The rotations that were found not to fit in the object's present position.</summary>
+    /// <summary>The rotations that were found not to fit in the object's current position.</summary>
     readonly bool[] disabledRotation = new bool[4];
 
     /// <summary>Turns the object to the next rotation that fits here, about the template's turning point.</summary>

@@ -32,7 +32,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public Rotation actualRotation { get; protected set; }
     public HospitalArea area { get; set; }
 
-    /// <summary>The footprint for the present rotation and state.</summary>
+    /// <summary>The footprint for the current rotation and state.</summary>
     public IsoObjectPrefabData actualData { get; private set; } = null!;
 
     /// <summary>Half of the footprint, rounded down.</summary>

@@ -47,13 +47,13 @@ public sealed partial class RotatableSimpleController
             DailyTask.Count(DailyTask.DailyTaskType.RotateDecorations);
     }
 
-    /// <summary>Keeps the object lifted in its present place until the pointer moves again and nothing is in the way.</summary>
+    /// <summary>Keeps the lifted object where it is until the pointer moves again and nothing is in the way.</summary>
     internal void Wait() =>
         (isCarried, dropsAtRelease, waitsForPointer, lastPointer, startMousePos) = (true, false, true, Hands.Pointer, Hands.Pointer);
 
     void Carry()
     {
-        // The focus ring would move with the same arrow keys, and Enter would do two things at once.
+        // Removes the focus ring, because the same arrow keys would move it too, and Enter would do two things at once.
         if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } ring) ring.LetGo();
         if (!Engine.Current.IsWatched) comesBackUntil = Now + ComingBackSeconds;
         if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())

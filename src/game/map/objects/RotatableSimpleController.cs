@@ -59,7 +59,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         body = Object.Add(new BoxCollider());
     }
 
-    /// <summary>Fits the collider to the object's present footprint.</summary>
+    /// <summary>Fits the collider to the object's current footprint.</summary>
     internal void Fit()
     {
         var (x, y) = (rotatableObject.actualData.tilesX, rotatableObject.actualData.tilesY);
@@ -141,7 +141,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
 
     void Lift(bool isCarried)
     {
-        // The whole map is needed to place the object.
+        // The drawers are closed because the whole map is needed to place the object.
         UIController.Current?.CloseDrawers();
         StartDragging(false, isCarried);
     }

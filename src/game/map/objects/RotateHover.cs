@@ -63,7 +63,7 @@ public sealed class RotateHover : BaseHover
         base.Close();
         if (rotatable.IsAlive())
         {
-            // This is also needed when a popup or the drawer closes the panel, because a room that isn't fixed on the map doesn't work.
+            // The object is also fixed on the map again when a popup or the drawer closes the panel, because a room that isn't fixed doesn't work.
             if (wasOpen && !rotatable.Controller.IsDragging) rotatable.SetAnchored(true);
             rotatable.SetBorderActive(false);
         }

@@ -151,7 +151,7 @@ public abstract partial class ExternalRoom
         if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{lines![0]}\" isn't a state; it starts locked.");
         ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
         CatchUp(away);
-        // This can't wait for the next frame, because callers ask for the state of the building straight away.
+        // A renovation that is already over ends here and not in the next frame, because callers ask for the state of the building straight away.
         if (ExternalHouseState == EExternalHouseState.renewing && GetTimeToEndRenovation() <= 0) ExternalHouseState = EExternalHouseState.waitingForUser;
     }
 }

@@ -51,7 +51,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
     protected override void OnStarted() => Init();
-    // The building is unlocked as soon as the level is reached, because the celebration may come much later.
+    // The building is unlocked as soon as the level is reached, because the level-up may be celebrated much later.
     protected override void OnEnabled()
     {
         BaseGameState.OnLevelUp += onLvlUp;
@@ -82,7 +82,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         isNews = false;
     }
 
-    /// <summary>Shows the building in its present state.</summary>
+    /// <summary>Shows the building in its current state.</summary>
     public virtual void Init()
     {
         Show("Roof", externalHouseState is EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
@@ -163,8 +163,8 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
         yield return Routines.Seconds(UnwrapSeconds);
         ExternalHouseState = EExternalHouseState.enabled;
-        // This must not happen earlier. In a record written in between, the tutorial's lesson about the building would be finished and the goal
-        // reached, but the building would still be wrapped.
+        // The unwrapping must not be reported earlier. In a record written in between, the tutorial's lesson about the building would be finished
+        // and the goal reached, but the building would still be wrapped.
         Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);

@@ -5,7 +5,7 @@ public sealed class RemovableDecorationInfo : ShopRoomInfo
 {
     public RemovableDecorationInfo() => (Area, roomController) = (HospitalArea.Patio, RoomController.Of<RemovableDecoration>());
 
-    /// <summary>The tag of the object that takes its place; null if there is none.</summary>
+    /// <summary>The tag of the object that appears when this one is removed; null if there is none.</summary>
     public string? spawneObjectWhenRemoved { get; init; }
 }
 

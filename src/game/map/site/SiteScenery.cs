@@ -43,7 +43,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
             if (StreetFurniture.Of(group.Key) is not { } shape) Log.Warning($"\"{group.Key}\" on the site has no look");
             else foreach (var thing in group) Put(shape, thing.x, thing.y, thing.turn);
         }
-        // The reception is created by the clinic.
+        // The reception is left out here because the clinic creates it.
         foreach (var thing in site.fixedObjects)
             if (thing.@class != nameof(Reception)) Build(thing);
     }
