@@ -10,7 +10,7 @@ public sealed record MarketSettings
     /// <summary>The time between two free adverts. This is also the maximum for every timer of the pharmacy.</summary>
     public required float AdTime { get; init; }
 
-    /// <summary>The price for ending the wait for a free advert, or for new offers on the board.</summary>
+    /// <summary>The price for skipping the wait for a free advert, or for new offers on the noticeboard.</summary>
     public required int SpeedUpCost { get; init; }
 
     /// <summary>The price for taking an offer off its stall.</summary>
@@ -25,6 +25,8 @@ public sealed record MarketSettings
     /// <summary>How often an open pharmacy checks what has been sold.</summary>
     public required float offersRefreshDurationInSeconds { get; init; }
 
-    /// <summary>How long an open pharmacy waits after an action of the player before it checks again, so that it never shows an earlier state.</summary>
+    /// <summary>
+    /// How long an open pharmacy waits after an action of the player before it checks again. An earlier check might still return the old state.
+    /// </summary>
     public required float noRefreshDelayAfterAction { get; init; }
 }

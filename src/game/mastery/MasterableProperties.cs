@@ -82,7 +82,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         if (Rise(isBought: false) is > 0 and var gained) Tell(gained);
     }
 
-    /// <returns>How many levels were gained. Each uses up its goal's amount of progress. Progress beyond the last level is lost.</returns>
+    /// <returns>How many levels were gained. Each level uses up as much progress as its goal requires. Progress beyond the last level is lost.</returns>
     protected virtual int Rise(bool isBought)
     {
         var before = level;

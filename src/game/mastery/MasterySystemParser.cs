@@ -2,7 +2,7 @@ namespace Wendmoor.Mastership;
 
 /// <summary>
 /// Finds out which mastery levels a type of room or machine has. The remote table takes precedence. If a tag is missing there or can't be read,
-/// the built-in table is used for it, so that a gap in the remote one doesn't cost anybody stars.
+/// the built-in table is used for it, so that nobody loses mastery levels because of a mistake in the remote table.
 /// </summary>
 public sealed class MasterySystemParser
 {

@@ -59,7 +59,7 @@ public static class MaternityScene
     }
 }
 
-/// <summary>The ward's game data. Its drawer and its levels only include the ward's own rooms.</summary>
+/// <summary>The ward's game data. The rooms that can be built or unlocked are only the ward's own.</summary>
 public sealed class MaternityResourcesHolder : BaseResourcesHolder
 {
     protected override bool IsOfThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;

@@ -14,7 +14,7 @@ sealed class PartnersGame : Feature
         (DecisionPoint.partner_cross_promotion_config, parameters =>
         {
             CrossPromotionController.InitializeCampaign(parameters);
-            // The button may have been created before the answer arrived.
+            // The button may have been created before these settings arrived.
             Refresh();
         }),
     ];

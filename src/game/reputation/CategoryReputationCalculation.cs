@@ -37,7 +37,9 @@ public sealed class TreatmentHelpReputationCalculation(float diamondToCoinsConve
         ? help.CureHelpsInfo.Sum(need => Points(need.med.GetPriceInCoins(diamondToCoinsConversionRate), need.med.GetUnlockLevel())) : 0;
 }
 
-/// <summary>Calculates the points for helping in another player's garden. Such help is recognised by the experience that it brings.</summary>
+/// <summary>
+/// Calculates the points for helping in another player's garden. Such help is noticed because the player gains experience for it.
+/// </summary>
 public sealed class PlantationHelpReputationCalculation(EconomySource economySource, int reputationReward) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args) => args is ExpAddedEventArgs added && added.economySource == economySource ? reputationReward : 0;

@@ -22,7 +22,7 @@ public sealed class ReputationController
     readonly Feature owner;
     readonly Dictionary<ReputationCategory, int> unannounced = [];
 
-    /// <summary>Whether the card must be updated later, because it can't be written during a visit.</summary>
+    /// <summary>Whether the player's card must be updated after the visit, because it can't be written during one.</summary>
     bool isCardOld;
 
     public ReputationController(Feature owner, Func<string, GameEvent> eventOf)

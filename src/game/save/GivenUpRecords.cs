@@ -12,7 +12,7 @@ public static class GivenUpRecords
     const string Folder = "set-aside";
 
     /// <summary>Returns the message that tells the player about a replaced record.</summary>
-    /// <param name="earned">What this record has and the other may lack, such as "120 coins, 2 diamonds"; empty if that can't be determined.</param>
+    /// <param name="earned">What the replaced record has and the other may lack, such as "120 coins, 2 diamonds"; empty if unknown.</param>
     public static string Tell(string earned) =>
         (earned.Length > 0 ? Texts.Get("ELSEWHERE/TEXT_LOST", earned) : Texts.Get("ELSEWHERE/TEXT")) + "\n" + Texts.Get("ELSEWHERE/KEPT", Folder);
 

@@ -50,8 +50,8 @@ public sealed class HospitalRow(Action<Save> secured)
     }
 
     /// <summary>
-    /// Whether this device wrote the row and nobody has changed it since. Rows may seem to come from the previous run although they are newer
-    /// than the last record that it stored here. They were written elsewhere, where the player's data was copied to or from.
+    /// Whether this device wrote the row and nobody has changed it since. If the player's data was copied to another device, that device may have
+    /// written a row that seems to come from this device's previous run. Such a row is newer than the last record that the run stored here.
     /// </summary>
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.NumberOf(row) <= before.Number);

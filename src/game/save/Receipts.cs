@@ -46,7 +46,7 @@ public sealed class Receipts : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
 
-    // Two kinds have fields of their own; all others are written in the form "Purchase;4711".
+    // Two kinds of receipt have their own fields in the record; all others are written in the form "Purchase;4711".
     public override void WriteOnVisit(Save save)
     {
         (save.PaidGifts, save.PaidCompensations, save.Receipts) = ([.. paid[ReceiptKind.Present]], [.. paid[ReceiptKind.Compensation]], []);

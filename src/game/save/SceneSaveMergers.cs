@@ -6,7 +6,7 @@ namespace Wendmoor.Saving;
 /// </summary>
 public interface IOmniSceneSaveMerger
 {
-    /// <param name="sceneDataSave">The copy, with everything that the scene has written.</param>
+    /// <param name="sceneDataSave">The copy of the record to which the scene has written.</param>
     /// <returns>The merged record.</returns>
     Save MergeSave(Save sceneDataSave);
 
@@ -76,7 +76,7 @@ public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
         (to.NotificationSettings, to.EverOpenedCrossPromotionPopup, to.CrossPromotionCompleted) =
             (from.NotificationSettings, from.EverOpenedCrossPromotionPopup, from.CrossPromotionCompleted);
         (to.PaidGifts, to.PaidCompensations, to.Receipts) = (from.PaidGifts, from.PaidCompensations, from.Receipts);
-        // The player's actions count wherever they take place.
+        // Quests, achievements, goals and reputation are shared, because the player can make progress with them in every building.
         (to.DailyQuest, to.Achievements, to.LevelGoals, to.ReputationAmounts) = (from.DailyQuest, from.Achievements, from.LevelGoals, from.ReputationAmounts);
         CopyPurchases(from, to);
     }

@@ -59,7 +59,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
             return;
         }
         var paid = onUpgrade;
-        // The field is cleared first, so that nothing that the payment triggers can run the upgrade again.
+        // The callback is cleared before the payment, so that nothing that the payment triggers can run the upgrade again.
         onUpgrade = null;
         foreach (var (model, _) in cards) model.Consume(addResourceEconomySource);
         Exit();

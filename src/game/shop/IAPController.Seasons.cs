@@ -28,7 +28,7 @@ public sealed partial class IAPController
     public static bool IsSoldOut(string product) =>
         Array.Exists(Enum.GetValues<GameEventType>(), season => SeasonPackOf(season) == product && LeftOf(season) == 0);
 
-    // The other two packs are counted when they are applied, as content/economy/special-packs.json says.
+    // The packs for Valentine's Day and Easter are counted when their contents are delivered, as content/economy/special-packs.json says.
     static void CountSeasonPack(string product)
     {
         if (product == SeasonPackOf(GameEventType.LabourDay)) Player.IncrementIAPLabourDayCount();

@@ -19,7 +19,7 @@ public sealed class TillPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.ignore;
 
-    // A level-up would close the popup and so answer for the player.
+    // The celebration of a new level has to wait. Otherwise it would close the popup, which would count as the player's answer.
     public override bool HoldsCelebration => true;
 
     protected override void Build()

@@ -59,7 +59,7 @@ public sealed class Friends : Feature
         FriendsController.Instance.OnLikedRefresh -= ShowLiked;
     }
 
-    // The player can't visit others or ask them for help below these levels.
+    // The player has to reach certain levels before they can visit others or ask them for help.
     void ShowButton()
     {
         button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel;
@@ -98,7 +98,7 @@ public sealed class Friends : Feature
         try
         {
             var strangers = await Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours);
-            // Friends may have become known in the meantime.
+            // The player's friends may have been loaded in the meantime.
             people = KnownPeople();
             return [.. people.Concat(strangers).DistinctBy(static one => one.GetSaveID()).Take(Math.Max(Neighbours + 1, people.Count))];
         }

@@ -27,7 +27,7 @@ public static class FriendsOffersUseCase
         return result;
     }
 
-    /// <summary>Asks only as many sellers as there are offers missing. Further sellers are asked only if some of them had nothing to sell.</summary>
+    /// <summary>First asks one seller for each offer that is still needed. Further sellers are asked only if some of these had nothing to sell.</summary>
     public static async Task Collect(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
         Func<string, Task<List<PharmacyOrderAdvertised>>> ask)
     {

@@ -94,7 +94,7 @@ public sealed class GlobalOffersPopUp : UIElement
         Log.Warning($"The board can't be read: {problem.GetBaseException().Message}");
         if (!isOpening)
         {
-            // The offers that were there before can still be shown.
+            // The new offers couldn't be read, but the previous ones can still be shown.
             RefreshOffers();
             BaseGameState.Display.Say(Texts.Get("MARKET/NO_ANSWER"));
             return;

@@ -33,7 +33,7 @@ public static class GlobalOffersUseCase
         try
         {
             var offers = await PharmacyOrderConnector.BatchGetAdvertisedAsync([.. promos.Select(static promo => (promo.UserID, promo.OrderID))]);
-            // The player's board may have room for only some of them. Without shuffling, these would often be the same ones.
+            // The player's board may have room for only some of the offers. Without shuffling, these would often be the same ones.
             Engine.Current.LooksChance.Shuffle(offers);
             return offers;
         }
@@ -44,7 +44,9 @@ public static class GlobalOffersUseCase
         }
     }
 
-    /// <summary>Adds one offer from each seller and none of the player's own. Anybody can write such rows, so invalid ones are left out.</summary>
+    /// <summary>
+    /// Adds one offer from each seller and none of the player's own. Invalid offers are left out, because anybody can write to the table.
+    /// </summary>
     public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int wanted)
     {
         foreach (var promo in newPromos)

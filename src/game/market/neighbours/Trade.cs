@@ -55,7 +55,9 @@ public sealed class Trade : Habit
 
     static bool IsAdvertised(int stall) => stall == 0;
 
-    /// <summary>Returns an offer without goods. Its keys are always the same, so that an old offer can be found again.</summary>
+    /// <summary>
+    /// Returns an offer without goods. The same stall and period always result in the same keys, so that an old offer can be found again.
+    /// </summary>
     static PharmacyOrderStandard Blank(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
     {
         var (begin, key) = (turn * Turn + phase, meanwhile.Nature(who, $"offer {turn} {stall}"));

@@ -46,7 +46,7 @@ public sealed class PharmacyManager
 
     public void ResumeUserOffersRefresh() => isUserOffersRefreshPaused = false;
 
-    /// <summary>Refreshes at once, if anybody is looking at the offers.</summary>
+    /// <summary>Refreshes the offers at once if the player is looking at them.</summary>
     public void RefreshUserOffersOnDemand()
     {
         if (onUserOffersRefreshSuccess is not null && !Stalls.AreBusy) _ = GetUserOffers();

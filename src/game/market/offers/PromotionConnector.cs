@@ -24,7 +24,7 @@ public sealed class PromotionData
 public static class PromotionConnector
 {
     /// <summary>Starts to read the promotions that come before or after a UUID, without those that need a higher level than the player has.</summary>
-    /// <param name="limit">The number of rows per page, before those that need a higher level are left out. If this is 0, the table decides.</param>
+    /// <param name="limit">The rows per page, before those that need a higher level are left out. If 0, the table chooses the number.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
     {
         IndexName = PromotionData.ByUUID,

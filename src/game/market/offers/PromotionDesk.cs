@@ -14,7 +14,8 @@ public static class PromotionDesk
     public static Task Enter(PharmacyOrderAdvertised order) => Try(order, () => CloudTables.Save(Of(order)));
     public static Task Withdraw(PharmacyOrder order) => Try(order, () => CloudTables.Delete<PromotionData>(PromotionData.All, order.UUID!));
 
-    // The seller isn't told about failures. If an advert can't be added, some boards lack it. If it can't be removed, it refers to an offer that is gone.
+    // The seller isn't told about failures. An advert that can't be added is missing from some boards. One that can't be removed refers to an
+    // offer that no longer exists.
     static async Task Try(PharmacyOrder order, Func<Task> request)
     {
         if (!IsOpen || string.IsNullOrEmpty(order.UUID)) return;

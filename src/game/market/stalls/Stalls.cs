@@ -21,7 +21,9 @@ public sealed class Stalls(PharmacyManager manager)
     /// <summary>Whether any request about what the player has done is still waiting for an answer from the tables.</summary>
     public static bool AreBusy => underWay.Value.Count > 0;
 
-    /// <summary>Runs only one action at a time for each offer. The offer's notes aren't settled until the action has finished with them too.</summary>
+    /// <summary>
+    /// Runs only one action at a time for each offer. Until it has finished, the record's notes about the offer aren't compared with the tables.
+    /// </summary>
     static async Task<T?> Alone<T>(PharmacyOrder order, Func<Task<T>> action)
     {
         if (gone.Value.Contains(order.ID) || !underWay.Value.Add(order.ID)) return default;
@@ -43,8 +45,9 @@ public sealed class Stalls(PharmacyManager manager)
     enum Answer { Done, Refused, None }
 
     /// <summary>
-    /// Asks the tables to do something that is already noted in the record. Without an answer, the note stays, and the next list of offers shows
-    /// what has happened. An answer that arrives after the player has left the hospital is ignored, because the record is no longer loaded.
+    /// Asks the tables to do something that the player's record already notes. If there is no answer, the record keeps its note, and the next
+    /// list of offers shows what has happened. An answer that arrives after the player has left the hospital is ignored, because the record is no
+    /// longer loaded.
     /// </summary>
     /// <param name="isFinal">Whether the action stands even if the tables refuse it.</param>
     static async Task<Answer> Ask(Func<Task> request, bool isFinal = false)
@@ -63,7 +66,7 @@ public sealed class Stalls(PharmacyManager manager)
                 await request();
                 return Answer.Done;
             }
-            // The save reports its own problem. The tables haven't been asked, so whatever can be undone is undone.
+            // The record couldn't be saved, which is reported separately. The tables haven't been asked, so the action is undone if possible.
             BaseGameState.Display.Say(Texts.Get(isFinal ? "MARKET/ANSWERS_LATER" : "MARKET/NO_ANSWER"));
         }
         catch (Exception problem) when (!Content.Stops(problem))
@@ -297,8 +300,8 @@ public sealed class Stalls(PharmacyManager manager)
     public static bool IsUnderWay(string orderID) => underWay.Value.Contains(orderID);
 
     /// <summary>
-    /// Removes duplicates, because an offer that was being advertised may be in both tables. The sold one is kept or, if neither is sold, the
-    /// advertised one.
+    /// Removes duplicates. An offer that was being advertised may be in both tables. The sold one is kept or, if neither is sold, the advertised
+    /// one.
     /// </summary>
     async Task RemoveTwins(Offers offers)
     {

@@ -65,7 +65,7 @@ public sealed class CreateOfferPopUp : UIElement
     }
 
     /// <param name="index">The number of the stall.</param>
-    /// <param name="stalls">The popup with the stall.</param>
+    /// <param name="stalls">The popup that shows the player's stalls.</param>
     public void Open(int index, bool isElixirTank, PharmacyPopUpController stalls)
     {
         (itemIndex, this.stalls) = (index, stalls);

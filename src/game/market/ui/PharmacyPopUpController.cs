@@ -14,7 +14,9 @@ public sealed partial class PharmacyPopUpController : UIElement
     /// </summary>
     const int InARow = 6;
 
-    /// <summary>The number of seconds after a change during which the player may still be reaching for the previous card.</summary>
+    /// <summary>
+    /// The number of seconds after a change of the offers during which a tap buys nothing, because it may have been meant for the previous card.
+    /// </summary>
     const float Reaction = 0.5f;
 
     ScrollView row = null!;

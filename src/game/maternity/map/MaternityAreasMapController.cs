@@ -82,7 +82,7 @@ public sealed class MaternityAreasMapController : AreaMapController
         var isNew = save.MaternityClinicObjectsData is not { Count: > 0 };
         GetArea(HospitalArea.MaternityWardClinic)!.LoadObjectsFromSave(isNew ? [FirstBloodTest] : save.MaternityClinicObjectsData, timePassed);
         GetArea(HospitalArea.MaternityWardPatio)!.LoadObjectsFromSave(save.MaternityPatioObjectsData, timePassed);
-        // The blood test can't be bought, and no mother gets any further without it.
+        // The room for the blood test is restored if it is missing, because it can't be bought and no mother can continue without the test.
         BringBack(FirstBloodTest);
         CountDecorationsFromSecondMap(save.PatioObjectsData);
         CountDecorationsFromSecondMap(save.ClinicObjectsData);

@@ -98,8 +98,7 @@ sealed class CareButton : Button
 {
     public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonText;
 
-    /// <param name="bed">The bed that the step belongs to. If the step changes while the button is being pressed, the press does nothing. A fall
-    /// in price doesn't matter.</param>
+    /// <param name="bed">The bed of the step. If the step changes during a press, the press does nothing, unless only the price has fallen.</param>
     public void Show(CareStep care, MaternityWaitingRoomBed bed)
     {
         Active = care.Do is not null;

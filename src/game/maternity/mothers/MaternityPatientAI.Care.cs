@@ -113,7 +113,7 @@ public sealed partial class MaternityPatientAI
             Deliver = () =>
             {
                 Notify(StateNotifications.SendToDiagnose, null);
-                // Her card may have been left open beneath the offer to buy the missing coins.
+                // The mother's card may have been left open beneath the offer to buy the missing coins.
                 BaseGameState.Display.Show(static hub => hub.ExitAllPopUps());
                 room.ShowPanel();
             },

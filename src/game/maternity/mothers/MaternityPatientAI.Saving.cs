@@ -32,7 +32,7 @@ public sealed partial class MaternityPatientAI
 
     (IMotherState, double) Remembered(SavedMother saved) => saved.Doing switch
     {
-        // Somebody who was on the way has arrived by now.
+        // A mother who was on the way when the ward was saved has arrived by now.
         GTWR or WFSTD => (new WaitingForSendToDiagnose(this), 0),
         IDQ => (new InDiagnoseQueue(this, SaveText.Read(saved.Words.ElementAtOrDefault(1), out long sent) ? sent : 0), 0),
         MaternityPatientStateTag.ID => (new InDiagnose(this), saved.Left),

@@ -10,14 +10,14 @@ namespace Wendmoor.Maternity;
 public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since)
 {
     /// <summary>The state of a bed when the player left.</summary>
-    /// <param name="Doing">What its mother is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next mother.</param>
-    /// <param name="Left">The seconds until she has finished, if it takes time.</param>
+    /// <param name="Doing">What the mother in the bed is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next mother.</param>
+    /// <param name="Left">The seconds until the mother has finished, if it takes time.</param>
     public readonly record struct Stay(MaternityPatientStateTag Doing, double Left = 0, SavedMother? Who = null);
 
     /// <summary>A mother who is waiting for the player.</summary>
-    /// <param name="For">The state in which she is waiting.</param>
-    /// <param name="After">When she starts waiting, in seconds after the player left; 0 if she was already waiting.</param>
-    /// <param name="IsNews">Whether the player should be told: she wasn't waiting yet, is ready to give birth, or wants vitamins.</param>
+    /// <param name="For">The state in which the mother is waiting.</param>
+    /// <param name="After">When the mother starts waiting, in seconds after the player left; 0 if she was already waiting.</param>
+    /// <param name="IsNews">Whether to tell the player, because the mother wasn't waiting before, is ready to give birth, or wants vitamins.</param>
     public sealed record Wait(MaternityPatientStateTag For, double After, bool IsNews, SavedMother? Who)
     {
         /// <summary>The vitamins that the mother wants, once the test has determined them.</summary>
@@ -116,7 +116,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
             var mother = mothers.Remove(bed.Mother, out var text) ? SavedMother.Read(text) : null;
             if (mother is { Doing: not GO })
                 yield return new(mother.Doing is GTLR or IL or LF && !working.Contains(mother.Room ?? "") ? RFL : mother.Doing, mother.Left, mother);
-            // The next mother only comes if both rooms are there.
+            // The next mother only comes if both the waiting room and its labour room are there.
             else if (working.Contains(tag) && room.depeningRoom is { } labour && working.Contains(labour.Tag))
                 yield return new(GO, mother?.Left ?? bed.TimeLeft);
         }

@@ -10,7 +10,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
 {
     public static MaternityGameState Get() => Running as MaternityGameState ?? throw new IsoException("Fatal Failure of GameState.");
 
-    /// <summary>The experience within the hospital's present level.</summary>
+    /// <summary>The experience gained since the hospital reached its current level.</summary>
     public int HospitalExperience { get; private set; }
 
     /// <summary>Whether the first mother has gone home with her baby.</summary>

@@ -90,7 +90,7 @@ public abstract class MaternityRoom : RoomWithPeople
         if (glance.IsDue()) sign.Show(state == State.working && !map.VisitingMode && Card is { } bed ? MotherSign.Over(this, bed) : null);
     }
 
-    // The common part of the line is followed by the ID and whatever the subclass adds.
+    // The saved line begins with the part that all rooms have. The ID and whatever the subclass adds come after it.
     public override string SaveToString() => $"{base.SaveToString()};{Checkers.CheckedAmount(ID, 0, long.MaxValue, "ID")}";
 
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)

@@ -95,7 +95,8 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     {
         get
         {
-            // The labour room is offered first. It takes just as long to build, and both can be built at the same time.
+            // If both rooms are missing, the labour room is offered first. It takes just as long to build as the waiting room, and both can be
+            // built at the same time.
             var isReady = room.HasWorkingLabourRoom();
             var (missing, site) = isReady ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
             return new(0, "ROOM_MISSING")
@@ -107,7 +108,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
                     if (site is not null)
                     {
                         site.OnClick(true);
-                        // Without this, the camera would only move far enough to show the panel, and not the room.
+                        // The click only moves the camera far enough to show the panel, so the camera has to be moved to the room as well.
                         site.MoveCameraToThisRoom();
                     }
                     else if (missing is not null) UIController.Current?.drawer?.ShowItem(missing.Tag);

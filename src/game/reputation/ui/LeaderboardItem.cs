@@ -3,7 +3,7 @@ namespace Wendmoor.ReputationSystem;
 /// <param name="Place">The position among all players, counted from 0, even if only friends are shown.</param>
 sealed record RankingEntry(ReputationContestant Who, ReputationCategory Category, int Place);
 
-/// <summary>The colours of the best places. All other places have the same colour.</summary>
+/// <summary>The colours of the top places in the ranking. All other places have the same colour.</summary>
 static class PlaceLooks
 {
     static readonly PanelStyle plain = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);

@@ -9,16 +9,16 @@ public abstract partial class BaseUpgradeUseCase
     {
         const int TankSize = 3;
 
-        /// <summary>The area that is searched, tile by tile, for a place to put the tank.</summary>
+        /// <summary>The area that is searched, tile by tile, for a place to put the elixir tank.</summary>
         static readonly Rectangle Search = new(53, 49, 18, 14);
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records can only be upgraded while there is a map.");
 
-        // The maternity ward's map has no laboratory. It is needed there too, because a player who links an account in the ward may move to an
-        // old hospital.
+        // The maternity ward's map has no laboratory, but this section is needed there too: a player who links an account in the ward may move to
+        // an old hospital.
         readonly Section laboratory = (Map.mapConfig.Laboratory ?? Content.Read<MapConfiguration>("map/hospital.json").Laboratory)!;
 
-        /// <summary>Returns a free square for the tank on land that the player owns, or (0, 0) if there is none.</summary>
+        /// <summary>Returns a free square for the elixir tank on land that the player owns, or (0, 0) if there is none.</summary>
         public Vector2 GetFreePositionInLaboratory()
         {
             var taken = (save.LaboratoryObjectsData ?? []).Select(GroundOf).ToList();
@@ -32,7 +32,7 @@ public abstract partial class BaseUpgradeUseCase
         }
 
         /// <summary>Gives the player one more piece of land next to the laboratory.</summary>
-        /// <returns>A place for the tank on the new land, or (0, 0) if the player already owns all of it.</returns>
+        /// <returns>A place for the elixir tank on the new land, or (0, 0) if the player already owns all of it.</returns>
         public Vector2 ExpandSingleExpandableToBuy()
         {
             var next = Array.Find(laboratory.areas,

@@ -8,7 +8,7 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
     const string DailyRewardBigRewardNewString = "bundle;1|1||1@awesomeBox";
     const int DailyRewardBigRewardIndex = 4;
 
-    // What the two kinds of box could contain at the time. Their contents are written into the record, because today's boxes may differ.
+    // What the two kinds of box could contain when this format was introduced. This is written into the record, because today's boxes may differ.
     const string
         GoodieBox = "@GIFT_BOXES_NAME_1@goodieBox@coin;10|50||1#coin1@medicine;1|1||1#RS#dynamic@booster;1|1||0.05#RSB#dynamic",
         SpecialBox =

@@ -38,7 +38,8 @@ public static class LootBoxRandomizer
             amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, Own, source))];
 
     /// <summary>
-    /// Returns the ids of the boosters that can be drawn for this kind: all of them if it is the random one, and none if it is the default value.
+    /// Returns the ids of the boosters that can be drawn. These are all boosters if the kind is the random one, and none if it is the default
+    /// value.
     /// </summary>
     static int[] Kinds<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
         : [.. (kind.Equals(random) ? Enum.GetValues<T>().Where(one => one.CompareTo(random) > 0) : [kind]).Select(Of).Where(static id => id >= 0)];
