@@ -13,7 +13,10 @@ public abstract class Habit
     /// </summary>
     public abstract Task Live(Meanwhile meanwhile);
 
-    /// <summary>Called when somebody visits this neighbour. Adds what the stored record lacks, such as the beds for which they ask for help.</summary>
+    /// <summary>
+    /// Called when somebody visits this neighbour's hospital. Adds whatever the stored record lacks, such as the beds for which the neighbour
+    /// asks for help.
+    /// </summary>
     public virtual Task Furnish(string neighbourID, Save hospital) => Task.CompletedTask;
 }
 

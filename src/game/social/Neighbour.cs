@@ -9,7 +9,7 @@ public enum Temperament
     Thrifty,
     /// <summary>Plays when others sleep.</summary>
     NightOwl,
-    /// <summary>Wants what is rare, whatever it costs.</summary>
+    /// <summary>Wants rare things, whatever they cost.</summary>
     Collector,
 }
 

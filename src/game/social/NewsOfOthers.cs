@@ -10,7 +10,10 @@ public static class NewsOfOthers
     sealed class State { public TaskCompletionSource? Awaited; }
     static readonly PerRun<State> state = new(static () => new());
 
-    /// <summary>Completes when the tables contain everything up to the player's return. There is a new task each time the player has been away.</summary>
+    /// <summary>
+    /// Completes when the tables contain everything that others did before the player returned. There is a new task each time the player has been
+    /// away.
+    /// </summary>
     public static Task HaveArrived => state.Value.Awaited?.Task ?? Task.CompletedTask;
 
     /// <summary>Called when the hospital's scene begins, and when the program is paused.</summary>
@@ -19,6 +22,6 @@ public static class NewsOfOthers
         if (HaveArrived.IsCompleted) state.Value.Awaited = new();
     }
 
-    /// <summary>Called when the news has arrived, or when it never will.</summary>
+    /// <summary>Called when the tables contain everything that others did, or when it is clear that they never will.</summary>
     public static void SetArrived() => state.Value.Awaited?.TrySetResult();
 }

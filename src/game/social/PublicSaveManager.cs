@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>What a scene adds to the player's card.</summary>
+/// <summary>Adds a scene's information to the player's card, which other players see.</summary>
 public interface IPublicSaveManager
 {
     void Start();
@@ -94,8 +94,8 @@ public sealed class PublicSaveManager : Component
         string.IsNullOrEmpty(shown) || EndOf(shown) is not { } end || end < (long)ServerTime.getTime() || Rank(prize) >= Rank(shown);
 
     /// <summary>
-    /// Returns the prize that is shown. If it would be shown for longer than one that was won just now, its end is brought forward, because all
-    /// prizes are shown for the same length of time.
+    /// Returns the prize that the card shows. All prizes are shown for the same length of time, so if this one would be shown for longer than a
+    /// newly won prize, its end is brought forward.
     /// </summary>
     static string NoLongerThan(string shown, string newest)
     {
@@ -122,7 +122,7 @@ public sealed class PublicSaveManager : Component
         var card = GetDefaultSave();
         var player = Game.Instance.gameState();
         (card.Level, card.Name) = (player.GetHospitalLevel(), player.GetHospitalName());
-        // Services that send messages to other players' devices expect this name.
+        // Services that send messages to other players' devices expect this platform name.
         (card.Platform, card.Language) = ("android", Texts.Language);
         card.lastActivity = (long)ServerTime.getTime();
         card.PushOn = LocalNotificationController.Instance.notificationGroups.IsSocialNotificationsEnabled();
@@ -139,7 +139,7 @@ public sealed class PublicSaveManager : Component
         return card;
     }
 
-    // Tells the player, once for each installation, that the account must be linked again.
+    // Tells the player, once for each installation, that the Facebook account must be linked again.
     static void WarnOfFacebook(PublicSaveModel card)
     {
         if (string.IsNullOrEmpty(card.FacebookID) || Preferences.GetInt(WarnedOfFacebook) != 0 || UIController.Current is not { } hub) return;

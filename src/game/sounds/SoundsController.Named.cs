@@ -50,7 +50,7 @@ public sealed partial class SoundsController
     public void PlayWind() => PlaySound(43);
     public void PlayButtonClick2() => PlaySound(44);
 
-    /// <summary>In the list, this sound has the number 45. But that is the sound of a refusal, which would be wrong after a success.</summary>
+    /// <summary>Plays this sound by name. Its number in the list is 45, but that is the sound of a refusal, which would be wrong after a success.</summary>
     public void PlayCureInSlot() => PlaySound("CureInSlot");
 
     public void PlayMedicineReady() => PlaySound("MedicineReady");

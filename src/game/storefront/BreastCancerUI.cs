@@ -37,7 +37,7 @@ public sealed class BreastCancerUI : UIElement
 
     protected override void OnEnabled() => Run(Watch(), realTime: true);
 
-    /// <param name="stands">Returns whether the day isn't over yet.</param>
+    /// <param name="stands">Returns whether the day on which the offer is sold isn't over yet.</param>
     public void Open(Func<bool> stands)
     {
         this.stands = stands;

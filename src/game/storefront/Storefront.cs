@@ -37,7 +37,7 @@ sealed class Storefront : Feature
         base.Show(hub);
     }
 
-    // Only the hospital has offers.
+    // Offers are only shown in the hospital.
     public override void Show(HospitalUIController hub)
     {
         starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenOffers(hub)).ForSale();
@@ -49,8 +49,8 @@ sealed class Storefront : Feature
     }
 
     /// <summary>
-    /// Ignores the back key while the game waits for the store. Otherwise the key would close the screen beneath, and the question before the
-    /// payment would appear over an empty map.
+    /// Ignores the back key while the game waits for the store. Otherwise the key would close the screen beneath, and the popup that asks the
+    /// player to confirm the payment would appear over an empty map.
     /// </summary>
     sealed class WaitingTill : IBackKeyOverlay
     {
@@ -85,7 +85,7 @@ sealed class Storefront : Feature
 
     static void OpenFromMainScreen(IAPShopSection shelf)
     {
-        // Players who come because something is missing haven't tapped a plus sign, so they are reported differently.
+        // Players who come because they lack diamonds or resources haven't tapped a plus sign, so they are reported differently.
         var (way, name, step) = AnalyticsController.currentIAPFunnel != CurrentIAPFunnel.MissingDiamonds
             ? (CurrentIAPFunnel.PopUp, AnalyticsFunnel.IAPPopUp, 0)
             : UIController.Current?.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }
@@ -196,7 +196,7 @@ sealed class Storefront : Feature
 
     static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
 
-    /// <summary>Replaces the purse on the button if another picture is set remotely.</summary>
+    /// <summary>Replaces the purse on the button for the offers if another picture is set remotely.</summary>
     void FetchBadge()
     {
         if (!timedOfferButton.IsAlive() || timedOfferButton.Find("Picture") is not null

@@ -73,7 +73,7 @@ public sealed class GlobalEventSynchronizer
         if (before is not null)
         {
             ended.Add(before);
-            // An event as old as this isn't needed any more.
+            // Only the latest ended events are kept, because older ones aren't needed any more.
             if (ended.Count > MostEnded) ended.RemoveAt(0);
         }
         // If the clock was ahead and has been set back, an event continues from where it was.

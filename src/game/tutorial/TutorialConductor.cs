@@ -72,7 +72,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
             foreach (var text in written.opens.Concat(written.does))
             {
                 var call = ScriptedCall.Read(text);
-                // Rewards are given when the page has been read.
+                // Skip rewards, because they are only given when the page has been read.
                 if (call.Pays) continue;
                 if (call.Delay > 0) Routines.After(call.Delay, () => { if (shown == step) call.Do(); }); else call.Do();
             }

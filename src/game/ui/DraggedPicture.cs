@@ -103,7 +103,7 @@ public sealed class DragHandle : Button
 
     protected override void OnClicked()
     {
-        // Enter clicks without a press.
+        // Enter clicks the handle without pressing and releasing it, so the times of an earlier press must not count.
         var wasRead = Explain is not null && released == Engine.Current.Clock.RealTime && released - pressed > ReadSeconds;
         if (!wasRead) base.OnClicked();
     }

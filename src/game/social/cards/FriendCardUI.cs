@@ -47,10 +47,10 @@ public sealed class FriendCardUI : Panel
     /// <summary>Whether the player has unlocked the ability to give medicines to other players' patients.</summary>
     public static bool CanHelpInTreatment => Game.Instance.gameState().GetHospitalLevel() >= TreatmentHelpLevel;
 
-    /// <summary>Whether the player is in this hospital now.</summary>
+    /// <summary>Whether the player is currently in the hospital that the card shows.</summary>
     public bool IsHere { set => Style = value ? Theme.GiftTile : Theme.Tile; }
 
-    /// <summary>Shows the badges one after the other, without gaps.</summary>
+    /// <summary>Shows a badge for each kind of help that is requested. The badges fill the positions around the face in order, without gaps.</summary>
     public void SetHelpBadges(bool isPlantationHelpRequested, bool isEpidemyHelpRequested, bool isTreatmentHelpRequested)
     {
         var next = 0;

@@ -48,8 +48,8 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
             IsRound = true, Icon = icon, Clicked = () =>
             {
                 clicked();
-                // If the button opens a popup, this happens in the next frame and closes the drawer. Hide the drawer immediately then, so that
-                // nobody sees it slide away.
+                // If the button opens a popup, the popup appears in the next frame and closes the drawer. In that case, hide the drawer
+                // immediately, so that nobody sees it slide away.
                 Routines.After(0, () => { if (hub.isAnyPopupActive()) Slide(isIn: false, 0); }, realTime: true);
             },
         }.Sized(50, 50);

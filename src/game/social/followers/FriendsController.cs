@@ -12,7 +12,7 @@ public sealed class FriendsController
 
     public static FriendsController Instance => current.Value;
 
-    /// <summary>A hospital that the player likes. Until its card is bound, only its row is known.</summary>
+    /// <summary>A hospital that the player likes. Until its card is bound, only the row of the like is known.</summary>
     public sealed class Following(FollowingModel followingModel) : BaseFollower
     {
         public override string GetSaveID() => followingModel.SaveID;

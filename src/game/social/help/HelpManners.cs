@@ -23,7 +23,7 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
         public long Seconds(Chance dice) => (long)(dice.Between((float)from, to) * Minute);
     }
 
-    /// <param name="share">How much of what is asked for is given. Nobody helps if it is 0.</param>
+    /// <param name="share">The fraction of the requested amount that is given. Nobody helps if it is 0.</param>
     public sealed record Answer(PleaKind plea, int weight, int from, int to, float share)
     {
         public long Seconds(Chance dice) => new Span(from, to).Seconds(dice);

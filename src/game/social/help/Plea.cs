@@ -20,7 +20,7 @@ public abstract class Plea : CacheManager.IGetPublicSave
     /// <summary>The player who asks.</summary>
     [DynamoDBHashKey] public string UserID = null!;
 
-    /// <summary>The player who has helped, or null until then.</summary>
+    /// <summary>The player who has helped, or null if nobody has helped yet.</summary>
     public string? ByWhom;
 
     public bool helped;
@@ -38,8 +38,8 @@ public abstract class Plea : CacheManager.IGetPublicSave
 }
 
 /// <summary>
-/// Sends pleas and answers those of others. Each task completes when its request has ended, even if that has failed. Nothing is sent a second
-/// time, because the next check shows whether it has arrived. The answer may come when the player has already left the hospital: see
+/// Sends pleas and answers those of others. Each task completes when its request has ended, even if the request has failed. Failed requests
+/// aren't repeated, because the next check shows what has arrived. The answer may come after the player has left the hospital: see
 /// <see cref="Stay"/>.
 /// </summary>
 public static class Pleas<T> where T : Plea, new()

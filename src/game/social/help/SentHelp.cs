@@ -1,18 +1,21 @@
 namespace Wendmoor.Social;
 
-/// <summary>Something that the player has just done for somebody who asked for help. Its text stays in the record until the tables have answered.</summary>
+/// <summary>
+/// Something that the player has just done for somebody who asked for help. It is kept in the player's record until the tables have answered.
+/// </summary>
 /// <param name="Host">The player who asked.</param>
 /// <param name="Place">The place that needs help, as named in the plea.</param>
 /// <param name="Asked">The time of the plea, if known. It distinguishes the plea from later ones for the same place.</param>
 public abstract record Favour(string Host, string Place, long? Asked)
 {
-    /// <summary>Pays the reward or undoes the help, in the same step in which the note is removed from the record.</summary>
+    /// <summary>Pays the reward or undoes the help. The favour is removed from the player's record in the same step.</summary>
     public abstract void End(bool isHelped);
 }
 
 /// <summary>
-/// Help that is on its way to others. A note of it is kept from the click until the tables have answered, even during visits. Then the player
-/// gets the reward, or the help is undone. Without an answer, the note stays until a later check, even if the program is killed.
+/// Keeps track of help that is on its way to others. The player's record contains a note of it from the click until the tables have answered,
+/// even during visits. Then the player gets the reward, or the help is undone. If no answer comes, the note is kept for a later check, even if
+/// the program is killed.
 /// </summary>
 public abstract class SentHelp<T> where T : Plea, new()
 {
@@ -36,7 +39,7 @@ public abstract class SentHelp<T> where T : Plea, new()
 
     public List<string> SaveToStringList() => [.. notes.Select(static note => note.ToString())];
 
-    /// <summary>Reads the notes from the player's record and checks what has become of them.</summary>
+    /// <summary>Reads the unconfirmed help from the player's record and checks what has become of it.</summary>
     public void LoadFromStringList(IEnumerable<string> saved)
     {
         notes.Clear();

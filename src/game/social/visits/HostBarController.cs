@@ -128,7 +128,7 @@ public sealed class HostBarController : Component
 
     async Task FollowAsync()
     {
-        // Send one request at a time. Otherwise the slower one would decide what the rows contain, even if it was sent first.
+        // Send one request at a time. If two ran at once, the slower one would decide whether the like is stored, even if it was sent first.
         if (isAsking || userID.Length == 0) return;
         var (asked, likes) = (userID, !isFollowing);
         isAsking = true;

@@ -4,8 +4,9 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Turns the running hospital into another player's, and back. The scene stays, and the map is rebuilt from the other record. The player's own
-/// record is set aside as <see cref="LocalSave"/>, into which the player's state is still saved during the visit.
+/// Replaces the hospital on the screen with another player's, and brings the player's own back afterwards. The scene stays, and the map is
+/// rebuilt from the other player's record. The player's own record is set aside as <see cref="LocalSave"/>, into which the player's state is
+/// still saved during the visit.
 /// </summary>
 public sealed partial class VisitingController
 {
@@ -19,7 +20,7 @@ public sealed partial class VisitingController
 
     public static VisitingController Instance => current.Value;
 
-    /// <summary>Called when a hospital's scene begins, so that nothing is left of a visit in an earlier one.</summary>
+    /// <summary>Called when a hospital's scene begins, so that nothing is left of a visit in an earlier scene.</summary>
     public static void Begin() => current.Set(new());
 
     /// <summary>Whether another player's hospital is shown.</summary>
@@ -28,7 +29,7 @@ public sealed partial class VisitingController
     /// <summary>The level of the hospital that is shown, whether it is the player's own or another.</summary>
     public static int LevelHere => Visiting ? SaveLoadController.SaveState.Level : Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>Whether visits are allowed. Nothing forbids them at present.</summary>
+    /// <summary>Whether visits are allowed, which is currently always the case.</summary>
     public bool canVisit { get; set; } = true;
 
     /// <summary>Whether a visit has been requested and has neither begun nor failed yet.</summary>
@@ -147,7 +148,7 @@ public sealed partial class VisitingController
             return;
         }
         save.HospitalName = HospitalNames.Valid(save.HospitalName);
-        // Repair the record and upgrade it to the current format before anything of the player's hospital is given up.
+        // Repair the record and upgrade it to the current format before any part of the player's own hospital is removed.
         try
         {
             if (save.Level == 0) throw new UnreadableRecordException("nobody has ever played it");

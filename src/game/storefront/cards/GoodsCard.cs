@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>What a card is paid with. This determines the colour of its button.</summary>
+/// <summary>What the goods on a card are paid with. This determines the colour of the card's button.</summary>
 public enum Till { PlayMoney, Diamonds, Film }
 
 /// <summary>What a card shows.</summary>
@@ -11,7 +11,7 @@ public enum Till { PlayMoney, Diamonds, Film }
 /// <param name="Amount">Shown in large figures under the picture if there is only one thing.</param>
 /// <param name="Contents">Everything in the pack, if there are several things.</param>
 /// <param name="Ribbon">The text of the ribbon. Anything that it claims must be true.</param>
-/// <param name="Size">The size of the picture. More expensive packs are also larger.</param>
+/// <param name="Size">The size of the picture. More expensive packs have larger pictures.</param>
 public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "",
     IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);
 
@@ -24,10 +24,10 @@ public sealed class GoodsCard : Button
     public const float Height = 168;
     const float ButtonHeight = 46, OutOfCard = 10;
 
-    /// <summary>From this width on, the picture is as high as the card.</summary>
+    /// <summary>Cards that are at least this wide show a picture as high as the card.</summary>
     const float Poster = 470, PosterPicture = 176;
 
-    /// <summary>The wallpaper of the card.</summary>
+    /// <summary>The colours of a card: its background, its border and its text.</summary>
     public sealed record Paper(Fill Face, Colour Edge, Colour Ink)
     {
         public static readonly Paper Ice = new(Fill.Of(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)),

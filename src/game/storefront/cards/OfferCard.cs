@@ -22,7 +22,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     /// <summary>Called when the player taps the card.</summary>
     public abstract void Buy();
 
-    /// <summary>The decision point that provides the picture. Empty if the card has its own.</summary>
+    /// <summary>The decision point that provides the picture. Empty if the card has a picture of its own.</summary>
     public virtual string DecisionPoint => "";
     public bool IsCreative() => DecisionPoint.Length > 0;
 
@@ -135,7 +135,7 @@ public sealed class BundleOfferCard : OfferCard
     public override void Buy() =>
         BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, () => SellForDiamonds(asker: null, Collect)));
 
-    // If there are several things, they fly one after the other.
+    // If the pack contains several things, they fly one after the other.
     void Collect()
     {
         for (var i = 0; i < multipleRewards.Count; i++) multipleRewards[i].Collect(multipleRewards.Count == 1 ? 0 : 0.3f + 0.8f * i);
@@ -162,7 +162,7 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
     public override void Buy() => IAPController.instance.BuyProductID(IapProductId, stands: IsAccesibleToPlayer);
 }
 
-/// <summary>A pack for money whose coins grow with the player's level, or a box.</summary>
+/// <summary>A pack that is sold for money. It is either a box, or its coins grow with the player's level.</summary>
 public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
     : PassingOfferCard(data, 0, section, offerOrder, sectionOrder)
 {

@@ -44,7 +44,7 @@ static class ShelfCards
         _ => throw new ArgumentException(offer.GetType().Name, nameof(offer)),
     };
 
-    // A single thing doesn't need a list.
+    // If a pack contains only one thing, its amount is shown instead of a list.
     static GoodsLook Several(string title, string picture, Till till, string price, IReadOnlyList<(string?, string)> contents, string ribbon = "") =>
         contents is [var (_, amount)] ? new(Texts.Get(title), picture, till, price, amount, Ribbon: ribbon)
             : new(Texts.Get(title), picture, till, price, Contents: contents, Ribbon: ribbon);

@@ -22,7 +22,7 @@ public sealed class TimedOffersDeltaConfig
 
     public static IReadOnlyList<OfferInfo> timedOffersDecisionPoints => current.Value.offers;
 
-    /// <summary>Seconds between two offers that open by themselves. Unless this is set remotely, no offer does.</summary>
+    /// <summary>The number of seconds between two offers that open by themselves. Unless this is set remotely, no offer opens by itself.</summary>
     public static int showOnLoadInterval { get => current.Value.interval; private set => current.Value.interval = value; }
 
     /// <summary>The id of the current campaign.</summary>

@@ -38,7 +38,9 @@ public sealed class GlobalEventData
     public int GlobalEventStartTime => (int)ServerTime.UnixTime(Start, 0);
     public int GlobalEventEndTime => (int)ServerTime.UnixTime(End, 0);
 
-    /// <summary>The sizes of the goals, which add up: 5, 10 and 15 are reached with 5, 15 and 30.</summary>
+    /// <summary>
+    /// The size of each goal, counted from the previous one. For example, the goals 5, 10 and 15 are reached with totals of 5, 15 and 30.
+    /// </summary>
     public IReadOnlyList<int> PersonalGoals { get; }
     public IReadOnlyList<string> PersonalGoalsRewards { get; }
 

@@ -13,7 +13,7 @@ public sealed class GlobalEventsConfigModel
     [DynamoDBHashKey] public string Key = null!;
     public string? MinVersion, MaxVersion;
 
-    /// <summary>The number of weeks after which the first one comes again; 0 for never.</summary>
+    /// <summary>The number of weeks after which the calendar starts again from its first week; 0 if it never does.</summary>
     public int LenghtInWeeks;
 
     /// <summary>The time from which the weeks are counted: minute, hour, day, month, weekday and year.</summary>

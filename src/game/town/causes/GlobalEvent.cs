@@ -134,7 +134,8 @@ public abstract class GlobalEvent
     public GlobalEventRewardModel? PrizeOfGoal(int goal) => personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, goal) : null;
 
     /// <summary>
-    /// Returns what this many more units pay. For each unit, these are the last coins and the last experience in the list of the next goal.
+    /// Returns what the player gets for this many more units. Each unit pays the last amount of coins and the last amount of experience in the
+    /// list of the goal that is next at that time.
     /// </summary>
     public (int Coins, int Experience) PayFor(int units)
     {

@@ -57,7 +57,7 @@ public sealed class GlobalEventAPI
 
     static string Final(string eventID) => $"GE_{eventID}";
 
-    /// <summary>Forgets the final ranking of an event because it is running, perhaps again after the clock was ahead.</summary>
+    /// <summary>Forgets the final ranking of an event that is running. The ranking may have been stored while the clock was ahead.</summary>
     public static void ForgetRanking(string eventID) => Preferences.Delete(Final(eventID));
 
     /// <summary>

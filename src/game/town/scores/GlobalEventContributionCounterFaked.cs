@@ -43,7 +43,7 @@ public sealed class GlobalEventContributionCounterFaked
     {
         (this.eventLength, this.gameEventMaxGoal) = (Math.Max(1, eventLength), Math.Max(1, gameEventMaxGoal));
         speedUpFactor = Math.Max(0, gameEventMaxGoalWithNoise - this.gameEventMaxGoal) / (float)this.gameEventMaxGoal;
-        // There is no curve through two points at the same time, so only the first one is used.
+        // If two points have the same time, no curve passes through both, so only the first one is used.
         foreach (var point in FakedContributionConfig.Points.Concat([(10f / this.eventLength, 3f / this.gameEventMaxGoal), (1 / (speedUpFactor + 1), 1),
             (1, speedUpFactor + 1)]))
             if (!curve.Exists(known => known.X == point.Item1)) curve.Add(point);

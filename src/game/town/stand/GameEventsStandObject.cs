@@ -44,7 +44,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     {
         var cause = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel
             ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
-        // The stand is redrawn whenever this changes, which is only a few times a day.
+        // The stand is redrawn whenever its colour or the level in the jar changes, which is only a few times a day.
         var look = (CauseStage.Of(cause?.OtherParameters?.MainActivitySprite ?? "").Colour, cause is null ? 0 : Filled(cause));
         if (look != shown && Get<StillModel>() is { } model) model.Shape = EventStand.Of(look.Colour, look.Item2);
         shown = look;

@@ -27,8 +27,8 @@ public sealed class GlobalEventChestsManager
     public IReadOnlyList<SceneObject> Found => chestInstances;
 
     /// <summary>
-    /// Called when another event may have begun, or the player may have reached its level. If the event is the same, the things on the land stay
-    /// as they are.
+    /// Called when another event may have begun, or when the player may have reached the level that the event requires. If the event is the same,
+    /// the things on the land stay as they are.
     /// </summary>
     public void Refresh(HospitalAreasMapController? map)
     {
@@ -56,8 +56,8 @@ public sealed class GlobalEventChestsManager
     }
 
     /// <summary>
-    /// Returns how many things there may be on the land now. At first this is the maximum, and any that were picked up come back. If a record
-    /// allows fewer, one is added for each interval.
+    /// Returns how many things there may be on the land now. At first this is the maximum, and picking things up doesn't reduce it. If a saved
+    /// record allows fewer, one is added for each interval that has passed.
     /// </summary>
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent cause)
     {

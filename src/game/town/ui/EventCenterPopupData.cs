@@ -32,7 +32,7 @@ public sealed record GEPersonalPanelData(GlobalEventData cause, int unlockLevel,
 public sealed record GoalStep(int At, string? Picture, int Amount);
 
 /// <summary>What counts towards the event, and what it pays.</summary>
-/// <param name="hintTerm">The key of the text that explains how it is done.</param>
+/// <param name="hintTerm">The key of the text that explains how to contribute.</param>
 /// <param name="pays">Returns what this many units pay.</param>
 /// <param name="available">How many the player could bring; null for something that is counted automatically.</param>
 public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> pays, int? available,

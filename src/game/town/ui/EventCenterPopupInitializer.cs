@@ -66,7 +66,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         // A special day may begin or end while the popup is open.
         if (StandardEventConfig.CanPlayerParticipateInAnyEvent() != isSpecialDay) ReinitializeWhileOpened();
         Get<EventCenterPopupUI>()!.SetTimeLeft(currentTab switch { LastWeek => 0, SpecialDays => StandardEventPanelData.SecondsLeft, _ => secondsLeft });
-        // Patients are also cured while the popup is open.
+        // Patients may be cured while the popup is open, which changes the player's progress.
         if (GlobalEventController.currentGlobalEvent?.personalProgress != shownProgress) ReinitializeWhileOpened();
         if (previousContributors is null && --untilLook <= 0) _ = FetchPrevious();
     }
@@ -224,7 +224,7 @@ static class CausePictures
         _ => GameData.Current.Shop.Find(cause.OtherParameters?.RotatableTag)?.ShopTitle ?? "",
     }));
 
-    /// <summary>Returns the name of a model or of a medicine.</summary>
+    /// <summary>Returns the picture of what counts for a cause, as the name of a model or of a medicine.</summary>
     public static string? Wanted(GlobalEventData? cause) => cause?.Type switch
     {
         GlobalEventTypes.MedicineContributeGlobalEvent => cause.OtherParameters?.Medicine,

@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Shows what counts: either something to bring, with a choice of how many, or something that is counted automatically, with an explanation.
+/// Shows what counts towards the event: either something to bring, with a choice of how many, or something that is counted automatically, with an
+/// explanation.
 /// </summary>
 sealed class GEContributionPanelUI : Panel
 {

@@ -98,7 +98,7 @@ sealed class GERankingGlance : Panel
     }
 }
 
-/// <summary>Switches between everybody and friends only.</summary>
+/// <summary>Switches the ranking between all players and friends only.</summary>
 sealed class WhoseRanking : Element
 {
     readonly Button all, friends;

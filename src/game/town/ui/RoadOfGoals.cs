@@ -111,7 +111,7 @@ sealed class RoadOfGoals : Panel
             var knot = new Panel("Knot", stops, new PanelStyle(face, 17) { Border = 3, BorderColour = rim, ShadowBlur = 4, ShadowDrop = 2 })
             { BlocksPointer = false };
             if (isDone) new Icon("Done", knot, Signs.Check).Fill(2); else new Label("At", knot, Theme.Bold(18)) { Text = Texts.Number(step.At) }.Fill();
-            // The step has just been reached.
+            // If the goal has just been reached, its prize grows for a moment.
             if (isDone && step.At > reached && reached >= 0) prize.Animate(Pace.Roll, t => prize.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI));
         }
         reached = (int)at;

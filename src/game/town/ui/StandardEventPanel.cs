@@ -16,8 +16,8 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
 }
 
 /// <summary>
-/// Shows the day's picture on a stage as large as the page and, on request, a list of the differences below it. If there is only a single number,
-/// it is shown in the picture.
+/// Shows the picture of a special day on a stage as large as the page and, on request, a list of what is different on that day. If there is only
+/// a single number, it is shown in the picture.
 /// </summary>
 sealed class StandardEventPanelUI : Element
 {

@@ -18,7 +18,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         // The patient's card is closed after a pause. Steps after emma_on_Xray are skipped if the player has already done what they ask for.
         [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray,
         [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
-        // The daily quests are closed, too.
+        // The popup with the daily quests is closed after a pause, too.
         [StepTag.daily_quests_popup_1] = StepTag.daily_quests_unlocked,
     };
 

@@ -18,7 +18,7 @@ public sealed partial class NotificationListener
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
-        // The lesson about the sheet over the first probe tables is over by now, or will never come.
+        // Remove the sheet over the first probe tables, because the lesson about it is over by now, or will never come.
         if (args.newLevel > (Guides.ShowTutorials ? 2 : 1) && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) Guides.IsArrowAnimationNeededForWhiteElixir = true;
@@ -227,7 +227,7 @@ public sealed partial class NotificationListener
 
     [WaitsFor(OpenWelcomePopUp)] public void SubscribeOpenWelcomePopUp() => ConfirmAndSet();
 
-    /// <summary>Waits until the greeting has been answered, unless there is none.</summary>
+    /// <summary>Waits until the player has closed the welcome popup, unless there is none.</summary>
     [Until(CloseWelcomePopUp)]
     public void SubscribeCloseWelcomePopUp()
     {

@@ -71,7 +71,7 @@ public sealed partial class TutorialController
 
     bool IsOpenWithout(StepTag tag) => CurrentStepTag != tag && Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: true);
 
-    /// <summary>Lets bed patients come if the player has heard about them or has reached their level.</summary>
+    /// <summary>Lets patients who need a bed come if the tutorial has introduced them or the player has reached the level for them.</summary>
     void CheckAmbulanceCondition()
     {
         BaseGameState.OnLevelUp -= CheckAmbulanceCondition;

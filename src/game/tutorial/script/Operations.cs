@@ -29,7 +29,7 @@ static class Operations
         ["Is.Built"] = (string tag) => RefactoredDrawerController.ObjectAlreadyFinishedBuilding(tag),
         ["Is.Unwrapped"] = (string tag) => RefactoredDrawerController.ObjectAlreadyUnwrapped(tag),
         ["Is.Missing"] = (string element) => Engine.Current.Ui.Find(element) is null,
-        // Every record has a name, even before the player has chosen one.
+        // Every hospital has a name in its record, even before the player has chosen one.
         ["Is.Named"] = () => GameState.Get().HospitalName is not (null or "" or HospitalNames.First),
         ["Is.Open"] = (ExternalRoomType building) => Building(building) is { IsOpened: true },
         ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
@@ -53,7 +53,7 @@ static class Operations
         ["GameState.GivePlayerABooster"] = () => GameState.Get().GivePlayerABooster(),
         ["GameState.GivePlayerFreeVIPMeds"] = () => GameState.Get().GivePlayerFreeVIPMeds(),
 
-        // The story is that somebody left the burners on, years ago. This happens only once.
+        // Puts finished elixirs on the tables if the player hasn't produced any yet. The story is that somebody left the burners on, years ago.
         ["Tables.BringReady"] = () =>
         {
             if (GameState.Get().CuresCount.ProducedElixirsCount == 0) foreach (var table in ProbeTableTool.fillable.OfType<ProbeTable>().ToArray())

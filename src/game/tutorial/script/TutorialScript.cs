@@ -126,7 +126,7 @@ public sealed class ScriptedStep
         (typeof(TutorialArrowOnMap), pointer), (typeof(TutorialCamera), camera), (typeof(TutorialAreaHighlight), outline),
     }.Where(static shown => shown.Item2 is not null)!;
 
-    /// <summary>Converts the step into one of the engine.</summary>
+    /// <summary>Converts the step into a step of the engine.</summary>
     /// <param name="schedule">Runs an action after some seconds; the last argument says whether it runs even if the player has moved on.</param>
     public TutorialStep Bind(Action<Action, float, bool> schedule)
     {

@@ -66,6 +66,6 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
     bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && !IsAsked && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
         && !IsAtWork && !IsCovered && !IsWaving;
 
-    /// <summary>Whether somebody famous who is only passing by is still in view.</summary>
+    /// <summary>Whether the helicopter of a famous guest who is only passing by is still in view.</summary>
     static bool IsWaving => HospitalAreasMapController.HospitalMap?.Building<Vip.VipRoom>()?.VIPSystem.IsHelicopterVisiting == true;
 }

@@ -58,7 +58,7 @@ public sealed class FirstSteps(Reception reception) : Component
         else if (hub.ActiveHover is not null) PointAt(null, null);
         else if (hub.IsDrawerOpen) PointAt(InDrawer(map), null);
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
-        // Elixirs only make sense to players who know whom they are for.
+        // Point at the first doctor before the probe tables, because elixirs only make sense to players who know whom they are for.
         else if (!HasDoctor(map) && NextDoctor(map) is not null && BuildButton is { } first) PointAt(first, null);
         else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet)
             PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));

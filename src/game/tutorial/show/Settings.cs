@@ -125,7 +125,7 @@ public sealed class TutorialAreaHighlightSettings : TutorialModuleSettings
     /// <summary>The tag of an object that must be on the map for the border to be shown; empty if none is needed.</summary>
     public string TargetRotatableTag { get; init; } = "";
 
-    /// <summary>The tag of an object that belongs there. The border is shown while the player is holding it.</summary>
+    /// <summary>The tag of an object that belongs inside the border. The border is shown while the player is holding this object.</summary>
     public string WhileInHand { get; init; } = "";
 
     /// <summary>The border is only shown while this is true. If null, it is always shown.</summary>

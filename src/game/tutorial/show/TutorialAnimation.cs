@@ -71,7 +71,7 @@ public sealed class TutorialAnimation : Component
 
     protected override void OnDestroyed() => panel?.Destroy();
 
-    /// <summary>A hand that takes something from left to right.</summary>
+    /// <summary>Shows a hand that takes something from left to right.</summary>
     sealed class Demonstration : Element
     {
         const float Side = 128, Small = 74;

@@ -12,8 +12,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     Routine? waiting;
     Search? lastSearch;
 
-    /// <summary>What the last search for room has found.</summary>
-    /// <param name="At">When it was made.</param>
+    /// <summary>The result of the last search for room for an object.</summary>
+    /// <param name="At">When the search was made.</param>
     /// <param name="Offered">The land that the player was looking at.</param>
     /// <param name="Says">What the speaker says about the mark; null if there is room, or if nothing would make any.</param>
     /// <param name="IsOfferGood">Whether the player should buy the land that is offered.</param>

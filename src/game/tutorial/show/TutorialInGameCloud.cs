@@ -159,7 +159,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         {
             yield return Routines.Seconds(LooksEvery);
             ComeWithMark();
-            // If the player has done what was asked and a screen has opened as a result, the request must not cover it.
+            // If the player has done what was asked and a screen has opened as a result, the cloud must not cover that screen.
             if (leaving is not null && !IsComing && UIController.Current?.isAnyPopupActive() == true) Vanish();
             if (!IsThere) continue;
             GoAlong();
@@ -168,8 +168,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     }
 
     /// <summary>
-    /// Hides the cloud while there is nothing to click, either for want of coins or because something is being built, so that the player can do
-    /// other things. If a screen opens that the step isn't about, this happens much sooner.
+    /// Hides the cloud while there is nothing to click, either because the player lacks coins or because something is being built, so that the
+    /// player can do other things. If a screen opens that the step isn't about, this happens much sooner.
     /// </summary>
     void ComeWithMark()
     {

@@ -11,7 +11,7 @@ public sealed class TutorialMicroscope : Component, IMarks
     MicroscopeView? view;
     Button? drop;
 
-    /// <summary>Whether the microscope has been shown. A second time would teach nothing.</summary>
+    /// <summary>Whether the microscope has been shown. It isn't shown again, because a second time would teach nothing.</summary>
     public bool isShown { get; private set; }
 
     public void ShowMicroscope()

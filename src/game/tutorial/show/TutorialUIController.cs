@@ -263,7 +263,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     void TapAnywhere()
     {
-        // The player can't have read what is still to be said.
+        // Ignore the tap if the speaker hasn't begun yet, because the player can't have read the words.
         if (InGameCloud.IsComing) return;
         NotificationCenter.Instance.TapAnywhere.Invoke(new TapAnywhereEventArgs());
         Listeners.Tell(tappedAnywhere);
@@ -375,7 +375,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Whether no panel is open that the player was sent to. The panel of an object that has just been moved doesn't count.</summary>
     internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null or RotateHover || IsElsewhere;
 
-    /// <summary>The people who are on the way while the step talks about them, and what brings them.</summary>
+    /// <summary>The people who are on their way while the step talks about them, and the ambulance if it is bringing them.</summary>
     IEnumerable<Component> Coming => currentStep?.StepTag switch
     {
         StepTag.first_patient_spawn => ClinicPatientAI.Patients.Take(1),

@@ -14,7 +14,9 @@ public sealed class SetAsidePopup : UIElement
         new Button("OK", sheet, Theme.Green) { Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
     }
 
-    /// <summary>Shows the news, if there is any, as soon as only the map is in view. Otherwise the text of a tutorial lesson could cover it.</summary>
+    /// <summary>
+    /// Opens the popup if there is something to tell, as soon as only the map is in view. Otherwise the text of a tutorial lesson could cover it.
+    /// </summary>
     public static void TellNews()
     {
         if (GivenUpRecords.News is not null) Routines.Run(HospitalUIController.Surprise(Open), realTime: true);

@@ -11,7 +11,8 @@ public abstract partial class BaseHover
     // The offsets from the target's position to its lowest and highest corners.
     Vector3 reachDown, reachUp;
 
-    // The side is chosen only once, because a panel that jumps while the map moves under it would be hard to hit.
+    // Whether the panel has been placed above or below its target. It then stays on that side, because a panel that jumps while the map moves
+    // under it would be hard to hit.
     bool hasSide;
 
     /// <summary>How far the panel would extend beyond the screen if it didn't stop at the edges.</summary>

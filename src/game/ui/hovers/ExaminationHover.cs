@@ -136,7 +136,7 @@ public abstract class ExaminationHover : MastershipHover
     void ButtonSeePatientCards()
     {
         if (InBed == 0) return;
-        // The panel must still be open here, because the card looks for the room to which it belongs.
+        // Open the card while the panel is still open, because the card looks for the room to which the panel belongs.
         ShowCard();
         Close();
     }
