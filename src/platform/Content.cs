@@ -5,7 +5,7 @@ namespace Wendmoor.Platform;
 
 /// <summary>
 /// The game's data files from the project's folder "content". A misspelt field or value is an error that names the file and the place, because
-/// otherwise it would quietly become a default.
+/// the game would otherwise silently use a default value.
 /// </summary>
 public static class Content
 {
@@ -20,7 +20,7 @@ public static class Content
         Converters = { new JsonStringEnumConverter(null, allowIntegerValues: false) },
     };
 
-    /// <summary>The full path of the folder. Change it only before the first engine starts.</summary>
+    /// <summary>The full path of the folder "content". Change it only before the first engine starts.</summary>
     public static string Folder { get; set; } = BesideProgram();
 
     // In a macOS bundle, programs are in one folder and their files in another.

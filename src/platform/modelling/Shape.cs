@@ -68,7 +68,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 {
     public static readonly Shape Empty = new([], []);
 
-    /// <summary>A loud chequered block that is shown in place of a missing shape, so that the gap is noticed.</summary>
+    /// <summary>A garish chequered block that is shown in place of a missing shape, so that somebody notices that the shape is missing.</summary>
     public static readonly Shape StandIn = ShapeBuilder.Build(m =>
     {
         for (var i = 0; i < 8; i++)
@@ -104,7 +104,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     {
         var (right, up, ahead, at) = (new Vector3(place.M11, place.M12, place.M13), new Vector3(place.M21, place.M22, place.M23),
             new Vector3(place.M31, place.M32, place.M33), place.Translation);
-        // A single factor restores the length of all normals.
+        // Because the matrix scales equally in all directions, a single factor restores the length of all normals.
         var shrink = 1 / MathF.Max(right.Length(), 1e-6f);
         var (normalRight, normalUp, normalAhead) = (right * shrink, up * shrink, ahead * shrink);
         to = to[..Vertices.Length];

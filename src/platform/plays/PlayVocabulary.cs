@@ -56,7 +56,7 @@ public sealed class PlayVocabulary
     /// <summary>The longest wait, in seconds. Anything that hasn't happened by then isn't going to happen.</summary>
     const int LongestWait = 60;
 
-    /// <summary>Waits until a condition holds, and fails after a minute, because a play that waits forever tells nobody why.</summary>
+    /// <summary>Waits until a condition holds, and fails after a minute, because a play that waited forever wouldn't tell anybody what is wrong.</summary>
     /// <param name="what">What the play waits for.</param>
     public IEnumerable<int> Until(Func<bool> holds, string what)
     {
@@ -68,9 +68,8 @@ public sealed class PlayVocabulary
     }
 
     /// <summary>
-    /// How many steps a line of a play waits until the things that it needs are there. This is 0 unless the play varies
-    /// <see cref="AnswerTimes"/>, because otherwise they always appear at the same moment. A late answer takes a few seconds, and often leads to
-    /// another request.
+    /// How many steps a line of a play waits for the things that it needs. This is 0 unless the play varies <see cref="AnswerTimes"/>, because
+    /// these things otherwise always appear at the same moment. A late answer takes a few seconds, and often leads to another request.
     /// </summary>
     public static int Patience => Engine.Current.Answers.AreVaried ? 25 * 30 : 0;
 
@@ -123,7 +122,9 @@ public sealed class PlayVocabulary
         return Engine.Current.Answers.AreVaried ? Begin(command, line) : command(line);
     }
 
-    /// <summary>Waits until the command can begin. If it fails before its first pause, it hasn't done anything yet.</summary>
+    /// <summary>
+    /// Waits until the command can begin. A command that fails before its first pause hasn't changed anything yet, so it can be tried again.
+    /// </summary>
     static IEnumerable<int> Begin(Func<PlayLine, IEnumerable<int>> command, PlayLine line)
     {
         var (taken, steps, goesOn) = (line.Taken, (IEnumerator<int>?)null, false);

@@ -32,7 +32,7 @@ public class SceneObject
 
     public string Name { get; set; }
 
-    /// <summary>Any word by which objects can be found.</summary>
+    /// <summary>A word of any kind by which the object can be found.</summary>
     public string Tag { get; set; } = "";
 
     public SceneObject? Parent { get; private set; }

@@ -17,7 +17,7 @@ public static class Device
 
     public static string Model => RuntimeInformation.OSArchitecture.ToString();
 
-    /// <summary>The language in which the system speaks to its user, such as "de-AT"; empty if unknown.</summary>
+    /// <summary>The language that the user has chosen in the operating system, such as "de-AT"; empty if unknown.</summary>
     public static string Language { get; } = OperatingSystem.IsWindows() ? WindowsLanguage() : UnixLanguage();
 
     static string UnixLanguage()
@@ -45,7 +45,8 @@ public static class Device
     public static string FirstLanguage(string list) =>
         list.Split([' ', '\n', ',', '"', '(', ')'], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault() ?? "";
 
-    // The runtime can't tell the language, because it is set up without cultures, so that the game reads and writes numbers in the same way everywhere.
+    // The runtime can't provide the language, because its support for cultures is switched off. It is off so that the game reads and writes
+    // numbers in the same way everywhere.
     static string WindowsLanguage()
     {
         var name = new char[85];

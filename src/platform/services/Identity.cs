@@ -10,7 +10,7 @@ public interface IIdentity
     Task<string> GetIdentityId(string pool);
 }
 
-/// <summary>Creates a new identity in the form of the real ones: the region, ":" and a UUID.</summary>
+/// <summary>Creates new identities in the same form as the real identity service: the region, ":" and a UUID.</summary>
 public sealed class LocalIdentity : IIdentity
 {
     readonly Guid id = NewGuid();

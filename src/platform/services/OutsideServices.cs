@@ -3,8 +3,8 @@ using System.Net.NetworkInformation;
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
-/// The outside services that the game uses. Each has a stand-in on this machine that is honest about what it can't do. So the game can be played
-/// without internet, and no request leaves the machine unless an address is set.
+/// The outside services that the game uses. Each of them has a stand-in on this machine, which says openly what it can't do, so the game can be
+/// played without internet. No request leaves the machine unless an address is set.
 /// </summary>
 public sealed class OutsideServices
 {

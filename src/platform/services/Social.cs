@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Services;
 /// <param name="Id">An id that is the same on every device.</param>
 public sealed record SocialAccount(string Id, string Name, bool IsUnderage = false);
 
-/// <summary>Accounts with which players can sign in to take their hospital along to other devices.</summary>
+/// <summary>Accounts with which players can sign in, so that they can continue with their hospital on other devices.</summary>
 public interface ISocial
 {
     /// <summary>Whether players can sign in with this provider in this build. If not, the game doesn't show the provider at all.</summary>

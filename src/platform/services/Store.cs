@@ -32,7 +32,7 @@ public sealed record StoreProduct(string Id, string Title, string Price, decimal
 /// <param name="Id">An id that is never the same for two payments, even on different machines.</param>
 public sealed record StorePayment(string Id, string Product);
 
-/// <summary>What the game has to show for a store without a window of its own: how much is in the purse, how much more comes, and when.</summary>
+/// <summary>What the game has to show for a store without a window of its own: how much is in the purse, how much will be added next, and when.</summary>
 public sealed record StoreQuestion(StoreProduct Product, decimal Purse, decimal Weekly, DateTimeOffset NextMoney)
 {
     public bool IsAffordable => Purse >= Product.Amount;

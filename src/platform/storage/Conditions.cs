@@ -9,8 +9,8 @@ using Condition = Amazon.DynamoDBv2.Model.Condition;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// The small part of the database's expression language that is in use: comparisons and missing attributes joined by AND, including "(missing OR
-/// comparison)", and "SET a = :x, ... REMOVE b, ...". Anything else throws.
+/// The small part of the database's expression language that is in use: comparisons and tests for missing attributes, joined by AND, including
+/// "(missing OR comparison)", and "SET a = :x, ... REMOVE b, ...". Anything else throws.
 /// </summary>
 static partial class Conditions
 {

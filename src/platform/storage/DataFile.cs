@@ -116,8 +116,8 @@ public sealed class DataFile : IDisposable
         {
             if (!IsGone) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // This uses another name at first. An unfinished file at the original path would look complete, and everything stored from then on
-            // would go to the deleted file and disappear with the program.
+            // The file is written under another name first. An unfinished file at the original path would look complete, and everything stored
+            // from then on would go to the deleted file and disappear with the program.
             var unfinished = path + ".back";
             FileRights.Make(unfinished, like: path!);
             connection.Run("VACUUM INTO $0", unfinished);

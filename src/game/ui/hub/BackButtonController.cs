@@ -26,7 +26,7 @@ public sealed class BackButtonController : Component
     /// <summary>The element that got the keyboard ring only because the player pressed Enter, and not because the player selected it.</summary>
     Element? offered;
 
-    /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key has opened it.</summary>
+    /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key press is assumed to have opened it.</summary>
     const float PanelsOpenWithin = 1.5f;
 
     Element? panel;
@@ -53,7 +53,9 @@ public sealed class BackButtonController : Component
         else BeginInPanel();
     }
 
-    /// <summary>Shows the ring in a panel that the player has just opened with Enter, so that it is clear what the next Enter does there.</summary>
+    /// <summary>
+    /// Shows the keyboard ring in a panel that the player has just opened with Enter, so that it is clear what the next Enter does there.
+    /// </summary>
     void BeginInPanel()
     {
         if (Focus.Start != panel) (panel, isPanelNew) = (Focus.Start, Focus.Start is not null);
@@ -67,7 +69,10 @@ public sealed class BackButtonController : Component
 
     bool IsTaught => Overlays.Exists(static overlay => overlay.TakesEnter);
 
-    /// <summary>Continues when the player presses Enter or Space, unless something else has been selected with the keyboard.</summary>
+    /// <summary>
+    /// Called when the player presses Enter or Space. Presses the popup's only button or shows the keyboard ring, unless the keyboard is already
+    /// in use for something else.
+    /// </summary>
     void GoOn()
     {
         if (Focus.TakesKeys || Overlays.Exists(static overlay => overlay.IsActive)) return;

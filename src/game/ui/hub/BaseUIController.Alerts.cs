@@ -1,13 +1,13 @@
 namespace Wendmoor.SimpleUI;
 
-// Alerts that keep the game from going on.
+// Alerts that prevent the game from continuing.
 public abstract partial class BaseUIController
 {
     public AlertPopupController alertPopUp => Popup<AlertPopupController>();
     public ExitPopUp ExitPopUp => Popup<ExitPopUp>();
     public WarningInfoPopup WarningNoFBPopup => Popup<WarningInfoPopup>();
 
-    /// <param name="owner">The component that runs the opening of the alert. The opening stops if the component is destroyed.</param>
+    /// <param name="owner">The component that runs the routine that opens the alert. If the component is destroyed, the routine stops.</param>
     public static void ShowInternetConnectionProblemPopup(Component owner) => Alert(owner, AlertType.NO_INTERNET_CONNECTION, null);
     public static void ShowServerConnectionProblemPopup(Component owner, string message) => Alert(owner, AlertType.SERVER_CONNECTION_PROBLEM, message);
     public static void ShowMaintenancePopup(Component owner, string message) => Alert(owner, AlertType.MAINTENANCE, message);

@@ -6,7 +6,10 @@ public abstract partial class BaseUIController
     /// <summary>The thing that the player is dragging out of a panel; null if there is none.</summary>
     internal DraggedPicture? InHand { get => field.IsAlive() ? field : null; set; }
 
-    /// <summary>Whether something is open that takes the pointer and the keyboard. An object that is being placed on the map waits where it is.</summary>
+    /// <summary>
+    /// Whether something is open that takes over the pointer and the keyboard. Meanwhile, an object that is being placed on the map stays where
+    /// it is.
+    /// </summary>
     public bool WantsAnswer => isAnyPopupActive() || Get<BackButtonController>()!.Overlays.Exists(static overlay => overlay.IsActive);
 
     /// <summary>

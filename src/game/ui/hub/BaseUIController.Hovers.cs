@@ -28,7 +28,7 @@ public abstract partial class BaseUIController
     /// <summary>Whether the panel is hidden because a popup is open.</summary>
     public bool IsHidingActiveHover { get; private set; }
 
-    /// <summary>The tool of the garden or the probe tables that is in use.</summary>
+    /// <summary>The tool that the player is using in the garden or at the probe tables.</summary>
     public SceneObject? ActiveTool { get; set; }
 
     /// <summary>The layer that contains the panels over the map.</summary>

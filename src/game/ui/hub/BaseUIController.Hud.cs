@@ -22,7 +22,7 @@ public interface IObjectivesPanel
 {
     bool IsSlidIn { get; }
 
-    /// <summary>Whether the list has slid out only for a while.</summary>
+    /// <summary>Whether the list has only slid out of view temporarily.</summary>
     bool IsHiddenTemporarily { get; }
     void SlideIn(float delay);
     void SlideOut();
@@ -53,7 +53,7 @@ public abstract partial class BaseUIController
     /// <summary>The list of objectives, which is set by the feature that owns it; null if there is none.</summary>
     public IObjectivesPanel? ObjectivesPanel { get; set; }
 
-    /// <summary>Closes drawers and slides the objectives out before something opens over the map.</summary>
+    /// <summary>Closes drawers and slides the objectives out of view before something opens over the map.</summary>
     internal void ClearTheStage()
     {
         CloseDrawers();

@@ -28,7 +28,7 @@ public abstract partial class BaseUIController
     /// <summary>Shows what the next level brings. It is set by the screen that does this.</summary>
     public Action? ButtonXPBar { get; set; }
 
-    /// <summary>Opens the settings. It is set by their feature.</summary>
+    /// <summary>Opens the settings. It is set by the feature that provides them.</summary>
     public Action? ButtonSettings { get; set; }
 
     /// <summary>Opens the questions and answers.</summary>

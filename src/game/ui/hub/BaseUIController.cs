@@ -34,7 +34,7 @@ public abstract partial class BaseUIController : Component
     /// <summary>Covers the scene while the player waits for something that a tap has requested.</summary>
     public PreloaderView Preloader { get; private set; } = null!;
 
-    /// <summary>Creates the parts that are always there.</summary>
+    /// <summary>Creates the parts of the interface that are always there.</summary>
     internal virtual void Build(Element holder)
     {
         Fade.Make(Engine.Current.Ui.Popups);

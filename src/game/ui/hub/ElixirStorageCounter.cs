@@ -54,7 +54,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: null);
 
-    /// <summary>Stores both amounts before a box of rewards is opened.</summary>
+    /// <summary>Stores the current amounts of both kinds of medicine before a box of rewards is opened, so that the counter can start from them.</summary>
     public void SetCounterStartAmount()
     {
         SetTempAmounts(true, 0);
@@ -91,7 +91,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         Fade(1);
     }
 
-    /// <summary>In some windows, the close button of a wide popup is in this place. The counter then moves below it.</summary>
+    /// <summary>Moves the counter below the close button of a wide popup. In some windows, both would otherwise be in the same place.</summary>
     void AvoidCloseButton()
     {
         const float Between = 6;

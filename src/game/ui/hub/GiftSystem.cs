@@ -14,7 +14,7 @@ public enum GiftType
 /// <summary>A place where rewards of some types arrive. A feature with its own counter or button registers it in the <see cref="GiftSystem"/>.</summary>
 public interface IGiftable
 {
-    /// <summary>Returns the position on the canvas.</summary>
+    /// <summary>Returns the position on the canvas to which rewards fly.</summary>
     Vector2 GetPosition();
     void RunItemAddedAnimation();
 }
@@ -123,13 +123,13 @@ public sealed class GiftSystem : Component
         Vector2 Way(float t)
         {
             var (a, b) = (from ??= start(), target());
-            // If the middle point is on the screen, the whole curve is.
+            // If the middle point is on the screen, so is the whole curve.
             var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * bend), Vector2.Zero, Engine.Current.Ui.CanvasSize);
             return Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
         }
         if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp or GiftType.Special)
         {
-            // The glow of a tool hides icons that fly close to it, so these keep a greater distance.
+            // The glow of a tool would hide other icons close to it, so the icons of tools fly at a greater distance from each other.
             var (art, apart) = (MedicineIcons.Named(picture) ?? IconOf(type), type == GiftType.Special ? 0.16f : 0.05f);
             for (var i = Math.Min(amount - 1, MostCompanions); i > 0; i--) Accompany(art, Way, delay + i * apart, seconds);
         }

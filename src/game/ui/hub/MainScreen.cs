@@ -146,7 +146,7 @@ public sealed class MainScreen
     public void ExpBarToBack() => LevelBar.SetParent(Holder);
 }
 
-/// <summary>A button of the main screen, with a badge for anything new behind it.</summary>
+/// <summary>A button of the main screen. It can have a badge if there is something new on the screen that it opens.</summary>
 public sealed class HudButton : Button, IGiftable
 {
     internal HudButton(string name, Element parent, Paintwork look, IconArt icon, string textKey, float size) : base(name, parent, look)
@@ -168,7 +168,7 @@ public sealed class HudButton : Button, IGiftable
         return this;
     }
 
-    /// <summary>The remaining time, shown below the name; empty if no clock is running.</summary>
+    /// <summary>The remaining time, shown below the name; empty if there is no countdown.</summary>
     public string TimeLeft
     {
         get => timeLeft.Text;

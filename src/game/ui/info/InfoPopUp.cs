@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Describes a working room or machine: what it is, what it does and what it earns. Arrows lead to the others of its kind, and the camera
-/// follows.
+/// Describes a working room or machine: what it is, what it does and what it earns. Arrows lead to other rooms or machines of the same kind, and
+/// the camera moves to them.
 /// </summary>
 public sealed partial class InfoPopUp : UIElement
 {
@@ -58,7 +58,7 @@ public sealed partial class InfoPopUp : UIElement
 
     protected override void OnCreated()
     {
-        // For a new task, the rooms count as unread again.
+        // When there are new daily tasks, all rooms count as unread again.
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += read.Clear;
         // A booster changes how much the doctors pay.
         BoosterManager.Instance.Changed += RefreshPopup;

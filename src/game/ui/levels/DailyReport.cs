@@ -14,7 +14,7 @@ public sealed class DailyReport : Feature
     {
         coming?.Stop();
         var level = Game.Instance.gameState().GetHospitalLevel();
-        // A player who comes from the maternity ward was never away.
+        // A player who returns from the maternity ward hasn't been away from the game.
         if (Guides.AreThere && arrival.IsMoveIn && level >= FirstLevel && arrival.Away.GetSmallestTimePassedFromAllTimes() >= LeastAbsence)
             coming = Run(HospitalUIController.Surprise(static hub => hub.Popup<DailyReportPopUp>().Open(), isOver: () =>
                 Guides.IsPointing || Guides.IsSpeaking || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);
@@ -23,7 +23,7 @@ public sealed class DailyReport : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("daily-report", static hub => hub.Popup<DailyReportPopUp>().Open())];
 }
 
-/// <summary>The report in a popup of its own, in which it scrolls up slowly.</summary>
+/// <summary>Shows the daily report in a popup of its own, in which the report scrolls up slowly.</summary>
 public sealed class DailyReportPopUp : UIElement
 {
     const float Width = 640, Highest = 632, Pause = 1.75f, Rolls = 2.5f;

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// Lists everything that a level brings: first the gifts, then the new feature, the medicines with the machines that make them and the patients
-/// who need them, and the new types. Anything that the game doesn't have yet is left out.
+/// who need them, and the new types of objects. Anything that the game doesn't have yet is left out.
 /// </summary>
 public sealed class LevelNewsList : ScrollView
 {
@@ -60,7 +60,7 @@ public sealed class LevelNewsList : ScrollView
         Scroll = 0;
     }
 
-    /// <summary>Returns the height of as much of the list as there is room for, without cutting off a row.</summary>
+    /// <summary>Returns the height that the list can use within the given space without cutting off a row.</summary>
     public float HeightWithin(float room)
     {
         var whole = WholeHeight;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Light that bursts out behind the star, followed by confetti over the whole screen.</summary>
+/// <summary>Light that bursts out behind the star of a new level, followed by confetti over the whole screen.</summary>
 public sealed class LevelUpFireworks : Element
 {
     const float Seconds = 5, LongestWait = 8, BurstSeconds = 0.5f, Flight = 1.1f;

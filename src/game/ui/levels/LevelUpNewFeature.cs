@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Announces the feature that a level opens, with its building.</summary>
+/// <summary>Announces the feature that a new level unlocks, and shows its building.</summary>
 public sealed class LevelUpNewFeature : Panel
 {
     LevelUpNewFeature(SceneObject parent, FeatureNews news) : base("Feature", parent, Theme.GiftTile)

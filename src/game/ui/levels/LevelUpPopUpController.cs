@@ -23,7 +23,7 @@ public class LevelUpPopUpController : UIElement
     public override bool AwaitsAnswer => lvlUPOpened;
     public override Button? OnlyWay => continueButton;
 
-    /// <summary>Whether the opening has been shown to its end.</summary>
+    /// <summary>Whether the opening animation has ended.</summary>
     public bool lvlUPOpened { get; private set; }
 
     public event EventHandler? levelUpPopupClosed;
@@ -44,7 +44,7 @@ public class LevelUpPopUpController : UIElement
             .Says("CONTINUE").Pin(At.Bottom, 260, 66, y: 14);
     }
 
-    /// <param name="unlockedMachines">The types that come with the level.</param>
+    /// <param name="unlockedMachines">The types of objects that the level unlocks.</param>
     public void Open(IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
         (lvlUPOpened, continueButton.IsInteractive) = (false, false);

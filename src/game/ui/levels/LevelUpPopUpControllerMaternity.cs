@@ -1,13 +1,13 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Celebrates a new level of the ward: the pair of rooms that comes with it, and the gifts.</summary>
+/// <summary>Celebrates a new level of the maternity ward by showing the pair of rooms that comes with it, and the gifts.</summary>
 sealed class LevelUpPopUpControllerMaternity : LevelUpPopUpController
 {
     protected override void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) =>
         WardLevels.Fill(contentUnlocks, level, machines);
 }
 
-/// <summary>What the next level of the ward will bring.</summary>
+/// <summary>Shows what the next level of the maternity ward will bring.</summary>
 sealed class WardLevelPopUp : UIElement
 {
     const float Highest = 560;

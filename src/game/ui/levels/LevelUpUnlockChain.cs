@@ -26,7 +26,7 @@ public sealed class LevelUpUnlockChain : Element
         else if (GameData.Current.Shop.Find(medicine.DoctorRoomTag) is { } room) Add(room, isNew: true);
     }
 
-    /// <summary>Shows how everything begins: from the panacea collector via the tables to the first elixir.</summary>
+    /// <summary>Shows how the first elixir is made: from the panacea collector via the test tube tables to the elixir.</summary>
     public void SetPanaceaChain()
     {
         Add("Collector", NewsTile.PictureOf("PanCollector"), "PANACEA_COLLECTOR_TITLE", isNew: false)

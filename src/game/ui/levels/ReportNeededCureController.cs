@@ -10,7 +10,7 @@ sealed class ReportNeededCureController : Panel
     readonly int amount, price;
     readonly Action showAgain;
 
-    /// <param name="showAgain">Shows the whole list again.</param>
+    /// <param name="showAgain">Updates the whole list of missing medicines.</param>
     public ReportNeededCureController(SceneObject parent, UIElement popup, MedicineRef medicine, int amount, Action showAgain)
         : base(medicine.ToString(), parent, Theme.Tile)
     {

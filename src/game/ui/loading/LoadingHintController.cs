@@ -42,7 +42,7 @@ public sealed class LoadingHintController : Component
     {
         while (true)
         {
-            // The label gets the key of the text, because the player's language isn't known until the first frame has been drawn.
+            // The label is given the key instead of the text, because the player's language isn't known until the first frame has been drawn.
             Text.Says(NextOfFirst() ?? GetRandomNoRepHint());
             Text.Animate(Pace.FadeIn, t => Text.Alpha = t, channel: nameof(Text.Alpha));
             yield return Routines.RealSeconds(HintDuration);

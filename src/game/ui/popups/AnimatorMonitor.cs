@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Reports when an animation that its animator has started is over.</summary>
+/// <summary>Reports when its animator has finished an animation.</summary>
 public abstract class AnimatorMonitor : Component
 {
     const float NearlyOver = 0.95f;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The one dark curtain, always directly behind the newest popup that asked for it.</summary>
+/// <summary>The dark curtain behind popups. There is only one, and it is always directly behind the newest popup that asked for it.</summary>
 public sealed class Fade : Component
 {
     sealed class Slot { public Fade? Fade; public bool IsClickable = true; }
@@ -32,7 +32,7 @@ public sealed class Fade : Component
 
     public static void FadeOut() => instance?.FadingOut();
 
-    /// <summary>Puts the curtain directly behind the popup at this place.</summary>
+    /// <summary>Puts the curtain directly behind the popup that has this index among its siblings.</summary>
     public static void UpdateFadePosition(int index)
     {
         if (instance is not { } fade) return;

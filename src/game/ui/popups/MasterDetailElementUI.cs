@@ -34,7 +34,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     /// <summary>Whether swipes are ignored at the moment.</summary>
     protected virtual bool IsHeld => false;
 
-    /// <summary>Whether the large card slides when it is turned.</summary>
+    /// <summary>Whether the large card slides when another item is shown.</summary>
     protected virtual bool Slides => true;
 
     /// <summary>Whether the small cards are on the left and swipes go up and down.</summary>

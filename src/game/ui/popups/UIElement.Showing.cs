@@ -3,8 +3,8 @@ namespace Wendmoor.SimpleUI;
 public abstract partial class UIElement
 {
     /// <summary>
-    /// Both are in seconds. A popup that opens within the first of these times after a press counts as the response to that press. Any other
-    /// popup ignores presses for the second time, in case the player is about to click something else.
+    /// Both values are in seconds. A popup that opens within <c>LongestAnswer</c> after a press counts as the response to that press. Any other
+    /// popup ignores presses for the length of <c>HoldsBack</c>, in case the player is about to click something else.
     /// </summary>
     const float LongestAnswer = 1, HoldsBack = 0.7f;
 

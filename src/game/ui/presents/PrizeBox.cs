@@ -7,8 +7,8 @@ namespace Wendmoor.SimpleUI;
 public sealed record Prize(BaseGiftableResource Gift, string From = "", string Face = "");
 
 /// <summary>
-/// A box of prizes that already belong to the player. Unwrapping it only shows them, when the turn of the box comes. So collect the prizes
-/// in the same step as whatever brought them, so that both are saved together:
+/// A box of prizes that already belong to the player. Unwrapping it only shows them, as soon as it is the turn of this box. So collect
+/// the prizes in the same step as whatever brought them, so that both are saved together:
 /// <code>
 /// chest.Remove();
 /// foreach (var gift in won) gift.Collect(updateCounter: false);
@@ -40,7 +40,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Whether the box counts for the daily task of opening boxes. It is counted when <see cref="Unwrap"/> is called.</summary>
     public bool Counts { get; init; } = true;
 
-    /// <summary>Called when everything has been taken, to go on with whatever comes next.</summary>
+    /// <summary>Called when the player has taken all prizes, to continue with whatever comes next.</summary>
     public Action? Closed { get; init; }
 
     /// <summary>Whether the box is already open, in which case the first card comes at once.</summary>

@@ -130,7 +130,7 @@ sealed class Unwrapping : Element
         LayOut();
     }
 
-    /// <summary>Shows a single moment, for pictures.</summary>
+    /// <summary>Shows a single moment of the opening, for the developers' gallery.</summary>
     /// <param name="sinceClick">The seconds since the click on the lid; negative before it.</param>
     public void Freeze(float sinceClick)
     {

@@ -25,7 +25,7 @@ public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolde
     public string GetDescription() => type == MiscType.DiamondSpendConfirmFloat ? Texts.Get("SETTINGS/CONIRMATION_PURCHASE_OPTION") : "";
 }
 
-/// <summary>Has switches for notifications while the game is closed, for a question before diamonds are spent, and for features.</summary>
+/// <summary>Contains switches for notifications while the game is closed, for the confirmation before diamonds are spent, and for features.</summary>
 public sealed class AdvancedSettingsPopup : UIElement
 {
     ScrollView list = null!;

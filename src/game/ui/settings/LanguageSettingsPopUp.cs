@@ -41,7 +41,7 @@ public sealed class LanguageSettingsPopUp : UIElement
 
     static readonly TextStyle plain = Theme.Bold(20), raised = Theme.Raised(20, Theme.Blue.Outline);
 
-    /// <summary>Returns how much has been translated, rounded to whole per cent as in the text.</summary>
+    /// <summary>Returns how much of the game has been translated into a language, rounded to whole per cent, as it is shown to the player.</summary>
     static float ShareOf(string code) => MathF.Round(Texts.Book.ShareOf(code), 2);
 
     static string StateOf(string code)

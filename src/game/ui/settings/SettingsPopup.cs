@@ -159,7 +159,7 @@ public sealed class SettingsPopup : UIElement
         UIController.get.Popup<T>().Show();
     }
 
-    /// <summary>A button with an icon, and beside it what the button does or whether it is switched on.</summary>
+    /// <summary>A button with an icon and a text, which says what the button does or whether it is switched on.</summary>
     sealed class ChoiceButton : Button
     {
         public ChoiceButton(string name, Element parent, IconArt sign) : base(name, parent, Theme.White)

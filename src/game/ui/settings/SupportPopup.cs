@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows questions that players ask, with answers that fold out, and what somebody needs to help the player: the support code and facts about the
-/// player. The questions are listed in <c>content/questions.json</c>, and their texts have the same names.
+/// Shows questions that players ask, with answers that fold out. It also shows what somebody needs to help the player: the support code and facts
+/// about the player. The questions are listed in <c>content/questions.json</c> by the keys of their texts.
 /// </summary>
 public sealed class SupportPopup : UIElement
 {

@@ -69,7 +69,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     bool IBackKeyOverlay.IsActive => !IsDestroyed && UIController.Current is not { TopPopUp: not null };
     void IBackKeyOverlay.BackButtonClicked() => Wake();
 
-    /// <summary>Opens the eyes in the name and lets the name disappear. While it gets light, the camera zooms in again.</summary>
+    /// <summary>Opens the eyes in the name of the game, and then lets the name disappear. While it gets light, the camera zooms in again.</summary>
     void Wake()
     {
         if (isAwake) return;

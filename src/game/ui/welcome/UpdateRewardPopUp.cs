@@ -3,7 +3,10 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Rewards the player after an update of the game. The diamonds are added when the record is read, and fly when the popup closes.</summary>
+/// <summary>
+/// Rewards the player after an update of the game. The diamonds are added when the record is read, but only fly to their counter when the popup
+/// closes.
+/// </summary>
 public sealed class UpdateRewardPopUp : UIElement
 {
     public const int UPDATE_DIAMOND_AMOUNT = 5;

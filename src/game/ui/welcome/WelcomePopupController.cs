@@ -61,7 +61,7 @@ public sealed class WelcomePopupController : UIElement
     {
         Show(isFadeIn, preservesHovers);
         isTermsAccepted = false;
-        // If there is nothing to read, nothing has to be accepted.
+        // If there are neither terms of service nor a privacy policy, nothing has to be accepted.
         terms.Active = RemoteSettingsManager.TermsOfServiceURL.Length > 0 || RemoteSettingsManager.PrivacyPolicyURL.Length > 0;
         greeting.Size = greeting.Size with { Y = terms.Active ? 70 : 114 };
         accepted.IsOn = !terms.Active;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Changes several pictures together, by fading them out and the next ones in.</summary>
+/// <summary>Replaces several pictures at the same time, by fading them out and the next ones in.</summary>
 public sealed class AnimatedChangingImages : Component
 {
     public const float visibleTime = 3, fadeTime = 1;

@@ -1,6 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Marks an item of a list as new. The mark is made when it is first needed, and stays with the row because lists reuse their rows.</summary>
+/// <summary>
+/// Marks an item of a list as new. The mark is created when it is first needed, and is then kept, because lists reuse their rows for other items.
+/// </summary>
 public sealed class BadgableItem : Component
 {
     Badge? badge;

@@ -25,7 +25,7 @@ public sealed class Held : Component
             step();
         };
         button.PointerUp = _ => held.isDown = false;
-        // If the button was pressed with the pointer, the step has already been carried out, but not if it was pressed with a key.
+        // A press with the pointer has already carried out the step, but a press with a key hasn't.
         button.Clicked = () => { if (!held.isCounted) step(); };
     }
 

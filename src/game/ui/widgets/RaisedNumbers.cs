@@ -3,7 +3,10 @@ using static Wendmoor.Balance.StandardEventKeys;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Highlights a number that a special day or a booster changes. It looks the same everywhere: white, with the violet of boosters.</summary>
+/// <summary>
+/// Highlights a number that a special day or a booster changes. Such numbers look the same everywhere: white with a violet outline, the colour of
+/// boosters.
+/// </summary>
 public static class RaisedNumbers
 {
     /// <param name="number">The key of the factor by which special days change the number. A booster for the same number counts too.</param>

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Hearts that rise over the interface from one place, for a moment of joy.</summary>
+/// <summary>Hearts that rise over the interface from one place for a moment, to celebrate something.</summary>
 static class RisingHearts
 {
     const int Hearts = 9;

@@ -45,7 +45,7 @@ public sealed class HeliController : Component
     public void HideHeli() => machine.Vanish();
 
     /// <summary>Lets the helicopter fly past with somebody famous, who only looks down because there is no ward yet.</summary>
-    /// <returns>The object to look at.</returns>
+    /// <returns>The helicopter, for the camera to follow.</returns>
     public SceneObject StartTutorialFlyBy()
     {
         machine.Left = static () =>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Vip;
 
-// The levels of the ward and the helipad, and how they change the times.
+// The levels of the ward and the helipad, which determine how long guests stay and how soon the next one comes.
 public sealed partial class VIPSystemManager
 {
     /// <summary>The level of the ward. Higher levels let guests stay longer.</summary>
@@ -39,7 +39,7 @@ public sealed partial class VIPSystemManager
 
     internal ManualMasterableProperties Of(bool isHelipad) => isHelipad ? heliMastership : vipMastership;
 
-    /// <summary>Returns the tools for the next level. Empty after the last level.</summary>
+    /// <summary>Returns the tools that the next level costs; empty if there is no next level.</summary>
     internal MedicineAmount[] CostOf(ManualMasterableProperties mastery) => (mastery.MasterableConfigData switch
     {
         MasterableVIPRoomConfigData ward => ward.UpgradeCosts,
@@ -50,14 +50,15 @@ public sealed partial class VIPSystemManager
     /// <summary>Returns the price in diamonds for the next level if not enough guests have been cured.</summary>
     internal int PriceOf(ManualMasterableProperties mastery) => mastery.MasterableConfigData!.MasteryPrices.ElementAtOrDefault(mastery.MasteryLevel);
 
-    /// <summary>Whether enough guests have been cured and the tools are there.</summary>
+    /// <summary>Whether enough guests have been cured and the player has the tools for the next level.</summary>
     internal bool CanUpgrade(bool isHelipad) => Of(isHelipad) is { CanBeUpgraded: true } mastery && HasTools(mastery);
 
     bool HasTools(ManualMasterableProperties mastery) =>
         Array.TrueForAll(CostOf(mastery), static tool => Game.Instance.gameState().GetCureCount(tool.medicine) >= tool.amount);
 
     /// <summary>
-    /// Returns for how many seconds guests stay at a level of the ward, or how many seconds the next guest takes at a level of the helipad.
+    /// Returns for how many seconds guests stay at a level of the ward, or how many seconds it takes until the next guest comes at a level of the
+    /// helipad.
     /// </summary>
     internal int TimeAt(bool isHelipad, int level)
     {

@@ -284,7 +284,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (IsComfortDue) events.CuredVipCountIsEnough.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>Whether enough guests have been cured for an upgrade and the player has never had one.</summary>
+    /// <summary>Whether enough guests have been cured for an upgrade, and the player has never upgraded the ward or the helipad.</summary>
     public bool IsComfortDue => Bed is not null && vipMastership is { MasteryLevel: 0, CanBeUpgraded: true } && heliMastership.MasteryLevel == 0;
 
     void CureVip(int amount)

@@ -28,7 +28,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
         VIPSystem = Object.Add(new VIPSystemManager { House = this });
     }
 
-    /// <summary>Reads the price and the time again, because they can be changed remotely.</summary>
+    /// <summary>Reads the price and duration of the renovation again, because they can be changed remotely.</summary>
     public override void Init()
     {
         var (currency, price) = VipWardConfigParser.GetVipUnlockCost();

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The contents of the popup for upgrades. They are put together again whenever something has changed.</summary>
+/// <summary>The contents of the popup for upgrading the VIP ward and its helipad. They are rebuilt whenever something has changed.</summary>
 public sealed record UpgradeVIPPopupData
 {
     public required UpgradeVIPPopupViewStrategy strategy { get; init; }

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>Shows the ward while nobody is in bed: either who is on the way, or how long the next guest takes and what they will need.</summary>
+/// <summary>Shows the ward while nobody is in bed: either who is on the way, or when the next guest will arrive and what they will need.</summary>
 public sealed class VIPPopUp : UIElement
 {
     const int Slots = 6;

@@ -43,7 +43,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     {
         Status = status;
         if (VisitingController.Visiting) (status, medicine) = (Of(help), null);
-        // The player can't do anything about a missing medicine here; the card shows it.
+        // The player can't do anything about a missing medicine here, so it is only shown on the patient's card.
         if (status == BedStatus.LastMedicine) (status, medicine) = (BedStatus.None, null);
         var isShown = badge is { IsDestroyed: false } || status == BedStatus.None;
         if (status == shown && this.medicine == medicine && isShown) return;

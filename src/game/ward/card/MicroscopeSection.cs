@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The microscope on a patient's card. It shows which germ there is, and how long it will take to spread to the next bed or to this one.</summary>
+/// <summary>
+/// The microscope on a patient's card. It shows which germ the patient has or may catch, and how long it will take to spread from one bed to the
+/// other.
+/// </summary>
 sealed class MicroscopeSection : Panel
 {
     const int FirstLevel = 18;

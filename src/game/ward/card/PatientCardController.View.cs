@@ -160,7 +160,8 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>
-    /// If there are few illnesses, there is room below them for what the patient loves and hates; otherwise it goes in two lines beside the age.
+    /// If there are few illnesses, there is room below them for what the patient loves and hates. Otherwise, this is shown in two lines beside
+    /// the patient's age.
     /// </summary>
     void PlaceTastes(HospitalCharacterInfo who, bool isRoomy)
     {

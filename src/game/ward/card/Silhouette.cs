@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The patient in bed on the doctor's screen. Each place that hurts glows and is connected to a lens at the side that shows the illness: red
-/// while medicine is missing, green when there is enough.
+/// Shows the patient in bed as on a doctor's screen. Each place that hurts glows and is connected to a lens at the side that shows the illness:
+/// red while medicine is missing, green when there is enough.
 /// </summary>
 sealed class Silhouette : Panel
 {

@@ -14,7 +14,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     /// <summary>Whether there is room for the name of the illness above the medicine. Otherwise the name is on the left.</summary>
     bool IsTall => height >= Tall;
 
-    /// <summary>Whether this is the only illness, which is written larger.</summary>
+    /// <summary>Whether this is the patient's only illness, in which case it is shown in larger letters.</summary>
     bool IsAlone => height >= Alone;
 
     float Picture => IsAlone ? 132 : Math.Clamp(height - 16, 38, 84);

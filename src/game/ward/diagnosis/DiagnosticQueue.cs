@@ -74,7 +74,9 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     public void Open(DiagnosticRoom room) => Room = room;
 
-    /// <summary>Called when the room is removed. Everybody goes back to bed and can be sent again, and the player gets the energy back.</summary>
+    /// <summary>
+    /// Called when the room is removed. All patients in the queue go back to bed and can be sent again, and the player gets the energy back.
+    /// </summary>
     internal void Close(DiagnosticRoom room)
     {
         if (Room != room) return;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The details beside the list of all beds: the patient, what they need and pay, or how long the bed stays empty.</summary>
+/// <summary>The details of the selected bed, beside the list of all beds: the patient, what they need and pay, or how long the bed stays empty.</summary>
 sealed class BedSummary : Panel
 {
     const float Wide = 276, Face = 104, Foot = 60, Need = 82, NeedHeight = 86;

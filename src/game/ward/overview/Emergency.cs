@@ -53,7 +53,7 @@ public sealed class Emergency : SuperObject
         indicator.Animate(Pace.Appear, t => indicator.Zoom = t, Ease.Pop, channel: nameof(indicator.Zoom));
     }
 
-    // The building in the next hospital shows a sign of its own.
+    // Removes the sign over the building, because the building in the next hospital shows a sign of its own.
     protected override void OnDisabled()
     {
         indicator?.Destroy();

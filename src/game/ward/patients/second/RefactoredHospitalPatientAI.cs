@@ -3,8 +3,8 @@ using static Wendmoor.Characters.BedPatientAI;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// An alternative design for bed patients: each state is an object that lasts for the patient's whole stay, and changes to the others by name. No
-/// such patients are created; those in the wards are <see cref="HospitalPatientAI"/>.
+/// An alternative design for bed patients, in which each state is an object that lasts for the patient's whole stay and has a method for changing
+/// to each of the others. No such patients are created; those in the wards are <see cref="HospitalPatientAI"/>.
 /// </summary>
 public abstract class RefactoredHospitalPatientAI : BasePatientAI
 {
