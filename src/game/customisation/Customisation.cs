@@ -41,8 +41,8 @@ public sealed class Customisation : Feature
     public override bool IsSeenByVisitors => true;
 
     /// <summary>
-    /// Whether the player is in the maternity ward. Its floors, and the colours bought for them, are separate. It begins with the clinic's first
-    /// colour, which looks different there.
+    /// Whether the player is in the maternity ward. The ward's floors, and the colours bought for them, are separate from those of the hospital.
+    /// They begin with the clinic's first colour, which looks different in the ward.
     /// </summary>
     bool isInWard;
 

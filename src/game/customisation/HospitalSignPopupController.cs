@@ -32,7 +32,7 @@ public sealed class HospitalSignPopupController : UIElement
 
     public override UIElementType uiElementType => UIElementType.signCustomization;
 
-    /// <summary>Whether the player has to answer. This is the case in a new hospital, where the tutorial opens this popup.</summary>
+    /// <summary>Whether the player has to choose a name. This is the case in a new hospital, where the tutorial opens this popup.</summary>
     public override bool AwaitsAnswer => Guides.Chain.CurrentStepTag == StepTag.name_hospital_close;
 
     /// <summary>A new hospital needs a name first, so the popup can't be closed with the back key.</summary>

@@ -40,7 +40,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
         Resend();
     }
 
-    /// <summary>Withdraws the request for a patient who has left. If it hasn't been written yet, it no longer needs to be.</summary>
+    /// <summary>Withdraws the request for a patient who has left. If the request hasn't been written to the cloud tables yet, it never will be.</summary>
     public void RemoveRequest(string saveID, long patientID)
     {
         var row = new TreatmentHelpPackageModel { SaveID = saveID, PatientID = patientID };
@@ -56,8 +56,8 @@ public sealed class TreatmentHelpAPI(Feature owner)
     }
 
     /// <summary>
-    /// Writes all pending changes to the cloud tables when the current action is complete. They are saved first, and a save must not contain half
-    /// of an action.
+    /// Writes all pending changes to the cloud tables. This waits until the current action is complete, because the changes are saved first, and
+    /// a save must not contain half of an action.
     /// </summary>
     public void Resend() => Routines.After(0, () =>
     {

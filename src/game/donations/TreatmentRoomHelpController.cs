@@ -124,7 +124,7 @@ public sealed class TreatmentRoomHelpController
         if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToLook();
     }
 
-    /// <summary>Called when another hospital is shown. Stops looking at the tables.</summary>
+    /// <summary>Called when another hospital is shown. Stops checking the cloud tables.</summary>
     public void Rest() => lookout.Close();
 
     async Task TryToLook()

@@ -15,7 +15,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
 
     static GameState Player => GameState.Get();
 
-    /// <summary>Raised when patients need something else, or have got it.</summary>
+    /// <summary>Raised when the medicines that patients need have changed, or when patients have received some of them.</summary>
     public event Action? Changed;
 
     // Requests ------------------------------------------------------------------------------------------------------------
@@ -69,7 +69,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
         }
     }
 
-    /// <summary>Updates the host's card, which may be older than what is known here.</summary>
+    /// <summary>Updates the host's card, which may not show yet whether any patient still needs help.</summary>
     void Tell(string host)
     {
         var asking = wanted.Find(one => !CheckIsPatientFullfiled(one.Who)).Who;

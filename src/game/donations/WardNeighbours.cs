@@ -41,8 +41,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     // Gifts for the player's patients ---------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns what has been brought by now. Each medicine is brought by one neighbour. A gift always gets the same ID, so nothing is brought
-    /// twice.
+    /// Returns the medicines that neighbours have brought for a request by now. Each medicine is brought by one neighbour. A gift always gets the
+    /// same ID, so nothing is brought twice.
     /// </summary>
     static IEnumerable<TreatmentHelpCure> AnswersTo(TreatmentHelpPackage plea, List<Neighbour> able, PleaMemory memory, Meanwhile meanwhile)
     {

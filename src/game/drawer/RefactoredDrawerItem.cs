@@ -94,7 +94,7 @@ public sealed class RefactoredDrawerItem : Panel
         {
             BuildOffer.ItemBuildState.Locked when info.Requires is not null && info.CurrentLevel >= info.unlockLVL => ("", Theme.Small),
             BuildOffer.ItemBuildState.Locked => (Texts.Get("UNLOCKS_AT", info.unlockLVL), Theme.Bold(16, Theme.TextSoft)),
-            // The number beside the text already says enough.
+            // No text is needed here, because the number beside it already shows that no more can be built.
             BuildOffer.ItemBuildState.UnlockedCantBuild => ("", Theme.Small),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
             _ when info.isFree && offer.GetItemCost() == 0 => (Texts.InCapitals(Texts.Get("FREE")), Theme.Bold(19, Theme.TextGood)),

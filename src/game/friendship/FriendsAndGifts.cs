@@ -77,7 +77,7 @@ public sealed class FriendsAndGifts : Feature
         FriendshipButton.AddTo(hub, Friends);
     }
 
-    /// <summary>Shows that something has arrived or, if nothing has, how many presents the player can still send to friends.</summary>
+    /// <summary>Shows on a badge that something is in the mailbox or, if it's empty, how many presents the player can still send to friends.</summary>
     void ShowBadge() => AllFeatures.Of<Friends>().Badge.Text = Mail.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
         : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && Sender.AreThereAnyFriendsToGiveGift()
             ? Texts.Number(Sender.AvailableGifts) : "";

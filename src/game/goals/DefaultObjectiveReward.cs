@@ -16,7 +16,7 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
 
     public bool Claimed { get; private set; } = claimed;
 
-    /// <summary>Pays the reward. It counts as claimed even if it's worth nothing, because its list would never end otherwise.</summary>
+    /// <summary>Pays the reward. It counts as claimed even if it's worth nothing, because the list of goals could otherwise never be completed.</summary>
     /// <param name="from">The position on the canvas from which the icon flies.</param>
     public bool Collect(Vector2? from = null, float delay = 0)
     {

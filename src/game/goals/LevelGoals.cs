@@ -16,7 +16,7 @@ public sealed class LevelGoals : Feature
     public override void Enter(SceneObject scene)
     {
         if (IsInHospital) BaseGameState.OnLevelUp += Goals.LevelReached;
-        // When the player is back in the hospital, the panel shows that a goal has been reached here.
+        // If a goal is reached in another scene, the panel shows this when the player is back in the hospital.
         else Goals.List.Reached += _ => Goals.List.RewardSeen = false;
     }
 
@@ -35,7 +35,7 @@ public sealed class LevelGoals : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
         [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(Sample(reached: 1)))];
 
-    /// <summary>Creates a made-up list, so that it can be looked at without playing.</summary>
+    /// <summary>Creates a made-up list of goals, so that developers can look at the panel without playing.</summary>
     public static ObjectiveController Sample(int reached, bool areClaimed = false)
     {
         var list = AllFeatures.Of<LevelGoals>();

@@ -17,7 +17,7 @@ public class ExpAmountChangedEventArgs(int level, int expOnLevel, string? messag
 {
     public readonly int level = level;
 
-    /// <summary>The experience within the level.</summary>
+    /// <summary>The experience that the player has gained within the level.</summary>
     public readonly int expOnLevel = expOnLevel;
 }
 
@@ -36,7 +36,7 @@ public class HospitalNamedEventArgs(string Name, string? message = null) : BaseN
     public readonly string Name = Name;
 }
 
-/// <param name="targetID">The save id of the player who gets the present.</param>
+/// <param name="targetID">The save id of the player who receives the gift.</param>
 public class GiftSentEventArgs(string targetID, string? message = null) : BaseNotificationEventArgs(message)
 {
     public readonly string targetID = targetID;

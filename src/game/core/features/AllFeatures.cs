@@ -84,7 +84,7 @@ public static class AllFeatures
         get
         {
             Renew();
-            // There is no scene yet.
+            // There is no scene yet, so the features of all scenes are asked.
             state.Value.Here = Scenes.All;
             return Gather("could not list its remote settings", static feature => feature.RemoteSettings);
         }

@@ -14,7 +14,7 @@ public sealed class LanguageManager
 
     public static event OnLanguageChanged OnLanguageChangedEvent { add => Current.Value.changed += value; remove => Current.Value.changed -= value; }
 
-    /// <param name="language">The English name of the language, such as "German". If it has no texts, the present language stays.</param>
+    /// <param name="language">The English name of the language, such as "German". If there are no texts for it, the current language is kept.</param>
     public static void ApplyLanguage(string language, bool updateTranslation)
     {
         if (Languages.CodeOf(language) is { } code) Texts.Choose(code);

@@ -57,6 +57,6 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         return true;
     }
 
-    // This version can't be played any more, so the alert comes back.
+    // This version can't be played any more, so the alert is shown again after the player has been led to the new one.
     void OpenStore() => NewVersion.Get(() => handler.ShowAlert(LoadingAlert.NEW_VERSION, OpenStore));
 }

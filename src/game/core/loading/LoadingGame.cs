@@ -41,7 +41,7 @@ public sealed partial class LoadingGame : Component, IProgressable
     public static void Restart()
     {
         AreaMapController.Map?.DestroyMap();
-        // The cover is created immediately, because the scene is cleared a moment before the next one has anything to show.
+        // The loading screen is created immediately, because the old scene is cleared a moment before the next one has anything to show.
         _ = cover.Value;
         Engine.Current.Scenes.Load("LoadingScene");
     }

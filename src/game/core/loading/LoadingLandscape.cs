@@ -30,7 +30,7 @@ sealed class LoadingLandscape
         cloud.Zoom = size;
         Drift(at);
 
-        // Moves the cloud from its present position to the right edge, and then in again from the left.
+        // Moves the cloud from its current position to the right edge, and then in again from the left.
         void Drift(float from) => cloud.Animate(secondsAcross * (1 - from),
             t => cloud.Shift = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Done = () => Drift(0);
     }

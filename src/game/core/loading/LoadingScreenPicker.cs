@@ -18,7 +18,7 @@ public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour
     ];
 }
 
-/// <summary>Chooses another picture for each start, in turn.</summary>
+/// <summary>Chooses the picture of the loading screen. Each start shows the next one.</summary>
 public static class LoadingScreenPicker
 {
     const string Next = "loadingScreenIdx";

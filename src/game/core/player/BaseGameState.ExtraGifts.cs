@@ -37,7 +37,7 @@ public abstract partial class BaseGameState
     public int ActionsCounterForExtraGiftStorage { get => forStorage.Actions; set => forStorage.Actions = value; }
     public int ActionsCounterForExtraGiftTank { get => forTank.Actions; set => forTank.Actions = value; }
 
-    /// <summary>Counts one action, and gives a bonus when it is due.</summary>
+    /// <summary>Counts one everyday action, and gives the player a bonus tool or shovel when it is due.</summary>
     /// <param name="position">Where on the map the bonus appears.</param>
     public void UpdateExtraGift(Vector3 position, bool isDoctor, SpecialItemTarget target)
     {

@@ -93,6 +93,8 @@ public abstract partial class BaseGameState
 
     public void RemoveBadge(Rotations rotations) => BadgedMachines?.Remove(rotations);
 
-    /// <summary>The saved badges of the other scene. This scene doesn't read them, but writes them back to the record unchanged.</summary>
+    /// <summary>
+    /// The saved badges of the build drawer in the other scene. This scene doesn't read them, but writes them back to the record unchanged.
+    /// </summary>
     public string? OtherMapBadgesToShow { get; set; }
 }

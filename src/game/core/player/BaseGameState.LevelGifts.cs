@@ -43,7 +43,7 @@ public abstract partial class BaseGameState
         extrasToShow.Add((level, extra));
     }
 
-    /// <summary>Returns what a level brings beyond its fixed gifts. This is drawn again on each call.</summary>
+    /// <summary>Returns what a level brings beyond its fixed gifts. This is drawn at random, so each call may return something else.</summary>
     protected virtual BaseGiftableResource? ExtraGiftOf(int level) => null;
 
     /// <summary>Shows the gifts of all levels gained since the last call.</summary>

@@ -27,7 +27,7 @@ public abstract partial class BaseGameState
     public bool CanAddAmountForElixirStorage(int amount) => HasRoom(ElixirStore, amount);
     public bool CanAddAmountForTankStorage(int amount) => HasRoom(ElixirTank, amount);
 
-    /// <summary>Returns 1 if there is room, otherwise 0.</summary>
+    /// <summary>Returns 1 if the storage has room for this amount or its limit may be exceeded, otherwise 0.</summary>
     public int CanAddResource(MedicineRef type, int amount, bool canExceedLimit) =>
         canExceedLimit || HasRoom(StorageOf(type), amount) ? 1 : 0;
 

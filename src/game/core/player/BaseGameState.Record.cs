@@ -8,8 +8,8 @@ public abstract partial class BaseGameState
     const int LevelsAtOnce = 5;
 
     /// <summary>
-    /// Returns the saved experience, up to a limit. A player who gathered it while no levels could be gained gets those levels at once, but a
-    /// damaged number must not bring thousands.
+    /// Returns the saved experience, up to a limit. Experience that was gathered while no levels could be gained may bring several levels at
+    /// once, but a damaged number must not bring thousands.
     /// </summary>
     protected int ValidExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, LevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
 
@@ -44,8 +44,8 @@ public abstract partial class BaseGameState
             if (bool.TryParse(rewards[i], out var state)) SetCommunityRewardState(i, state);
     }
 
-    // The objects that the player owns but hasn't placed, such as "bench/2;lamp/1". The dictionary outlives scenes, so another player's objects
-    // must go first.
+    // The objects that the player owns but hasn't placed, such as "bench/2;lamp/1". The dictionary outlives scenes, so the objects of another
+    // player must be removed first.
     static void LoadStoredItems(string? text)
     {
         StoredObjects.Clear();

@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 // Access to the currencies by type, for prices and rewards that are defined in data.
 public abstract partial class BaseGameState
 {
-    /// <summary>Returns 0 for types that aren't counted here.</summary>
+    /// <summary>Returns how much of a resource the player has; 0 for types that aren't counted here.</summary>
     public int GetResourceAmount(ResourceType type) => type switch
     {
         ResourceType.Coin => Coins,
@@ -79,7 +79,7 @@ public abstract partial class BaseGameState
     /// <summary>Called when part of an amount that was booked earlier has arrived at its counter.</summary>
     public void UpdateCounter(ResourceType type, int amount)
     {
-        // If the player has taken the bus in the meantime, the counters show what another scene's state contains.
+        // If the player has taken the bus to another scene in the meantime, the counters show the amounts of that scene's state.
         if (type > ResourceType.PositiveEnergy || Running != this) return;
         if (amount > 0) PlayIncrease(type);
         flying[(int)type] = Math.Max(flying[(int)type] - amount, 0);

@@ -7,7 +7,7 @@ namespace Wendmoor.Core;
 /// </summary>
 public abstract partial class BaseGameState : Component
 {
-    /// <summary>Factors by which patients pay more; 1 is no boost.</summary>
+    /// <summary>The factors by which boosters raise the coins and experience that patients bring; 1 has no effect.</summary>
     public sealed class hospitalBoosters(float coinsPatientCard, float coinsDoctorPatient, float xpPatientCard, float xpDoctorPatient)
     {
         public float coinsPatientCard = coinsPatientCard, coinsDoctorPatient = coinsDoctorPatient;

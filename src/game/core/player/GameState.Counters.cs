@@ -60,7 +60,9 @@ public sealed partial class GameState
     StoredTime boughtByWise = 0, advertised = -1, offered = -1;
     static long Now => (long)ServerTime.getTime();
 
-    /// <summary>The number of slots that the player owns. <see cref="GetGlobalOffersSlotsCount"/> returns how many of them count now.</summary>
+    /// <summary>
+    /// The number of slots for offers that the player owns. <see cref="GetGlobalOffersSlotsCount"/> returns how many of them can be used.
+    /// </summary>
     public int GlobalOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetGlobalOffersInitSlotsCount() : value; }
 
     /// <inheritdoc cref="GlobalOffersSlotsCount"/>

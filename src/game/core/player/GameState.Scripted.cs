@@ -69,7 +69,7 @@ public sealed partial class GameState
     bool? isTreatmentRoomBlocked;
     bool canSpawnFirstEverPatient;
 
-    // Until the tutorial has found out how far the player is, no patients are brought.
+    // No patients are brought until the tutorial has found out how far the player has progressed.
     public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? Guides.AreThere) || toFirstBed && canSpawnFirstEverPatient;
 
     /// <summary>Whether the next bed patient is the one from the tutorial.</summary>

@@ -43,7 +43,7 @@ public interface IPlayerDisplay
     void Refuse(Toast? why);
 
     /// <summary>Offers to sell whatever is missing for an action.</summary>
-    /// <param name="onBought">Tries the action again.</param>
+    /// <param name="onBought">Called after the purchase, to try the action again.</param>
     void OfferMissing(MissingResources missing, Action onBought, Action onResigned);
 
     /// <summary>Tells the player that the storage or the tank is full, and offers to enlarge it.</summary>
@@ -58,7 +58,7 @@ public interface IPlayerDisplay
     /// </summary>
     void Show(Action<BaseUIController> show);
 
-    /// <summary>Opens the shop because the player has too few diamonds, or says that it is closed.</summary>
+    /// <summary>Opens the shop because the player has too few diamonds, or tells the player that the shop is closed.</summary>
     /// <param name="makeWay">Closes anything that would be in front of the shop. Not called while the shop is closed.</param>
     void OpenShop(Action? makeWay = null);
 

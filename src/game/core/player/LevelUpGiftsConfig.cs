@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The rules for additional gifts: those of the remote settings if there are any, otherwise the game's own.</summary>
+/// <summary>The rules for additional gifts at new levels. They come from the remote settings if there are any; otherwise the game uses its own.</summary>
 public static class LevelUpGiftsConfig
 {
     const string KEY_REQUIREMENT = "def";

@@ -11,7 +11,7 @@ public sealed partial class GameState
         public int PatientsCuredCountDoctor { get; set => Change(ref field, value, isCured: true); }
         public int PatientsCuredCountVIP { get; set => Change(ref field, value, isCured: true); }
 
-        /// <summary>The children among the doctors' patients. The totals already include them.</summary>
+        /// <summary>The number of children among the doctors' cured patients. The totals already include them.</summary>
         public int PatientsCuredCountKids { get; set; }
 
         public int PatientsCountDischarged { get; set => Change(ref field, value, isCured: false); }

@@ -35,7 +35,7 @@ public sealed class GameEvent
     public void Invoke(BaseNotificationEventArgs? args) => Invoke(this, args);
 }
 
-/// <summary>Passes events of the <see cref="NotificationCenter"/> on to events of this kind, for as long as the component exists.</summary>
+/// <summary>Passes events of the <see cref="NotificationCenter"/> on to the given game events, for as long as the component exists.</summary>
 public sealed class NotificationCenterEventsWrapper(params (GameEvent Event, string NotifierName)[] propagatedEvents) : Component
 {
     protected override void OnCreated()

@@ -97,7 +97,7 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <param name="isNew">Whether the quest is new. After loading it isn't, and pages that were already read don't count for it again.</param>
+    /// <param name="isNew">Whether the quest is new instead of loaded. For a new quest, pages that were already read count again.</param>
     void SetCurrentDailyQuest(bool isNew = true)
     {
         currentDailyQuest?.Release();

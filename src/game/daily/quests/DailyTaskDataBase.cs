@@ -2,7 +2,7 @@ using static Wendmoor.Progress.DailyTask;
 
 namespace Wendmoor.Daily;
 
-/// <summary>Determines how much a task asks for.</summary>
+/// <summary>Determines how much the player has to do for a task.</summary>
 public enum DailyTaskDifficulty { Default, Easy, Medium, Hard }
 
 /// <param name="MinimumLevel">The hospital's level from which the task can be drawn.</param>
@@ -26,7 +26,7 @@ public sealed class DailyTaskDataBase
     /// <summary>All possible tasks, in the order of the file.</summary>
     public IEnumerable<DailyTaskRestrictions> All => byType.Values;
 
-    /// <summary>Returns null for the placeholder of a player who has no quests yet.</summary>
+    /// <summary>Returns the properties of a type of task; null for the placeholder that players have before their first quests.</summary>
     public DailyTaskRestrictions? Of(DailyTaskType type) => byType.GetValueOrDefault(type);
 }
 

@@ -48,7 +48,10 @@ sealed class DailyQuestMainButtonUI : Component
         (shownSeconds, timerText.Text) = (left, UIController.GetFormattedShortTime(left).TrimEnd());
     }
 
-    /// <summary>Whether there is another button where the time would be. This happens below an open list of goals, where the buttons are in rows.</summary>
+    /// <summary>
+    /// Whether another button occupies the space where this one would show the time. This happens below an open list of goals, where the buttons
+    /// are in rows.
+    /// </summary>
     bool HasNeighbour()
     {
         var own = button.Area;

@@ -85,7 +85,7 @@ static class Ledger
         foreach (var (tag, amount) in BaseGameState.StoredObjects) Add($"{tag} in storage", amount);
         foreach (var (booster, amount) in BoosterManager.Instance.boosterStorage.Index()) Add($"booster {booster}", amount);
         var record = SaveLoadController.OwnRecord!;
-        // This doesn't use the lists of the map, because the error may be in those lists.
+        // The objects are counted without the lists of the map, because the error may be in those lists.
         if (!VisitingController.Visiting)
             foreach (var thing in Map.Object.AllInChildren<RotatableObject>(inactiveToo: true))
                 if (thing.IsAlive() && thing.state != RotatableObject.State.fresh) Add($"{thing.Tag} in the {(IsInWard ? "ward" : "hospital")}", 1);

@@ -31,7 +31,7 @@ public static partial class RebuildTrial
         const int GlancesOfLook = 6;
         var (last, glances) = ("", 0);
         var (step, tidied) = (StepTag.None, StepTag.None);
-        // These are counted by step, because a lesson may begin again at an earlier step each time the hospital is loaded.
+        // The checks are counted by step, because a lesson may begin again at an earlier step each time the hospital is loaded.
         Dictionary<StepTag, int> looks = [];
         while (true)
         {

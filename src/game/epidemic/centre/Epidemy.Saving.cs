@@ -47,7 +47,7 @@ public sealed partial class Epidemy
         TellChange();
     }
 
-    /// <summary>Returns a sample without a house, for looking at the screens.</summary>
+    /// <summary>Returns made-up outbreaks that don't belong to a house, so that developers can look at the screens.</summary>
     internal static Epidemy Sample(bool isOutbreak)
     {
         var sample = new SceneObject("sample").Add(new Epidemy { House = null });
@@ -116,7 +116,7 @@ public sealed partial class Epidemy
     Missed? missed;
     Routine? telling;
 
-    /// <summary>Called when a friend has packed a box of the outbreak that is over.</summary>
+    /// <summary>Called when a friend has packed a box for an outbreak that is already over.</summary>
     internal void NoteLateBox()
     {
         if (missed is not null) missed = missed with { HadBoxes = true };

@@ -21,7 +21,7 @@ public sealed partial class Epidemy : Component
     static EpidemyPackageGenerator Generator => new(Engine.Current.Chance);
     static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
 
-    /// <summary>The house of the epidemic centre; null for a sample.</summary>
+    /// <summary>The house of the epidemic centre; null for the made-up outbreaks with which developers look at the screens.</summary>
     public required EpidemyObjectController? House { get; init; }
 
     static EpidemyHelicopter? Helicopter => AreaMapController.Map?.Building<EpidemyHelicopter>();
@@ -103,7 +103,7 @@ public sealed partial class Epidemy : Component
     }
 
     /// <summary>Begins an outbreak.</summary>
-    /// <param name="useHeli">Whether the helicopter brings the chest. If not, the chest is already there.</param>
+    /// <param name="useHeli">Whether a helicopter brings the chest to the helipad. If not, the chest is already there.</param>
     public void StartEpidemy(double timeTillEpidemyEnd, bool useHeli)
     {
         Outbreak = true;

@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// The helipad beside the station. A helicopter brings the chest when an outbreak begins and takes it away at the end. In between, the open chest
-/// stands there. Flights aren't saved, so when the game starts, either the chest is there or the helipad is empty.
+/// The helipad beside the station. When an outbreak begins, a helicopter brings a chest, which stands open on the helipad until the helicopter
+/// takes it away at the end. Flights aren't saved, so when the game starts, either the chest is there or the helipad is empty.
 /// </summary>
 public sealed class EpidemyHelicopter : SuperObject
 {

@@ -25,7 +25,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     /// <summary>The name of the box in the cloud tables.</summary>
     public string Place { get; } = packageID.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Whether friends have been asked for the box.</summary>
+    /// <summary>Whether friends have been asked to pack the box.</summary>
     public bool IsHelpRequested { get; set; }
 
     /// <summary>Whether the request is still being sent.</summary>
@@ -44,7 +44,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 
     public void Finish(string byWhom = "") => (IsPackageFinished, HelpedByWhom) = (true, byWhom);
 
-    /// <summary>On a visit, identifies the request that friends see.</summary>
+    /// <summary>On a visit, the time of the host's request, which distinguishes it from later ones.</summary>
     public long? Asked { get; private set; }
 
     /// <summary>On a visit, updates the box with the current state of the cloud tables.</summary>

@@ -27,7 +27,7 @@ public sealed class PackageHelp
 
     static Epidemy? Epidemy => VisitingController.Visiting ? null : AreaMapController.Map?.Building<EpidemyObjectController>()?.Epidemy;
 
-    /// <summary>Whether any box is waiting for friends. This is shown on the player's card, even during visits.</summary>
+    /// <summary>Whether friends have been asked to pack any box that is still open. This is shown on the player's card, even during visits.</summary>
     public bool HasAnyHelpRequest
     {
         get => isAsking;
@@ -52,14 +52,14 @@ public sealed class PackageHelp
     /// <summary>Called when the player's own hospital has been loaded.</summary>
     public void Begin()
     {
-        // The player's card also shows that friends have been asked. The cloud tables will soon say whether that's still true.
+        // If the saved boxes are waiting for friends, the player's card says so, too. The cloud tables will soon show whether that's still true.
         isAsking |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.IsAskedFor);
         if (CognitoEntry.SaveID is not null && (isAsking || owed.Count > 0)) Refresh();
     }
 
     public void End() => lookout.Close();
 
-    /// <summary>Remembers the boxes for which friends were asked in an outbreak that is ending.</summary>
+    /// <summary>Remembers the boxes that friends were asked to pack in an outbreak that is ending.</summary>
     public void Owe(IEnumerable<Package> boxes)
     {
         var asked = boxes.Where(box => box.IsAskedFor && !owed.Exists(old => old.Place == box.Place)).ToList();
@@ -69,7 +69,7 @@ public sealed class PackageHelp
 
     // Asking --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Asks friends for a box. If the request fails, it's taken back and can be made again.</summary>
+    /// <summary>Asks friends to pack a box. If the request fails, it's withdrawn and can be made again.</summary>
     public bool AskForHelpWithCollectingMedicine(Package box)
     {
         if (Epidemy is not { Outbreak: true, HelpsCounter: > 0 } epidemy || box.IsHelpRequested || box.IsPackageFinished || !epidemy.Packages.Contains(box))
@@ -87,14 +87,14 @@ public sealed class PackageHelp
         var stay = Stay.Here;
         try
         {
-            // There may still be a row with that number from an earlier outbreak.
+            // The cloud tables may still contain a row with the number of this box from an earlier outbreak.
             if (owed.Exists(old => old.Place == box.Place)) await BringHome();
             if (stay.IsOver || !box.IsAskedFor || !epidemy.Packages.Contains(box)) return;
             if (owed.Exists(old => old.Place == box.Place)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
             await Pleas<PackageHelpRequest>.Ask(box.Place);
             if (stay.IsOver) return;
             HasAnyHelpRequest = true;
-            // This is counted only now, because a request that fails can be repeated again and again.
+            // The request is only counted after it has succeeded, because one that fails can be repeated again and again.
             AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy);
             DailyTask.Count(DailyTask.DailyTaskType.AskForHelp);
             SaveSynchronizer.Instance.InstantSave();

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Shown between two outbreaks: what the next one will ask for, when it comes, and what it costs to have it now.</summary>
+/// <summary>Shown between two outbreaks. Says what the next one will need, when it begins, and what it costs to have it begin now.</summary>
 public sealed class EpidemyOffPopUpController : UIElement
 {
     const float LookSeconds = 1;

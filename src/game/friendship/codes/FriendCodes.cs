@@ -16,7 +16,7 @@ public sealed class FriendCodesModel
     public static bool IsCode(string text) => text.Length == Length && text.All(static letter => letter is >= 'A' and <= 'Z' or >= '0' and <= '9');
 
     /// <summary>Finds the code in a friend's message, such as "My friend code is K7M2QX".</summary>
-    /// <returns>The code. If there is none, all letters and digits of the text, without spaces or hyphens that would count as characters.</returns>
+    /// <returns>The code. If there is none, all letters and digits of the text, because spaces and hyphens would count as characters.</returns>
     public static string In(string text) =>
         string.Concat(text.Select(static letter => char.IsAsciiLetterOrDigit(letter) ? letter : ' ')).Split(' ').LastOrDefault(IsCode)
         ?? string.Concat(text.Where(char.IsLetterOrDigit));

@@ -50,7 +50,7 @@ sealed class GiftButton
         try
         {
             var sending = sender.Send(target);
-            // The present is on its way, and the tick is already visible.
+            // The tick is shown at once, while the present is still being sent.
             sent.Animate(Pace.Appear * 1.5f, t => sent.Zoom = t, Ease.Pop, channel: nameof(sent.Zoom));
             SoundsController.Instance.PlayFriendsGift();
             BaseGameState.Display.Say(GiftsToSend.Told(sender));

@@ -60,8 +60,8 @@ public sealed class GiftsAPI
     public void ForgetOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
     /// <summary>
-    /// Deletes opened presents from the table once the record that mentions them has been stored, together with those that never fitted into the
-    /// mailbox.
+    /// Deletes opened presents from the table once the record that mentions them has been stored. Also deletes presents for which the mailbox
+    /// never had room.
     /// </summary>
     public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
     {

@@ -56,7 +56,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
         }
     }
 
-    /// <summary>Asks for a second tap. The first one only says what the second one will do.</summary>
+    /// <summary>Runs an action only on the second tap. The first tap only explains what the second one will do.</summary>
     protected void Twice(string done, Action action)
     {
         if (DoubleClicker.DoubleClick(friendUI, Texts.Get("SOCIAL_MAILBOX_REQUEST_CANCEL_CONFIRM"), Texts.Get(done))) action();

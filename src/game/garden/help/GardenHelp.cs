@@ -33,7 +33,7 @@ public sealed class GardenHelp
 
     internal void Begin()
     {
-        // The player's card also shows that friends have been asked. The cloud tables will soon say whether that's still true.
+        // If saved patches are waiting for friends, the player's card says so, too. The cloud tables will soon show whether that's still true.
         if (!garden.IsVisited) asks.Value.IsSet = garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp);
         if (garden.IsOpened && CognitoEntry.SaveID is not null) Refresh();
     }
@@ -114,8 +114,8 @@ public sealed class GardenHelp
     }
 
     /// <summary>
-    /// Deletes a request, but only after a save. If an older record were loaded, it would still be waiting for help, but the request and the
-    /// plant would be lost.
+    /// Deletes a request, but only after a save. Otherwise, an older record might be loaded in which the patch is still waiting for help,
+    /// although the request no longer exists, and the plant would be lost.
     /// </summary>
     static async Task DeleteWhenSaved(string placeID)
     {

@@ -16,8 +16,8 @@ sealed class GardenNeighbours() : Helping<HelpRequest>(PleaKind.Garden)
     protected override void Mark(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
 
     /// <summary>
-    /// Creates a neighbour's garden, because none has ever been grown there. Each row has its own herb, and the soil is exhausted where the
-    /// neighbour is asking for help.
+    /// Creates a garden for a neighbour's hospital, because nothing has ever been grown there. Each row has its own herb, and the soil is
+    /// exhausted where the neighbour is asking for help.
     /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {

@@ -113,7 +113,9 @@ public sealed partial class PlantationPatch
 
     void Jump() => Bounce.Play(Object);
 
-    /// <summary>Whether there is a frame around the patch. It marks the patch that the panel is about, where tools have to begin.</summary>
+    /// <summary>
+    /// Whether there is a frame around the patch. The frame marks the patch whose panel is open, because tools have to be used there first.
+    /// </summary>
     public bool IsSelected
     {
         get => frame is { Object.Active: true };

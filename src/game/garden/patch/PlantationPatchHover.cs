@@ -77,7 +77,7 @@ public sealed class PlantationPatchHover : BaseHover
         if (Patch is { IsGrowing: true }) work.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
     }
 
-    /// <summary>Continues with another patch that is still growing.</summary>
+    /// <summary>Opens the panel of another patch that is still growing, so that the player can speed that one up as well.</summary>
     void SelectNextToSpeedUp()
     {
         var next = AllFeatures.Of<MedicinalGarden>().Garden?.Open.FirstOrDefault(patch => patch.PatchState == shown && patch.GetTimeToEndProducing() > 0);

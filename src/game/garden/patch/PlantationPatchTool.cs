@@ -54,7 +54,7 @@ public sealed class PlantationPatchTool : SweepTool
         {
             if (!this.IsAlive()) return above;
             var at = PlaceUnderPointer();
-            // The picture is a little above the finger.
+            // The picture of the tool is a little above the finger.
             return above = new Vector3(at.X + 0.3f, 0.9f, at.Y + 0.3f);
         }
     }
