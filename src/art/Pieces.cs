@@ -28,7 +28,7 @@ static class Pieces
     public static void Plate(this ShapeBuilder m, float x, float y, float z, float width, float height, Colour colour) =>
         m.Lying(x, y + height / 2, z, plate => plate.Ground(-width / 2, 0, -height / 2, width, height, colour));
 
-    /// <summary>Adds the same shape to the front and to the back.</summary>
+    /// <summary>Adds the same shape to the front and the back of a model.</summary>
     public static void BothSides(this ShapeBuilder m, Action<ShapeBuilder> side)
     {
         side(m);

@@ -128,7 +128,7 @@ static partial class AilmentPictures
 
     static readonly Platform.Ui.Outline kiss = Platform.Ui.Outline.Path("M -1 0 Q -0.5 -0.95 0 -0.55 Q 0.5 -0.95 1 0 Q 0.5 -0.10 0 -0.10 Q -0.5 -0.10 -1 0 Z M -0.92 0.18 Q 0 0.05 0.92 0.18 Q 0.5 0.95 0 0.95 Q -0.5 0.95 -0.92 0.18 Z");
 
-    /// <summary>A cross frog with a crown, which hasn't turned into a prince.</summary>
+    /// <summary>A grumpy frog with a crown. It has been kissed but hasn't turned into a prince.</summary>
     static void JustAFrog(ShapeBuilder m)
     {
         var frog = m.Lump(Hex(0x45B8A0));
@@ -136,7 +136,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) frog.Egg(new(side * 0.125f, 0.305f, -0.02f), new(0.082f, 0.082f, 0.08f), 0.03f);
         frog.Blush(new(0, 0.05f, -0.15f), new(0.2f, 0.1f, 0.12f), Hex(0xDFF5C8), 1);
         m.Face(frog, 0, 0.312f, 1.15f, Mien.Cross, apart: 0.109f, below: 0.15f, iris: Hex(0xC58A1E));
-        // The mark of a kiss.
+        // The mark that the kiss has left.
         frog.Lay(m, kiss, 0.15f, 0.185f, new(0.058f, 0.044f), Hex(0xF03E62), 0.006f, 20);
         frog.Make(m);
         m.Lathe(0, 0.33f, 0, [(0.075f, 0), (0.082f, 0.045f)], Gold, 12);

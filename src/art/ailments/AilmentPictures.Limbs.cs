@@ -269,7 +269,7 @@ static partial class AilmentPictures
                 m.Rope(0.011f, Sun, new(side * far, 0.3f - high, 0), new(side * (far + 0.028f), 0.3f, 0), new(side * far, 0.3f + high, 0));
     }
 
-    /// <summary>A portrait whose sitter has golden freckles from the gilt of its frame.</summary>
+    /// <summary>A portrait of somebody who has got golden freckles from the gilded frame.</summary>
     static void GiltFrame(ShapeBuilder m)
     {
         m.Box(0, 0.01f, 0.03f, 0.44f, 0.46f, 0.03f, Hex(0x8FD0E8), 0.01f);

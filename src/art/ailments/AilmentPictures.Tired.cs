@@ -82,7 +82,7 @@ static partial class AilmentPictures
         cloud.Make(m);
     }
 
-    /// <summary>A tired window that has been stuck since March.</summary>
+    /// <summary>A tired window that has been stuck shut since March.</summary>
     static void StuckWindow(ShapeBuilder m)
     {
         m.Box(0, 0.03f, 0.03f, 0.4f, 0.44f, 0.03f, Hex(0xA8DDF7), 0);
@@ -106,7 +106,7 @@ static partial class AilmentPictures
             curtain.Make(m);
         }
         m.Box(0, -0.045f, -0.03f, 0.56f, 0.05f, 0.15f, Wood, 0.014f);
-        // A drooping flower that could do with some air as well.
+        // A drooping flower that needs fresh air as well.
         m.Lathe(0.15f, 0, -0.09f, [(0, 0), (0.04f, 0), (0.056f, 0.07f), (0.03f, 0.072f)], Hex(0xE98A5B), 10);
         m.Rope(0.01f, LeafDark, new(0.15f, 0.06f, -0.09f), new(0.145f, 0.15f, -0.1f), new(0.095f, 0.165f, -0.12f), new(0.065f, 0.115f, -0.13f));
         m.Ball(0.062f, 0.095f, -0.135f, 0.03f, 0.03f, Sun);

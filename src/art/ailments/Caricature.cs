@@ -14,7 +14,7 @@ enum Mien { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gas
 /// <summary>Turns things into characters. Their eyes and mouths are like those of the patients, and they are as large as a patient's head.</summary>
 static class Caricature
 {
-    /// <summary>Returns an empty lump of clay that is large enough for anything in a picture of an ailment.</summary>
+    /// <summary>Returns a body of clay to which nothing has been added yet. It has space for anything in a picture of an ailment.</summary>
     public static Clay Lump(this ShapeBuilder m, Colour colour, float grain = 0.038f) =>
         new(m, new(-0.4f, -0.12f, -0.34f), new(0.4f, 0.66f, 0.14f), grain) { Colour = colour, Shade = Speakers.clothShade };
 
@@ -127,7 +127,7 @@ static class Caricature
         on.Lay(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, 0.01f, turned);
     }
 
-    /// <summary>Adds a scarf round a neck, or whatever serves as one, with one end hanging down.</summary>
+    /// <summary>Adds a scarf with one end hanging down. It goes round the character's neck, or round whatever serves as a neck.</summary>
     public static void Scarf(this ShapeBuilder m, float y, float wide, Colour colour, float deep = 0.12f)
     {
         var scarf = m.Lump(colour);
@@ -201,7 +201,7 @@ static class Caricature
     public static void Drop(this ShapeBuilder m, float x, float y, float z, float size) =>
         m.Cookie(x, y, z, Pieces.Scaled(Pieces.Drop, size), size * 0.8f, Hex(0x62BDF5), size * 0.25f);
 
-    /// <summary>Adds a quaver.</summary>
+    /// <summary>Adds a musical note, which is a quaver.</summary>
     public static void Note(this ShapeBuilder m, float x, float y, float z, float size, Colour colour, float lean = -8) =>
         m.Leaning(x, y, z, lean, note =>
     {

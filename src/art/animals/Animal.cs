@@ -68,7 +68,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         }
     }
 
-    /// <summary>Adds a deer that stands still for its picture.</summary>
+    /// <summary>Adds a deer that stands still, for use in a picture.</summary>
     internal static void StandingDeer(ShapeBuilder m)
     {
         var body = CreateTranslation(0, 0.46f, 0);

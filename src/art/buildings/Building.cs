@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The looks of buildings that are under construction or waiting to be unwrapped, which depend on the size of their ground.</summary>
+/// <summary>How buildings look while they are under construction or waiting to be unwrapped. This depends on the size of their ground.</summary>
 public static class Building
 {
     /// <summary>Adds a building site, centred on its ground.</summary>

@@ -94,7 +94,7 @@ public static class DispatchStation
                 if (isRuin) side.Leaning(x, 0.52f, -0.07f, x * 20 + 60, plank => plank.Box(0, -0.28f, 0, 0.12f, 0.66f, 0.03f, Wood, 0)); else side.Box(x, 0.41f, -0.06f, 0.76f, 0.08f, 0.16f, Green, 0.02f);
             }
         });
-        // There are three gates, one for each of the medicines that are asked for.
+        // There are three gates, one for each of the medicines that a place in need asks for.
         ReadOnlySpan<Colour> gates = [Coral, Sun, Blue];
         for (var i = 0; i < 3; i++)
         {
@@ -194,7 +194,7 @@ public static class DispatchStation
     });
 
     /// <summary>Adds a close-up of a crate that is being packed. It has the same colour as the station's gate for its medicine.</summary>
-    /// <param name="medicine">The index of the medicine among the three that are asked for. Any other number stands for none.</param>
+    /// <param name="medicine">The index of the crate's medicine among the three that are needed. Any other number stands for no medicine.</param>
     public static void CrateFromNear(ShapeBuilder m, int medicine, bool isOpen)
     {
         var colour = medicine switch { 0 => Coral, 1 => Sun, 2 => Blue, _ => Stone };
@@ -237,7 +237,7 @@ public static class DispatchStation
     /// <summary>The chest on its pad, open and shut.</summary>
     public static readonly StillShape OpenChest = StillShape.Of(static m => Chest(m, 70)), ClosedChest = StillShape.Of(static m => Chest(m, 0));
 
-    /// <summary>Adds the chest for three medicines, which is 1.3 wide. If it is open, its contents are visible.</summary>
+    /// <summary>Adds the chest for three medicines, which is 1.3 tiles wide. If it is open, its contents are visible.</summary>
     /// <param name="lid">How far the lid is open, in degrees.</param>
     public static void Chest(ShapeBuilder m, float lid)
     {

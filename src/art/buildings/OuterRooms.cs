@@ -25,7 +25,7 @@ public sealed class OuterRoom
     public int Width { get; }
     public int Depth { get; }
 
-    /// <summary>The style of the walls and the floor, or null if the open building has a roof, so that nobody can look inside.</summary>
+    /// <summary>The style of the walls and the floor, or null if the open building has a roof that hides them.</summary>
     public RoomStyle? Inside { get; private init; }
 
     /// <summary>Adds people to a picture of the open building. This isn't needed on the map, where people come to the building by themselves.</summary>
@@ -109,7 +109,7 @@ public sealed class OuterRoom
         m.Can(0, 0, 0, 0.94f, 0.14f, open ? Blue : Steel, 16);
         var (glass, frame) = open ? (Hex(0xBFE9FA), White) : (Hex(0xB9D3DF), Pale(Steel, 0.4f));
         m.Ball(0, 0.72f, 0, 0.80f, 0.74f, glass, 20, 10);
-        // Seams hold the panes together.
+        // The glass dome has a frame that holds its panes together.
         for (var i = 0; i < 3; i++) m.Placed(0, 0.72f, 0, 30 + i * 60, seam => seam.Hoop(0, 0, 0, 0.82f, 0.05f, frame, 24));
         m.Lathe(0, 0.70f, 0, [(0.80f, 0), (0.83f, 0), (0.83f, 0.05f), (0.80f, 0.05f)], frame, 24, smooth: false);
         m.Box(0, 0.10f, -0.70f, 0.62f, 0.92f, 0.30f, White, 0.08f);

@@ -201,7 +201,7 @@ public static class SiteLooks
         for (var i = 0; i < count; i++) m.Placed(i, 0, 0, 0, chair => Furniture.WaitingChair(chair, i % 2 == 0 ? Coral : Sun));
     });
 
-    /// <summary>Returns the desk in the hall, which gets finer with each level.</summary>
+    /// <summary>Returns the desk in the hall, which looks grander at each level.</summary>
     public static StillShape Reception(int level) => StillShape.Of(m =>
     {
         Furniture.Reception(m);

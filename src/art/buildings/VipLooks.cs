@@ -5,7 +5,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The ward and the helipad for VIPs, each with six looks. Each level adds something to the previous one. Nothing stands where people walk.
+/// The ward and the helipad for VIPs, each of which has six looks. Each level adds something to the previous one. Nothing is placed where people
+/// walk.
 /// </summary>
 public static class VipLooks
 {
@@ -15,7 +16,7 @@ public static class VipLooks
 
     static StillShape[] Make(Action<ShapeBuilder, int> build) => [.. Enumerable.Range(0, Levels).Select(level => StillShape.Of(m => build(m, level)))];
 
-    /// <summary>Returns the ward without its bed, which changes with the patient.</summary>
+    /// <summary>Returns the ward without its bed, whose look depends on the patient.</summary>
     public static StillShape Ward(int level) => wards[level];
 
     public static StillShape Helipad(int level) => helipads[level];
@@ -75,7 +76,7 @@ public static class VipLooks
         for (var i = 0; i < 6; i++) m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(-0.9f + i * 0.52f, 0.035f, -0.3f + i % 2 * 0.5f), star => star.Cookie(0, 0, 0, Pieces.Scaled(Pieces.Star, 0.15f), 0.02f, GoldLight, 0));
     }
 
-    /// <summary>Adds the frame of the bed, which gets finer at higher levels.</summary>
+    /// <summary>Adds the frame of the bed, which is more elaborate at higher levels.</summary>
     static void BedFrame(ShapeBuilder m, int level)
     {
         var metal = level < 1 ? Steel : Gold;

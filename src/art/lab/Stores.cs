@@ -32,7 +32,7 @@ public static class Stores
         }
     });
 
-    /// <summary>The cover over the first six tables, which stays until the player or the tutorial removes it.</summary>
+    /// <summary>The cover over the first six probe tables, which stays there until the player or the tutorial removes it.</summary>
     public static readonly Look Cover = new(3, 2, plan => plan.Put(Side.East, m =>
     {
         var sheet = Hex(0xBFD9EE);

@@ -38,7 +38,7 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     public Side Faces { get; init; } = Side.North;
     public bool TowardsViewer { get; init; }
 
-    /// <summary>All parts as they are before work begins.</summary>
+    /// <summary>All parts in the positions that they have before work begins.</summary>
     public StillShape AtRest => field ??= StillShape.Of(m => { foreach (var part in Parts) m.Add(part.Shape, part.Motion(0)); });
 
     /// <summary>Whether the parts always move while the machine is on the map.</summary>
@@ -52,7 +52,7 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     /// <summary>The glasses that show how much the machine has made.</summary>
     public Tube[] Tubes { get; init; } = [];
 
-    /// <summary>Whether the moving parts belong to the first child instead of the machine itself.</summary>
+    /// <summary>Whether the moving parts belong to the machine's first child object instead of the machine itself.</summary>
     public bool WorksInChild { get; init; }
 
     public (string Name, float X, float Y)[] Places { get; init; } = [];

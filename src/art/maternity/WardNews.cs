@@ -20,7 +20,7 @@ public static class WardNews
     /// <summary>Returns the colour of a baby's blanket and of the balloons that go with it.</summary>
     public static Colour WrapOf(bool isGirl) => isGirl ? Hex(0xFF9DBB) : Hex(0x86BDF7);
 
-    /// <summary>The lights of the nurses' duck, which can be switched off.</summary>
+    /// <summary>The lights of the nurses' car, which looks like a duck. They can be switched off.</summary>
     public static readonly Shape DuckLamps = ShapeBuilder.Build(m =>
     {
         foreach (var side in Pieces.Sides)

@@ -29,8 +29,8 @@ public static class Ailments
     static readonly Colour Bandage = Hex(0xFFF6E8), Green = Hex(0xB4DC84) with { A = 0 }, Sore = Hex(0xFF7F76) with { A = 0 }, Tired = Hex(0x9C8BC4) with { A = 0 };
 
     /// <summary>
-    /// Adds what an ailment puts on the head. From the map's usual distance this is only ten pixels wide, so a third as many corners as in
-    /// close-ups are enough.
+    /// Adds what an ailment puts on the head. On the map, this is usually only ten pixels wide, so its shapes need only a third as many corners
+    /// as in close-ups.
     /// </summary>
     internal static void Show(ShapeBuilder m, Ailment ailment)
     {

@@ -120,7 +120,7 @@ sealed class Clay
         return slope < 1e-5f ? -MathF.Min(half.X, half.Z) : to * (to - 1) / slope;
     });
 
-    /// <summary>Adds a trunk or another shape that is oval at each height. The rows go from bottom to top.</summary>
+    /// <summary>Adds a trunk or another shape that is oval at each height. The rows describe the shape from bottom to top.</summary>
     /// <param name="pleats">The number of folds at the sides. They get deeper towards the bottom.</param>
     public void Trunk(float soft, int pleats, params (float Y, float Wide, float Deep, float Z)[] rows)
     {
@@ -244,7 +244,7 @@ sealed class Clay
     }
 
     /// <summary>Lays a flat piece on the surface, such as a pocket, a collar or an eye, so that it follows the folds.</summary>
-    /// <param name="turned">In degrees, anticlockwise.</param>
+    /// <param name="turned">The rotation of the piece in degrees, anticlockwise.</param>
     /// <param name="yaw">The direction from which the piece is laid on, in degrees. If the piece reaches both edges, this must be the viewer's
     /// direction.</param>
     public void Lay(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float turned = 0, float yaw = 0)

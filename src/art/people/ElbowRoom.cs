@@ -22,8 +22,7 @@ sealed class ElbowRoom
     public void Leave(Person person) => people.Remove(person);
 
     /// <summary>
-    /// Updates how far people step aside, once for each step of the game. Everybody who is drawn calls this, but only the first call has an
-    /// effect.
+    /// Updates how far people step aside. Everybody who is drawn calls this, but only the first call in each step of the game has an effect.
     /// </summary>
     public void Keep()
     {

@@ -90,7 +90,7 @@ static class Faces
         var place = Matrix4x4.CreateScale(wide, 1, high) * Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned))
             * Matrix4x4.CreateTranslation(0, 0, -Radius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
             * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Middle, 0);
-        // In close-ups the middle is raised because it would otherwise sink into the skin.
+        // In close-ups the middle of the oval is raised, because it would otherwise sink into the skin.
         if (PersonParts.IsNear(m)) m.Placed(place, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
         else m.Placed(place, mark => mark.LevelDisc(0, 0.003f, 0, colour, sides));
     }

@@ -10,7 +10,9 @@ namespace Wendmoor.Art;
 /// </summary>
 static class Heads
 {
-    /// <summary>Returns the hair that shows with an ailment. A nightcap covers the head, so only what hangs out below it is left.</summary>
+    /// <summary>
+    /// Returns the hair that is still visible when a person has an ailment. A nightcap covers everything except the hair that hangs out below it.
+    /// </summary>
     public static Hair Under(Ailment ailment, Hair own) => ailment != Ailment.Sleepless ? own : own switch
     {
         Art.Hair.Bun or Art.Hair.Long or Art.Hair.Bob or Art.Hair.Curls or Art.Hair.Ponytail or Art.Hair.Pigtails or Art.Hair.SunHat => Art.Hair.Long,

@@ -157,7 +157,7 @@ public sealed class Person : MovingModel
         var goal = viewer is { } front ? front - Math.Clamp(MathF.IEEERemainder(front - wanted, MathF.Tau), -Rest, Rest) : wanted;
         var passed = (float)(time - lastDrawn);
         var rest = MathF.IEEERemainder(goal - angle, MathF.Tau);
-        // A person who hasn't been visible for a moment turns at once.
+        // A person who hasn't been visible for a moment turns immediately instead of gradually.
         angle = lastDrawn < 0 || passed is < 0 or > 0.5f ? goal : angle + rest * MathF.Min(1, passed * TurnsPerSecond * (viewer is null ? 1 : 0.45f));
         lastDrawn = time;
     }

@@ -5,7 +5,7 @@ namespace Wendmoor.Art;
 /// <summary>The parts that people are put together from, modelled in as much detail as will be visible.</summary>
 sealed class PersonParts(float fineness)
 {
-    /// <summary>The size, in pixels per tile, from which the corners of the simple models would be visible.</summary>
+    /// <summary>If a tile on the screen has at least this many pixels, the corners of the simple models would be visible.</summary>
     const float NearPixels = 52;
 
     public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);

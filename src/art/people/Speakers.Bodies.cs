@@ -115,7 +115,7 @@ public static partial class Speakers
         static Vector3 Knuckle(int finger) => new(-0.0255f + finger * 0.017f, 0.056f - MathF.Abs(finger - 1.2f) * 0.003f, 0);
         if (hold == Hold.ThumbUp)
         {
-            // The hand is seen from the side of the thumb, with the fingers rolled in one above the other.
+            // The hand is seen from the side of the thumb, with the curled fingers one above the other.
             flesh.Limb(At(new(0.004f, 0.004f, 0)), At(new(0.004f, 0.050f, 0)), 0.022f, 0.026f, 0.012f);
             for (var i = 0; i < 4; i++) flesh.Limb(At(new(-0.018f, 0.012f + i * 0.0165f, -0.014f)), At(new(0.016f, 0.012f + i * 0.0165f, -0.022f)), 0.0118f, 0.0112f, 0.003f);
             flesh.Limb(At(new(0.010f, 0.060f, -0.004f)), At(new(0.006f, 0.090f, -0.006f)), 0.0165f, 0.0135f, 0.010f);

@@ -138,7 +138,7 @@ public static class Furniture
         m.Box(0, -0.02f, 0, width - 0.24f, 0.043f, depth - 0.24f, field, 0);
         m.Box(0, -0.02f, 0, width - 0.44f, 0.050f, depth - 0.44f, pattern, 0);
         m.Box(0, -0.02f, 0, width - 0.54f, 0.057f, depth - 0.54f, field, 0);
-        // A flower in the middle.
+        // The rug has a flower in the middle.
         for (var i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);

@@ -3,7 +3,9 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>The rooms of the clinic and the ward, with everything that stands on their floor. The walls come from the map.</summary>
+/// <summary>
+/// The rooms of the clinic and the ward, with everything that stands on their floor. The walls aren't included because the map draws them.
+/// </summary>
 static class Rooms
 {
     /// <summary>The pace of machines between two treatments, which is slow enough to show that nobody is being treated.</summary>

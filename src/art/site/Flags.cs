@@ -113,7 +113,7 @@ public static class Flags
     }
 
     /// <summary>
-    /// Gives the cloth a back whose normals point outwards along the cloth. Moving models only have smooth edges if they have a far side.
+    /// Gives the cloth a back whose normals point outwards along the cloth. Moving models only have smooth edges if they also have a back.
     /// </summary>
     static Shape Hemmed(Shape cloth, Colour upper, Colour lower)
     {
@@ -152,7 +152,7 @@ public static class Flags
     {
         int layers;
 
-        /// <summary>The colours of the upper and lower edge.</summary>
+        /// <summary>The colours of the flag's upper and lower edges.</summary>
         public Colour Upper { get; private set; }
         public Colour Lower { get; private set; }
 

@@ -27,8 +27,8 @@ public static class FloorPaints
     public static Colour? Of(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
 
     /// <summary>
-    /// Returns a hall with its floor painted. The two colours that everybody owns are those of the first halls. In the maternity ward's hall, the
-    /// clinic's colour brings back the ward's own floor. An unknown can changes nothing.
+    /// Returns a hall with its floor painted. The two colours that everybody owns are the original colours of the halls. In the maternity ward's
+    /// hall, the clinic's colour brings back the ward's own floor. An unknown can leaves the floor as it is.
     /// </summary>
     public static RoomStyle On(RoomStyle hall, string can) => can switch
     {

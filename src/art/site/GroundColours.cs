@@ -3,7 +3,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The colours of the ground under the open sky. They show the player at first sight which place this is.</summary>
+/// <summary>The colours of the ground under the open sky. From them, the player can tell at a glance which place is on the screen.</summary>
 /// <param name="Slabs">The two colours of the paving slabs, which alternate.</param>
 /// <param name="ForSale">The colours of two neighbouring plots, which show where each of them ends.</param>
 public sealed record GroundColours(Colour Street, (Colour One, Colour Other) Slabs, Colour[] ForSale, Func<int, int, Colour> Meadow)

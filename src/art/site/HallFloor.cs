@@ -21,7 +21,7 @@ public static class HallFloor
         strength > 0 ? Palette.Pale(style.Accent, 1 - strength) : style.IsLaced ? style.FloorLight : style.Floor(x, z);
 
     /// <summary>
-    /// Returns how strong the accent colour is on a tile of the flower pattern. The four petals around a heart also form the hospital's cross.
+    /// Returns how strong the accent colour is on a tile of the flower pattern. The four petals of each flower also form the hospital's cross.
     /// Each row of flowers is offset from the next.
     /// </summary>
     static float Flower(int x, int z)

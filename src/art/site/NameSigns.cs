@@ -15,10 +15,10 @@ public static class NameSigns
     /// <summary>The space for the name: the height of its middle above the ground, and its size.</summary>
     const float Middle = 1.30f, Width = 2.66f, Height = 0.80f;
 
-    /// <summary>The front of every sign's board. Only the writing is in front of it.</summary>
+    /// <summary>The position of the front of every sign's board along z. Only the writing is in front of it.</summary>
     const float Front = -0.13f;
 
-    /// <summary>The colour of the letters, and a method that adds everything else.</summary>
+    /// <summary>The colour of a sign's letters, and a method that adds everything else on the sign.</summary>
     sealed record Sign(Colour Ink, Action<ShapeBuilder> Build);
 
     static readonly Outline friend = new Outline().Circle(0.36f, 0.24f, 0.20f);

@@ -55,7 +55,7 @@ public static class Instruments
             for (var i = 0; i < notes.Length; i++) instrument(at + i * gap, notes[i]);
         }
 
-        /// <summary>Plays a bubble. The smaller it should sound, the higher its pitch.</summary>
+        /// <summary>Plays the sound of a bubble. The smaller the bubble should seem, the higher the pitch.</summary>
         public void Bubble(float at, float pitch = 500, float volume = 0.5f, float length = 0.09f) =>
             tape.Tone(at, length, pitch, pitch * 2.1f, volume, attack: length * 0.1f);
 
@@ -65,7 +65,7 @@ public static class Instruments
                 tape.Bubble(tape.Chance.Between(from, to), tape.Chance.Between(lowest, highest), volume * tape.Chance.Between(0.4f, 1), tape.Chance.Between(0.05f, 0.12f));
         }
 
-        /// <summary>Plays something soft and heavy that comes down.</summary>
+        /// <summary>Plays the thud of something soft and heavy that comes down.</summary>
         public void Thump(float at, float pitch = 110, float volume = 0.7f, float length = 0.16f)
         {
             tape.Tone(at, length, pitch * 1.6f, pitch * 0.7f, volume);
@@ -88,7 +88,7 @@ public static class Instruments
             tape.Tone(at, 0.06f, pitch * 2.3f, pitch * 2.3f, volume * 0.3f, attack: 0.001f);
         }
 
-        /// <summary>Plays high bells at random, for when something good has happened.</summary>
+        /// <summary>Plays random high bells, which tell the player that something good has happened.</summary>
         public void Sparkle(float from, float to, int count = 7, float volume = 0.14f)
         {
             ReadOnlySpan<float> scale = [96, 98, 100, 103, 105, 108];

@@ -13,7 +13,7 @@ public sealed class Music(int seed = 1)
     // The steps of the scale on which the chords of four bars are built.
     static readonly int[][] progressions =
         [[0, 5, 3, 4], [0, 3, 5, 4], [5, 3, 0, 4], [0, 4, 5, 3], [3, 4, 0, 5], [0, 2, 3, 4], [0, 3, 1, 4],
-        // Around the sixth step, the same scale sounds more serious.
+        // Chords around the sixth step make the same scale sound more serious.
         [5, 3, 1, 2], [5, 1, 3, 4], [5, 2, 3, 0], [1, 4, 5, 5]];
 
     // The positions of a tune's notes in a bar of eight quavers.
@@ -30,7 +30,7 @@ public sealed class Music(int seed = 1)
     // Each tape is long enough for one bar at the slowest tempo and for the notes that are still ringing after it.
     readonly Tape left = new(8), right = new(8), note = new(8);
 
-    /// <summary>The number of samples for which a buffer needs space. Even the slowest bar is a little shorter.</summary>
+    /// <summary>The size of a buffer that has space for any bar, in samples. Even the slowest bar is a little shorter.</summary>
     public const int BarSamples = 4 * Tape.Rate * 2;
 
     /// <summary>

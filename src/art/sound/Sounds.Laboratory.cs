@@ -26,7 +26,7 @@ public static partial class Sounds
         // A pleased "yes" when something has arrived where it is needed.
         new(-16, "CureInSlot", 0.5f, t => { t.Bubble(0, t.Either(420, 380, 460), 0.35f); t.Wood(0.02f, 72, 0.35f, 0.2f); t.Wood(0.09f, t.Either(79, 76, 79), 0.4f, 0.25f); t.Bell(0.09f, t.Either(84, 84, 88), 0.16f, 0.38f); }, 0.7f, Variants: 3),
         new(-17, "SowElixir", 0.55f, t => { t.Clink(0, 88, 0.12f); t.Rattle(0.03f, 0.25f, 9, 1500, 2600, 0.18f); t.Bubbles(0.1f, 0.42f, 6, 240, 480, 0.4f); t.Wood(0.02f, 67, 0.3f, 0.2f); }, 0.65f, Variants: 2),
-        // Sounds of things that are ready, such as the little bell of a machine or the clink of a tube. They are heard from where the thing is.
+        // Sounds of things that are ready, such as the little bell of a machine or the clink of a tube. Each comes from the place where the thing is.
         new(-18, "MedicineReady", 1.1f, t => { t.Wood(0, 79, 0.25f, 0.25f); t.Bell(0, 79, 0.25f, 0.7f); t.Bell(0.14f, 88, 0.3f, 0.9f); }, 0.6f, Gap: 2),
         new(-19, "ElixirReady", 0.9f, t => { t.Bubble(0, 460, 0.35f, 0.12f); t.Clink(0.08f, 96, 0.14f); t.Bell(0.1f, 84, 0.28f, 0.75f); }, 0.55f, Gap: 2),
         new(78, "Seeding", 0.7f, t => { t.Rattle(0, 0.5f, 26, 1700, 3400, 0.25f); t.Rustle(0.1f, 0.4f, 1500, 0.25f); }, 0.6f, Gap: 0.3f),

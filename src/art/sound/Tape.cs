@@ -23,7 +23,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     /// <summary>Returns one of the values, depending on the variant.</summary>
     public float Either(params ReadOnlySpan<float> values) => values[Variant % values.Length];
 
-    /// <summary>Random numbers for sounds with some disorder in them. Tapes with the same seed always get the same numbers.</summary>
+    /// <summary>Random numbers for sounds that need some irregularity. Tapes with the same seed always get the same numbers.</summary>
     public Chance Chance { get; } = new(seed);
 
     /// <summary>Returns the pitch of a note on the piano. Number 60 is middle C, and 72 is the C above it.</summary>
@@ -88,7 +88,10 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         return 0;
     }
 
-    /// <summary>Adds noise around a pitch that glides, such as air, paper, cloth or sand. A small width whistles, and a large one rushes.</summary>
+    /// <summary>
+    /// Adds noise around a pitch that glides, such as air, paper, cloth or sand. With a small width the noise whistles, and with a large one it
+    /// rushes.
+    /// </summary>
     public void Noise(float at, float length, float from, float to, float volume = 0.5f, float width = 0.7f, float attack = 0.004f, float hold = 0)
     {
         var band = new Band();

@@ -8,8 +8,9 @@ using Wendmoor.DevTools.Crowds;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// Measures what a frame of a full hospital costs, as a multiple of an empty frame. The candidates take turns, so that anything else the machine
-/// does affects all of them alike. The result is the cost of the median frame, and that of the slow ones is reported as well.
+/// Measures what a frame of a full hospital costs, as a multiple of the cost of an empty frame. The scenes that are compared take turns, so that
+/// anything else the machine does affects all of them alike. The result is the cost of the median frame, and that of the slow ones is reported as
+/// well.
 /// </summary>
 sealed class Benchmark
 {

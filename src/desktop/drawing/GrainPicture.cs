@@ -71,7 +71,7 @@ sealed unsafe class GrainPicture : IDisposable
         }
     }
 
-    /// <summary>Draws two rows per tile, each offset by half a slab from the next.</summary>
+    /// <summary>Draws two rows of slabs per tile, each offset by half a slab from the next.</summary>
     void LaySlabs(float[] slabs)
     {
         const int high = Tile / 2;

@@ -21,13 +21,13 @@ sealed class StillPicture : IDisposable
 
     const int Block = 128, Samples = 4;
 
-    /// <summary>Leaves that sway in the wind may come from this many pixels outside the screen.</summary>
+    /// <summary>Leaves that are up to this many pixels outside the screen can sway into view.</summary>
     const int Sway = 8;
 
     /// <summary>The limits for how much finer or coarser than the screen the picture may be during a zoom.</summary>
     const float Finest = 1.25f, Coarsest = 0.8f;
 
-    /// <summary>In a changed block, only the part within <see cref="changed"/> is out of date.</summary>
+    /// <summary>The state of a block. In a changed block, only the part within <see cref="changed"/> is out of date.</summary>
     enum State : byte { Missing, Changed, Plain, Fine }
 
     /// <summary>A rectangle in pixels of the view plane.</summary>

@@ -85,7 +85,7 @@ sealed class StillWorld : IDisposable
 
     void ChangeTile(int x, int z)
     {
-        // The neighbours change too, because lawns blend into one another and grass grows over the edge of a path.
+        // The neighbouring tiles change too, because lawns blend into one another and grass grows over the edge of a path.
         for (var i = x - 1; i <= x + 1; i++)
             for (var j = z - 1; j <= z + 1; j++) CellAt(i, j).FloorChanged = true;
         repainted.Include(new Vector3(x - 1.5f, 0, z - 1.5f), new Vector3(x + 1.5f, 0, z + 1.5f));

@@ -83,7 +83,9 @@ sealed class SunMap : IDisposable
         End();
     }
 
-    /// <summary>Paints what is left of a large change: all sheets that this view can see or, if there are none, one other sheet.</summary>
+    /// <summary>
+    /// After a large change, paints more of the sheets that are still out of date: all that this view can see or, if there are none, one other.
+    /// </summary>
     public void GoOn(in View view, Action<Vector2, Vector2> drawCasters)
     {
         if (old == 0) return;

@@ -27,7 +27,7 @@ sealed class HandCommands(Engine engine)
         plays.Add("type", Type);
     }
 
-    // These must run one after the other. In a collection expression, the press would happen before the target has been reached.
+    // The press and the release must run one after the other. In a collection expression, the press would happen before the target has been reached.
     IEnumerable<int> Tap(PlayLine line) => Press(line).Concat(Release(line));
 
     IEnumerable<int> Press(PlayLine line)
@@ -152,7 +152,9 @@ sealed class HandCommands(Engine engine)
         throw new PlayFailure($"{PathOf(cover)} covers it");
     }
 
-    /// <summary>Returns the end of a drag. It has to be in view already, because the picture must not move under a held object.</summary>
+    /// <summary>
+    /// Returns the point where a drag ends. It has to be in view already, because the view must not move while an object is being dragged.
+    /// </summary>
     Vector2 Goal(PlayLine line)
     {
         if (line.Peek != "ui") return engine.World.Camera.PixelOf(PlayVocabulary.Current.Find(line));

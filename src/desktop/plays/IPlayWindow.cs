@@ -6,7 +6,7 @@ interface IPlayWindow
     /// <summary>Plays at real speed until <paramref name="beforeStep"/> returns false or the player closes the window.</summary>
     void Play(Engine engine, Func<bool> beforeStep);
 
-    /// <summary>Whether the game has ended only to start again.</summary>
+    /// <summary>Whether the game has ended because it is about to start again.</summary>
     bool BeginsAgain { get; }
 
     /// <summary>Writes a picture of the window at rest.</summary>

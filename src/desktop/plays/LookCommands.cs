@@ -41,7 +41,7 @@ sealed partial class LookCommands(PlayRun run, Engine engine)
         run.Window?.Resize(width, height);
     }
 
-    /// <summary>Fails the play if a player would see the key of a text.</summary>
+    /// <summary>Fails the play if a player would see the key of a text instead of the text itself.</summary>
     public static void RefuseKeys(Engine engine)
     {
         foreach (var layer in Layers(engine)) Refuse(layer);

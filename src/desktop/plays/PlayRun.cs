@@ -26,7 +26,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     /// <summary>Why the play has failed, with the number of the line.</summary>
     public string? Failure { get; private set; }
 
-    /// <summary>Whether the last line has given the window to the player.</summary>
+    /// <summary>Whether the play's last line has let the player take over the window.</summary>
     public bool Stays { get; private set; }
 
     /// <summary>Plays until the last line, or until one fails.</summary>
@@ -75,7 +75,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         ShowsTitle = script.ShowsTitle,
         Teaches = script.Teaches,
         Develops = script.Develops,
-        // The play's own record is used until the game has saved something.
+        // The game loads the record that belongs to the play until it has saved one of its own.
         Record = hasStored ? null : script.Record,
     };
 

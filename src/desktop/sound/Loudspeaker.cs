@@ -54,7 +54,7 @@ sealed unsafe class Loudspeaker : IDisposable
         if (opening.IsCompleted && isOpen) mixer.Follow(engine.Sounds, engine.Clock.RealTime);
     }
 
-    /// <summary>If a sound server has been lost, closing never finishes, so the program ends without waiting for it any longer.</summary>
+    /// <summary>If the sound server has been lost, closing the connection to it never finishes, so the program ends without waiting any longer.</summary>
     public void Dispose() => Task.Run(Close).Wait(LongestFarewell);
 
     void Close()

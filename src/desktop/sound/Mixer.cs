@@ -42,12 +42,12 @@ sealed class Mixer
     /// <summary>Whether all the sounds that should be heard have been recorded.</summary>
     public bool IsReady { get { lock (gate) return voices.TrueForAll(static voice => voice.Samples is not null) && composing.IsCompleted; } }
 
-    /// <summary>Takes over what the game has started and stopped since the last call.</summary>
+    /// <summary>Starts and stops voices for the sounds that the game has started and stopped since the last call.</summary>
     public void Follow(SoundStage stage, double now)
     {
         var playsMusic = 0f;
         if (wasHeard) (wasHeard, heardAt) = (false, now);
-        // If the loudspeaker is lost, no voice comes to its end, and all of them would be heard at once when it is back.
+        // While the loudspeaker is lost, no voice finishes, so all of them would be heard at once when it is back.
         var isHeard = now - heardAt < LongestSilence;
         lock (gate)
         {

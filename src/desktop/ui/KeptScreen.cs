@@ -20,7 +20,7 @@ sealed class KeptScreen : IDisposable
 
     public uint Target => picture.Id;
 
-    /// <summary>Replaces the pieces of the screen. The cached picture of the given part, in pixels, is then out of date.</summary>
+    /// <summary>Replaces the pieces of the screen. The given part, in pixels, is where the cached picture is out of date from now on.</summary>
     public void Follow(QuadBatches pieces, Vector4 part)
     {
         old = ScreenChanges.Around(old, part);

@@ -27,7 +27,7 @@ static unsafe partial class EndOfSession
 
     static void SaveAndEnd()
     {
-        // While the program ends, it may use the display that is gone, which would call this method again.
+        // While the program ends, it may try to use the lost display, which would call this method again.
         if (Interlocked.Exchange(ref save, null) is not { } saveNow) return;
         try { saveNow(); }
         catch (Exception problem) { Log.Error($"The last save failed: {problem}"); }

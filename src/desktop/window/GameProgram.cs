@@ -83,7 +83,7 @@ static class GameProgram
         return DevelopSaveHolder.Instance;
     }
 
-    // If the program is told to end again, it doesn't wait for an answer, because there may be nobody to give one.
+    // The question is closed if the program is told to end again, because there may be nobody to answer it.
     static bool WantsToTryAgain(GameWindow window) => LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
         yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isOver: window.IsToldToClose);
 
