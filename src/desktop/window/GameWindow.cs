@@ -33,11 +33,11 @@ sealed class GameWindow : IDisposable
 
     GameWindow(string? folder, WindowPlace place) => (this.folder, this.place) = (folder, place);
 
-    /// <summary>Whether the pointer belongs to the player. False while a play moves it.</summary>
+    /// <summary>Whether the player controls the pointer. False while an automated play moves it.</summary>
     public bool IsPlayers { get; set; } = true;
 
     /// <summary>
-    /// Whether the game runs as fast as the machine can and only draws a frame now and then. For plays that are only run for their screenshots.
+    /// Whether the game runs as fast as the machine can and only draws a frame now and then. Used for automated plays that only take screenshots.
     /// </summary>
     public bool Hurries { get; set; }
 
@@ -48,7 +48,7 @@ sealed class GameWindow : IDisposable
     public static int PixelWidth => Math.Max(Raylib.GetRenderWidth(), 1);
     public static int PixelHeight => Math.Max(Raylib.GetRenderHeight(), 1);
 
-    /// <summary>The number of pixels in the picture for each unit of the pointer's position, as the system reports it.</summary>
+    /// <summary>The number of pixels in the window for each unit in which the system reports the pointer's position.</summary>
     public static Vector2 PointerScale =>
         new Vector2(PixelWidth, PixelHeight) / new Vector2(Math.Max(Raylib.GetScreenWidth(), 1), Math.Max(Raylib.GetScreenHeight(), 1));
 
@@ -60,8 +60,8 @@ sealed class GameWindow : IDisposable
         DriverMemory.Keep();
         // Without AlwaysRunWindow, raylib blocks the program while the window is minimised, and the game is never told about the pause.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow;
-        // Only macOS measures windows in points, each of which may consist of several pixels. On other systems, raylib's sizes would become wrong
-        // as soon as the window is resized.
+        // This flag is for macOS, which measures windows in points that may consist of several pixels. On other systems, it would make raylib's
+        // sizes wrong as soon as the window is resized.
         if (OperatingSystem.IsMacOS()) flags |= ConfigFlags.HighDpiWindow;
         NoWindow.OpenOrEnd(place.Width, place.Height, flags);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
@@ -89,7 +89,9 @@ sealed class GameWindow : IDisposable
     /// <summary>The system's handle of the window.</summary>
     static unsafe nint Handle => (nint)Raylib.GetWindowHandle();
 
-    /// <summary>Stores the sky with which the window will open the next time. This is done now in case the window is never closed properly.</summary>
+    /// <summary>
+    /// Stores the number of the sky that the window shows when it next opens. This is done now in case the window is never closed properly.
+    /// </summary>
     public void KeepSky(int next)
     {
         place = place with { Sky = next };
@@ -273,7 +275,7 @@ sealed class GameWindow : IDisposable
     void LookAround(bool isHidden)
     {
         var isWatched = !IsPlayers || !isHidden && Raylib.IsWindowFocused();
-        // Players who travel may have set the clock since the program was started.
+        // Players who travel may have changed the time zone since the program was started.
         if (engine!.IsWatched && !isWatched) TimeZoneInfo.ClearCachedData();
         if (engine.IsWatched != isWatched) LimitPictures(isWatched);
         engine.IsWatched = isWatched;
@@ -357,7 +359,7 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowFocused();
     }
 
-    /// <summary>Writes a picture of the window at rest, which means that frames are drawn until the picture gets no finer.</summary>
+    /// <summary>Saves a screenshot of the window. Before that, frames are drawn until the picture has reached its full detail.</summary>
     /// <returns>The number of colours in the picture. An empty picture has few.</returns>
     public unsafe int Shoot(string file)
     {

@@ -13,20 +13,20 @@ sealed class Hands(Input input)
     static readonly Dictionary<KeyboardKey, Key> Keys =
         Named().Concat(Enumerable.Range(0, 12).Select(static i => (From: KeyboardKey.F1 + i, To: Key.F1 + i))).ToDictionary();
 
-    /// <summary>While one of these is held, other keys are commands and don't type anything.</summary>
+    /// <summary>The keys that turn other keys into commands while they are held, so that those don't type anything.</summary>
     static readonly KeyboardKey[] Commanding = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
         KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
 
     readonly Keyboard keyboard = new();
     readonly List<KeyboardKey> struck = [];
 
-    /// <summary>The keys whose press has been reported, but not their release.</summary>
+    /// <summary>The keys that have been reported as pressed, but not yet as released.</summary>
     readonly HashSet<KeyboardKey> down = [];
 
     readonly QuickClicks quickClicks = new();
     bool hadFocus = true, isAnyHeld, awaitsRelease;
 
-    /// <summary>Releases everything for the player. Call this when the window is hidden or has lost the focus.</summary>
+    /// <summary>Tells the game that all keys and buttons have been released. Call this when the window is hidden or has lost the focus.</summary>
     public void LetGo()
     {
         input.ReleaseAll();
@@ -37,7 +37,7 @@ sealed class Hands(Input input)
     /// <summary>Ignores whatever was clicked while the window was hidden.</summary>
     public void ComeBack() => quickClicks.Happened(out _);
 
-    /// <param name="scale">The number of pixels in the picture for each unit of the pointer's position, as the system reports it.</param>
+    /// <param name="scale">The number of pixels in the window for each unit in which the system reports the pointer's position.</param>
     /// <param name="isTyping">Whether the player is typing into a text field.</param>
     public void Report(Vector2 scale, bool isTyping = false)
     {

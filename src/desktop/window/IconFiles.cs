@@ -26,7 +26,7 @@ static class IconFiles
         return 0;
     }
 
-    /// <summary>Returns a list of sizes and positions, followed by the pictures.</summary>
+    /// <summary>Returns the icon as a file for Windows: a list of the pictures' sizes and positions, followed by the pictures.</summary>
     static byte[] ForWindows()
     {
         const int head = 6, entry = 16;
@@ -47,7 +47,10 @@ static class IconFiles
         return file.ToArray();
     }
 
-    /// <summary>Returns blocks that consist of a kind, their length and a picture, all within one outer block.</summary>
+    /// <summary>
+    /// Returns the icon as a file for macOS: one outer block with a block for each picture. A block consists of its kind, its length and its
+    /// contents.
+    /// </summary>
     static byte[] ForMac() => Block("icns", [.. MacSizes.SelectMany(static it => Block(it.Kind, Png(it.Size)))]);
 
     static byte[] Block(string kind, byte[] content)

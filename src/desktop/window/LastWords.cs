@@ -33,7 +33,7 @@ static class LastWords
         new Label("Title", frame, Theme.PopupTitle) { Text = title }.Strip(0, 62, sides: 30);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
         new Label("Message", sheet, Theme.Body(18)) { Text = message, Wraps = true }.Fill(30, 14, 30, 88);
-        // This is the first button that the keys reach.
+        // This button is created first, so that it is the first one that players reach with the keyboard.
         if (goOn is not null)
             new Button("Go on", sheet, Theme.Green) { Text = goOn, TextSize = Theme.MainButtonText, Clicked = () => { goesOn = true; engine.Quit(); } }
                 .Pin(At.Bottom, 220, 56, 130, -18);

@@ -50,7 +50,10 @@ sealed class LogFile : IDisposable
     static string Harmless(string text) =>
         string.Concat(text.Where(static letter => letter is '\n' or '\t' || !char.IsControl(letter))).Replace("\n", "\n    ", StringComparison.Ordinal);
 
-    /// <summary>Returns what to write. Something that fails in every frame would fill the disk, so it is written ten times and then only counted.</summary>
+    /// <summary>
+    /// Returns the text to write to the log; null if there is none. A problem that occurs in every frame would fill the disk, so it is written
+    /// ten times and then only counted.
+    /// </summary>
     string? News(string text)
     {
         var beginning = text.Split('\n', 2)[0];

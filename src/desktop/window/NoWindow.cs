@@ -15,7 +15,7 @@ static unsafe partial class NoWindow
     // The numbers are the errors for a missing, an outdated and an unsuitable OpenGL.
     static readonly string[] Fatal = ["Failed to init", "65542", "65543", "65545"];
 
-    // This error also stands for harmless problems. It is only fatal if it comes from the code that creates windows for OpenGL.
+    // The number of an error that may also be harmless. It is only fatal if it comes from the code that creates windows for OpenGL.
     const string Unexpected = "65544";
     static readonly string[] Makers = ["WGL", "GLX", "NSGL"];
 
@@ -44,7 +44,7 @@ static unsafe partial class NoWindow
     public static bool IsFatal(string line) =>
         Array.Exists(Fatal, line.Contains) || line.Contains(Unexpected) && Array.Exists(Makers, line.Contains);
 
-    /// <summary>Tells players who started the game from its icon, and would otherwise see nothing at all.</summary>
+    /// <summary>Shows the message to players who started the game from its icon and would otherwise see nothing at all.</summary>
     static void TellWithoutTerminal(string message)
     {
         if (OperatingSystem.IsWindows()) MessageBoxW(0, message, "Wendmoor", ErrorSign);

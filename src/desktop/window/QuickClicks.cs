@@ -12,7 +12,7 @@ sealed class QuickClicks
 {
     const int PlayGesture = 17;
 
-    /// <summary>If the pointer moves by less than this between two frames, a click in between was certainly near its present position.</summary>
+    /// <summary>If the pointer moves by less than this between two frames, a click in between was certainly near its current position.</summary>
     const float Near = 30;
 
     bool isWatching;

@@ -49,7 +49,7 @@ sealed partial class SingleInstance : IDisposable
     // A program that was killed a moment ago may still hold the folder, and seem to answer.
     const int MostTries = 10, BetweenTries = 100;
 
-    /// <returns>Why there is no answer; null if there is one.</returns>
+    /// <returns>The reason why the other program doesn't answer; null if it does.</returns>
     static string? Knock(string pipe)
     {
         // On Windows, only the program that the player has just started may choose which window comes forward.

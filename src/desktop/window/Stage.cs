@@ -15,7 +15,7 @@ sealed class Stage : IDisposable
 
     public bool HasBegun => canvas is not null;
 
-    /// <summary>Whether the picture is as fine as it gets, and no part of it is still missing.</summary>
+    /// <summary>Whether the picture has reached its full detail, and no part of it is still missing.</summary>
     public bool IsSettled => (world is { IsSettled: true } || drawn is { HidesWorld: true }) && drawn is { Pictures.Wanted.Count: 0 };
 
     /// <summary>The number of triangles in everything that moved in the last frame.</summary>

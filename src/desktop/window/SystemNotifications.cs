@@ -72,7 +72,7 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
         if (answer.HasValue && shown.TryRemove(answer.Value, out var notification)) answered(notification);
     }
 
-    // Width, height, bytes per row, whether it has transparency, bits per channel, number of channels, and all bytes.
+    // The icon as the desktop expects it: width, height, bytes per row, whether it has transparency, bits per channel, number of channels, and all bytes.
     static VariantValue Picture => VariantValue.Struct(WindowIcon.Size, WindowIcon.Size, WindowIcon.Size * 4,
         true, 8, 4, VariantValue.Array(MemoryMarshal.AsBytes<Colour>(WindowIcon.Draw()).ToArray()));
 

@@ -17,7 +17,7 @@ public sealed class ChooseAccountPopUp : UIElement
     // A question this important isn't dismissed by a tap beside the popup.
     public override bool KeepsFadeFromClosing => true;
 
-    /// <summary>The account and its hospital.</summary>
+    /// <summary>The account that the player wants to link, with the hospital to which it leads.</summary>
     public AccountManager.UserSaveItem? Item { get; private set; }
 
     protected override void Build()
@@ -33,7 +33,7 @@ public sealed class ChooseAccountPopUp : UIElement
 
     static void Explain() => TextTooltip.Open(Texts.Get("ACCOUNT/CHOOSE_HINT"), shifted: false);
 
-    /// <param name="item">The account and its hospital.</param>
+    /// <param name="item">The account that the player wants to link, with the hospital to which it leads.</param>
     public void Open(AccountManager.UserSaveItem item)
     {
         Item = item;

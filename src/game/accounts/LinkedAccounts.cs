@@ -59,7 +59,7 @@ sealed class LinkedAccounts : Feature
     static IEnumerator<float> Ask(AccountManager.UserSaveItem other)
     {
         while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.RealSeconds(0.5f);
-        // Removes the message that the game is connecting.
+        // Removes the message which says that the game is connecting.
         MessageController.instance?.lastMessage?.End();
         UIController.getHospital.Popup<ChooseAccountPopUp>().Open(other);
     }

@@ -6,7 +6,7 @@ public sealed class AchievementController
     /// <summary>All achievements, in the order of the database.</summary>
     public IReadOnlyList<Achievement> AchievementList { get; } = [.. AchievementDatabase.Current.AchievementItem.Select(static info => new Achievement(info))];
 
-    /// <summary>Whether the player has looked at the achievements since the last stage was completed.</summary>
+    /// <summary>Whether the player has looked at the list of achievements since a stage was last completed.</summary>
     public bool achievementChecked { get => !AchievementBoard.Instance.HasNews; set => AchievementBoard.Instance.HasNews = !value; }
 
     public Achievement this[string id] => AchievementList.First(known => known.achievementInfo.achievementID == id);

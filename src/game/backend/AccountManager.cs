@@ -11,7 +11,7 @@ public sealed partial class AccountManager
     public delegate void ConnectionState(bool isConnected);
     public delegate void InternetConnected();
 
-    /// <summary>A hospital that is offered when a social account already holds another one.</summary>
+    /// <summary>A social account and its hospital, which the player can choose instead of the current one when linking the account.</summary>
     public sealed record UserSaveItem(string ProviderID, int Level, string SaveID, UserModel.Providers Provider)
     {
         /// <summary>The hospital's record, for code that shows more of the hospital than its level.</summary>

@@ -8,7 +8,7 @@ namespace Wendmoor.Hospital;
 [DynamoDBTable("Users")]
 public sealed class UserModel
 {
-    /// <summary>Google's game services share the third value with Apple's.</summary>
+    /// <summary>GAMECENTER stands for both Apple's and Google's game services.</summary>
     public enum Providers { DEFAULT = 1, FACEBOOK = 2, GAMECENTER = 3 }
 
     /// <summary>The identity's id.</summary>
@@ -33,7 +33,7 @@ public sealed class ProviderModel
     /// <summary>The hospital's level, which is shown when the player has to choose between two hospitals.</summary>
     public int Level = 1;
 
-    /// <summary>Hospitals that were replaced by this one. The next one is offered when the account is linked again.</summary>
+    /// <summary>The ids of hospitals that were given up for this one. The first of them is offered when the account is linked again.</summary>
     public List<string> Others = [];
 }
 

@@ -127,7 +127,7 @@ public sealed class CloudTables
         Preferences.Flush();
     }
 
-    /// <summary>Writes the item as it is now; attributes that its class doesn't know stay as they are.</summary>
+    /// <summary>Writes the item's current values to its row. Attributes that the item's class doesn't know stay as they are.</summary>
     public static Task Save<T>(T item) where T : class
     {
         var still = StillCopy.Of(item);

@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Calculates the size and the rewards of level goals from the number of the list to which they belong.</summary>
+/// <summary>Calculates the size and the rewards of level goals. The lists of goals are numbered, and both depend on the number of the list.</summary>
 public static partial class AlgorithmHolder
 {
     public sealed record ObjectiveRewardFactorHolder(

@@ -65,8 +65,8 @@ public static partial class BalanceableFactory
         Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(expForHelpingInTreatmentRoom_FACTOR));
 
     /// <summary>
-    /// Creates the number of coins for watching a video. The multiplier is a percentage of the number of coins on which the sizes of packs are
-    /// based.
+    /// Creates the number of coins for watching a video. The multiplier is a percentage of the amount from which the sizes of the shop's coin
+    /// packs are calculated.
     /// </summary>
     public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
         CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, Event(coinsForAds_FACTOR));

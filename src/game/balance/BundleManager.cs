@@ -32,10 +32,14 @@ public sealed partial class BundleManager
     public static bool IsParticlesInGameEnabled() => Row?.IsParticlesInGameEnabled() ?? false;
     public static int GetDiamondLimitToShowSpendDiamondConfirmation() => Row?.DiamondLimitToShowSpendConfirmation ?? DiamondSpendLimitToShowConfirmationDefault;
 
-    /// <summary>Returns an address to which the caller adds the player's level, or an empty text if there is no service for this.</summary>
+    /// <summary>
+    /// Returns the address of the service that suggests random friends; empty if there is none. The caller has to add the player's level.
+    /// </summary>
     public static string RandomFriendsURL() => Row?.SocialRandomFriendsGetURL ?? BackendSettings.Current.RandomFriendsAddress;
 
-    /// <summary>Returns an address to which the caller adds the save id, or an empty text if there is no service for this.</summary>
+    /// <summary>
+    /// Returns the address of the service that provides the player's friend code; empty if there is none. The caller has to add the save id.
+    /// </summary>
     public static string PersonalFriendCodeURL() => Row?.SocialPersonalFriendCodeURL ?? BackendSettings.Current.FriendCodeAddress;
 
     public static string GetCharityFoundationUrl() => Row?.CharityFoundationUrl ?? BackendSettings.Current.CharityAddress;

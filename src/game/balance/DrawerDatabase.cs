@@ -27,7 +27,7 @@ public sealed class DrawerDatabase
 
     public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);
 
-    // Level goals and rewards use these methods. For a type that doesn't exist, they return null, an empty result or Ignore.
+    // These methods are used by level goals and rewards. For a type that doesn't exist, they return null, an empty result or Ignore.
 
     public DecorationInfo? GetDecorationByTag(string tag) => Find(tag) as DecorationInfo;
     public List<ShopRoomInfo> GetDrawerObjectsOfTypes(IReadOnlyCollection<BuildDummyType> types) =>

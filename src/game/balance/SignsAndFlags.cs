@@ -13,15 +13,15 @@ public interface IAdornment
     /// <summary>The key of the name that players see.</summary>
     string NameKey { get; }
 
-    /// <summary>The name of its picture.</summary>
+    /// <summary>The name of the picture that shows the sign or flag.</summary>
     string Picture { get; }
     int unlockLevel { get; }
 
-    /// <summary>Whether it costs diamonds.</summary>
+    /// <summary>Whether the sign or flag costs diamonds.</summary>
     bool IsPremium { get; }
     int cost { get; }
 
-    /// <summary>The experience for buying it.</summary>
+    /// <summary>The experience that the player gets for buying the sign or flag.</summary>
     int exp { get; }
 }
 

@@ -68,7 +68,7 @@ sealed class BillboardAdPopUp : UIElement
     void ButtonConfirm()
     {
         Report(1, "WatchVideoClicked");
-        // A film counts as soon as it has begun, so no second one is offered for a while.
+        // Films are counted when they begin, so no other film is offered for a while.
         film?.Invoke(ShowRewardContent, () => Exit(true));
     }
 

@@ -63,8 +63,8 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// Starts the wait for the first box, gives the player Leo's box, and ends a lesson of the tutorial that would otherwise wait for a box that
-    /// was opened before a restart.
+    /// Starts the wait for the first box, and gives the player the tutorial's box from Leo. Also ends a lesson of the tutorial that would
+    /// otherwise wait for a box that was opened before a restart.
     /// </summary>
     IEnumerator<float> Look()
     {

@@ -43,7 +43,7 @@ public class BaseCharacterInfo : Component
 
     public PersonLooks Looks { get; private set; }
 
-    /// <summary>Called when the object has been chosen for a person, so that subclasses can reset their own data.</summary>
+    /// <summary>Called when this object has been taken from the pool for a new person, so that subclasses can reset their own data.</summary>
     public virtual void Initialize() { }
 
     public virtual string GetLikesString() =>
@@ -78,7 +78,7 @@ public class BaseCharacterInfo : Component
         return true;
     }
 
-    /// <summary>Writes the biography from the person's present details and the given looks.</summary>
+    /// <summary>Writes the biography from the person's current details and the given looks.</summary>
     public void WriteBiography(PersonLooks looks)
     {
         Looks = looks;

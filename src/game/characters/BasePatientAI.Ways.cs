@@ -42,7 +42,8 @@ public abstract partial class BasePatientAI
     }
 
     /// <summary>
-    /// Called on the worker thread, perhaps even before the request has returned. So whether the path is still wanted must be checked later.
+    /// Called on the worker thread with the path that was found, perhaps even before the request has returned. Whether the person still needs the
+    /// path is checked later.
     /// </summary>
     public virtual void SetPath(InterLevelPathInfo? path) => engineController.AddTask(this, () => Take(path));
 
@@ -94,7 +95,7 @@ public abstract partial class BasePatientAI
 
     public bool isMovementStopped() => walkingStateManager.State is not BaseWalkingState;
 
-    /// <summary>Returns the tiles of the present path that are near the person; empty if the person isn't walking.</summary>
+    /// <summary>Returns the tiles of the current path that are near the person; empty if the person isn't walking.</summary>
     public ReadOnlySpan<Vector2i> GetPathRange(int maxTilesBehind, int maxTilesAhead) =>
         walkingStateManager.State is BaseWalkingState walk ? walk.Around(maxTilesBehind, maxTilesAhead) : [];
 

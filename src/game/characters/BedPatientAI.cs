@@ -60,7 +60,7 @@ public interface IDiagnosticRoom : ITreatmentRoom
 {
     string Tag { get; }
 
-    /// <summary>How long the present examination has lasted, in seconds. It starts when the patient gets up.</summary>
+    /// <summary>How long the current examination has lasted, in seconds. It starts when the patient gets up.</summary>
     float DiagnoseTime { get; }
 
     /// <summary>Returns the tile beside the machine.</summary>

@@ -17,7 +17,9 @@ public sealed class Bedside
     /// </summary>
     public Func<IEnumerable<HospitalCharacterInfo>> Patients { get; set; } = static () => [];
 
-    /// <summary>Returns the ID and the needs of the patients in a record's wards, except those whose illness needs or needed an examination.</summary>
+    /// <summary>
+    /// Returns the ID and the needs of the patients in the wards of a saved hospital, except those whose illness needs or needed an examination.
+    /// </summary>
     public Func<Save, IEnumerable<(long ID, IReadOnlyList<MedicineAmount> Needs)>> PatientsOf { get; set; } = static _ => [];
 
     /// <summary>

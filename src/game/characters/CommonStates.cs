@@ -9,7 +9,7 @@ namespace Wendmoor.Characters;
 /// </summary>
 public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
-    /// <summary>The present position of the spot.</summary>
+    /// <summary>The current position of the spot.</summary>
     protected abstract Vector2i Spot { get; }
 
     protected abstract void Arrive();

@@ -12,7 +12,7 @@ public interface IDoctorsRoom : ITreatmentRoom
     bool shouldWork { get; }
 
     /// <summary>
-    /// The duration of a cure and the elapsed time of the present one, in seconds, and the number of patients still to be cured. All are 0 while
+    /// The duration of a cure and the elapsed time of the current one, in seconds, and the number of patients still to be cured. All are 0 while
     /// nobody is being cured.
     /// </summary>
     (float CureTime, float Elapsed, int Patients) WorkLeft { get; }

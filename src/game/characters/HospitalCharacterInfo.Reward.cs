@@ -6,7 +6,7 @@ public interface IExaminesPatients
     int GetPositiveEnergyCost();
 }
 
-// The reward for a cure: roughly the highest prices of the medicines that it takes, split between coins and experience.
+// The reward for a cure. It is roughly what the required medicines cost at their highest prices, split between coins and experience.
 public sealed partial class HospitalCharacterInfo
 {
     const int FirstCoins = 14, FirstExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;

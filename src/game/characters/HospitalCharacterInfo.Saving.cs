@@ -12,7 +12,10 @@ public sealed partial class HospitalCharacterInfo
     // No patient ever needs this many units. The reward for more of them might be too large a number to save.
     const int MostUnits = 1000;
 
-    /// <summary>Chance alone never gives such a high factor, but earlier versions promised rewards by other rules, and those promises are kept.</summary>
+    /// <summary>
+    /// The highest random factor that a saved reward may have. New patients never get such a high one, but earlier versions calculated rewards by
+    /// other rules, and patients keep the rewards that they were promised.
+    /// </summary>
     const float MostLuck = 10;
 
     public string SaveToString()

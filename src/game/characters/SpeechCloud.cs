@@ -22,7 +22,7 @@ public sealed class SpeechCloud
     /// <summary>How far beside or above the head a small cloud is placed if it has to make way for a badge.</summary>
     const float Beside = 27, Above = 54;
 
-    /// <summary>The size of a small cloud, and the size for which its puffs are designed.</summary>
+    /// <summary>The size in which small clouds are shown, and the size for which their outline was designed.</summary>
     static readonly Vector2 small = new(32, 26), drawn = new(42, 34);
 
     // The possible pivots of a small cloud relative to the head, in its own widths and heights.

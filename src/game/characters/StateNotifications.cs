@@ -1,7 +1,7 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Notifications that people receive and pass on to their present state. Many are sent to everybody, and each state handles those that concern
+/// Notifications that people receive and pass on to their current state. Many are sent to everybody, and each state handles those that concern
 /// it.
 /// </summary>
 public enum StateNotifications

@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>Brings in a visitor now and then, so that the place is never deserted. Visitors don't want anything and aren't saved.</summary>
+/// <summary>Brings in a visitor now and then, so that the building is never deserted. Visitors don't want anything and aren't saved.</summary>
 public sealed class Visitors(CharacterCreator creator) : Component
 {
     const int AtOnce = 7, VisitorsPerKid = 6;
@@ -14,7 +14,7 @@ public sealed class Visitors(CharacterCreator creator) : Component
         while (true)
         {
             yield return Routines.Seconds(BaseGameState.RandomFloat(2, 9));
-            // If there are plenty of patients, the place is lively enough.
+            // No visitors are needed while there are plenty of patients.
             if (here < AtOnce && BasePatientAI.patients.Count <= AtOnce && AreaMapController.Map is { Reconstructed: true }) Invite();
         }
     }

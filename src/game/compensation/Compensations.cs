@@ -11,10 +11,10 @@ public sealed class Compensations : Feature, ICompensation
 {
     const char REWARD_SEPARATOR = '!';
 
-    /// <summary>A row that can be paid, with its contents.</summary>
+    /// <summary>A present that can be paid, with its row in the table and its contents.</summary>
     sealed record Grant(RecompensationGiftModel Row, int ID, RecompensationType Type, List<BaseGiftableResource> Goods);
 
-    /// <summary>The rows that haven't been claimed yet, the latest first.</summary>
+    /// <summary>The presents that haven't been claimed yet, the latest first.</summary>
     List<Grant> waiting = [];
 
     public override void ReadLast(Arrival arrival)
@@ -25,7 +25,7 @@ public sealed class Compensations : Feature, ICompensation
         _ = Fetch();
     }
 
-    /// <summary>Fetches the rows for the player, and announces them when the player looks at the map.</summary>
+    /// <summary>Fetches the player's presents, and announces them when the player looks at the map.</summary>
     public async Task Fetch()
     {
         if (CognitoEntry.SaveID is not { } me) return;
@@ -66,7 +66,7 @@ public sealed class Compensations : Feature, ICompensation
         return given;
     }
 
-    /// <summary>Returns null for a row that can't be read. The row stays in the table so that support can check it.</summary>
+    /// <summary>Reads a present; returns null if its row can't be read. Such a row stays in the table so that support can check it.</summary>
     static Grant? Read(RecompensationGiftModel row)
     {
         List<BaseGiftableResource> goods = [];

@@ -29,7 +29,7 @@ public sealed class ReferenceHolder : Component
         Find();
     }
 
-    /// <summary>Looks again, in case the holder was added after this component.</summary>
+    /// <summary>Looks for the services again, in case their holder was added after this component.</summary>
     protected override void OnStarted() => Find();
 
     void Find()

@@ -6,7 +6,7 @@ namespace Wendmoor.Core;
 /// Times one piece of work, such as building a room, brewing an elixir or curing somebody. The owner calls <see cref="Run"/> every frame, and
 /// <see cref="CatchUp"/> for the time in which nobody played. If there is a queue, the owner starts the next piece in the callback.
 /// </summary>
-/// <param name="length">How many seconds a piece takes. This may change during the work, for example because of a booster.</param>
+/// <param name="length">How many seconds a piece of work takes. This may change during the work, for example because of a booster.</param>
 // The time is kept in 64 bits. With 32 bits, adding a thirtieth of a second to the ten hours of a large building would be rounded to nothing or
 // to twice as much.
 public sealed class WorkClock(Func<double> length)
@@ -15,11 +15,11 @@ public sealed class WorkClock(Func<double> length)
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>How many seconds of the current piece are done; 0 between pieces.</summary>
+    /// <summary>How many seconds of the current piece of work are done; 0 if no work is under way.</summary>
     public double Done => IsRunning ? Math.Clamp(done, 0, Math.Max(length(), 0)) : 0;
 
     /// <summary>
-    /// How many seconds of the current piece are left. Negative if more time had already passed than the piece takes, or if the piece has become
+    /// How many seconds of the current piece of work are left. Negative if more time had already passed than the work takes, or if it has become
     /// shorter in the meantime.
     /// </summary>
     public double Left => IsRunning ? length() - done : 0;
@@ -57,7 +57,7 @@ public sealed class WorkClock(Func<double> length)
 
     public static string ToText(double seconds) => seconds.ToString("n2", CultureInfo.InvariantCulture);
 
-    /// <summary>Accepts only numbers that can be saved again.</summary>
+    /// <summary>Reads a time from its text. Only accepts numbers that can be saved again.</summary>
     public static bool Read(string? text, out double seconds) =>
         double.TryParse(text, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out seconds)
             && Math.Abs(seconds) < float.MaxValue;

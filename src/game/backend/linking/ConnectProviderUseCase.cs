@@ -60,7 +60,10 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
 
     const int MostTries = 5;
 
-    /// <summary>Links the account. If another device links it at the same time, its hospital is kept among the others or offered to the player.</summary>
+    /// <summary>
+    /// Links the account. If another device links it to a different hospital at the same time, that hospital is remembered or offered to the
+    /// player.
+    /// </summary>
     /// <param name="mayAsk">Whether the player can be asked, because they haven't chosen yet.</param>
     /// <returns>The hospital about which the player must be asked. In that case, nothing is linked.</returns>
     async Task<AccountManager.UserSaveItem?> Link(Save save, bool mayAsk = false, string? left = null)

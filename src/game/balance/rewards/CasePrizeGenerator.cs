@@ -16,7 +16,7 @@ public enum CaseTier { Small = 0, Medium = 1, Large = 2, Guest = 3, Epidemic = 4
 public sealed record CasePrizesParams(
     float[][] coinRanges, float[][] diamondRanges, float[][] positiveEnergyRanges, int[] itemAmount, int[] decoAmount, float[][] boosterProbabilities);
 
-/// <summary>Draws the contents of a box. The caller must collect them in the step in which the box is earned.</summary>
+/// <summary>Draws the contents of a box. The caller must give them to the player in the same game step in which the box is earned.</summary>
 public static class CasePrizeGenerator
 {
     public sealed record Fallback(int Tier, string rewardConfig);
@@ -65,8 +65,8 @@ public static class CasePrizeGenerator
     ];
 
     /// <summary>
-    /// Returns coins, a tool or, if chests may contain them, diamonds. If they may, players who have recently bought something for money or spent
-    /// diamonds always get diamonds.
+    /// Returns coins, a tool or, if chests may contain them, diamonds. If chests may contain diamonds, players who have recently bought something
+    /// for money or spent diamonds always get diamonds.
     /// </summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool hasDiamonds)
     {

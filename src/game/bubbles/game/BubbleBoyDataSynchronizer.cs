@@ -1,6 +1,6 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>What the record contains about the player's games.</summary>
+/// <summary>What the save record contains about the player's games with the bubble boy.</summary>
 /// <param name="nextFreeEntryDate">In seconds since 1970, on the player's wall clock.</param>
 /// <param name="refundExist">Whether the player has paid for a bubble that hasn't been popped yet.</param>
 /// <param name="refundCurrency">0 for coins, 1 for diamonds.</param>
@@ -8,7 +8,7 @@ public sealed record BubbleBoySaveData(
     int nextFreeEntryDate = 0, int freeEntries = 0, int entriesThisSession = 0, int totalEntries = 0, bool refundExist = false,
     int refundCurrency = 0, int refundAmount = 0);
 
-/// <summary>Keeps the accounts of the bubble boy's games, such as when the next one is free and what he owes the player.</summary>
+/// <summary>Keeps the accounts of the bubble boy's games, such as when the next game is free and what the bubble boy owes the player.</summary>
 public sealed class BubbleBoyDataSynchronizer
 {
     static readonly PerRun<BubbleBoyDataSynchronizer> current = new(static () => new());

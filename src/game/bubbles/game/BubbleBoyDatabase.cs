@@ -13,7 +13,7 @@ public sealed class BubbleBoyDatabase
 {
     const string File = "economy/bubble-boy.json";
 
-    /// <summary>An amount of coins that is rarely on a board, and never twice.</summary>
+    /// <summary>A special prize in coins. It is rarely among the prizes of a game, and never more than once.</summary>
     public const int Jackpot = 500;
 
     static readonly PerRun<BubbleBoyDatabase> current = new(static () => Content.Read<BubbleBoyDatabase>(File).Checked());
@@ -29,7 +29,7 @@ public sealed class BubbleBoyDatabase
     public required string[] decorationsReward { get; init; }
     public required int[] coinsReward { get; init; }
 
-    /// <summary>The shortest and longest time, in seconds, for which the bubble boy does the same thing.</summary>
+    /// <summary>The shortest and the longest time, in seconds, before the bubble boy begins another activity.</summary>
     public required int minAnimDuration { get; init; }
     public required int maxAnimDuration { get; init; }
 
@@ -37,7 +37,7 @@ public sealed class BubbleBoyDatabase
     public required int timeToNextFeed { get; init; }
     public required int friendsFeedSize { get; init; }
 
-    /// <param name="games">The number of games that the player has had.</param>
+    /// <param name="games">The number of games that the player has played.</param>
     public BubbleOpenFee GetEntryFee(int games) => Array.FindLast(bubbleBoyEntryFee, fee => fee.entryLevel <= games) ?? bubbleBoyEntryFee[0];
 
     /// <param name="opened">The number of bubbles that are already open in this game.</param>

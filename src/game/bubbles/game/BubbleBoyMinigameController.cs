@@ -1,8 +1,8 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// Fills the bubbles of a board. Their contents depend only on the player and the number of games, so that nobody gets another board by leaving.
-/// Only the order, the diamonds and the jackpot are drawn again.
+/// Fills the bubbles of a board. Their contents depend only on the player and the number of games, so that nobody can get other prizes by leaving
+/// and coming back. Only the order, the diamonds and the jackpot are drawn again.
 /// </summary>
 public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, BubbleBoyDataSynchronizer accounts)
 {

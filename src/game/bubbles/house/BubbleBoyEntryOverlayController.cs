@@ -1,6 +1,6 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>The glass house. It needs no renovation, and is open as soon as the player knows the boy.</summary>
+/// <summary>The bubble boy's glass house. It needs no renovation, and is open as soon as the player knows the boy.</summary>
 public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoomType.BubbleBoy, LockedFeature.BubbleBoy)
 {
     BubbleBoyCharacterAI? boy;

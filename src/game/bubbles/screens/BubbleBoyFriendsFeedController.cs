@@ -48,7 +48,7 @@ public sealed class BubbleBoyFriendsFeedController
         return new(Faces.Of(""), AvatarFrame.Basic, chance.Between(6, 40), Texts.Get(won), Texts.Get("STRANGER"));
     }
 
-    /// <summary>Has to be called once a second.</summary>
+    /// <summary>Shows the next prize when it is time. Has to be called once a second.</summary>
     public void Tick()
     {
         if (--currentTimeFeed > 0) return;
@@ -63,7 +63,7 @@ public sealed class BubbleBoyFriendsFeedController
     }
 }
 
-/// <summary>The card, which shows a face, a level, and who has won what.</summary>
+/// <summary>A card that shows a player's face and level, and what they have won.</summary>
 sealed class FriendFeedUI : Panel
 {
     const float Face = 50;

@@ -38,7 +38,10 @@ sealed class BubbleBoyMinigameUI : Element
     static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
     static bool HasFilm(BubbleOpenFee fee) => fee is { TakesFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
 
-    /// <summary>The button that Enter presses. It's only set while a prize is floating, because otherwise there is a choice.</summary>
+    /// <summary>
+    /// The button that Enter presses. It's only set while a prize is floating, because at other times the player can choose between several
+    /// buttons.
+    /// </summary>
     public Button? OnlyWay => Active && open >= 0 ? stage.Bubbles.ButtonOf(open) : null;
 
     public void Begin(BubbleGame game)
@@ -121,7 +124,7 @@ sealed class BubbleBoyMinigameUI : Element
         });
     }
 
-    /// <summary>Shows the list of prizes. From now on, only this list shows which prizes there are.</summary>
+    /// <summary>Shows the list of prizes. The player needs it as soon as the bubbles have been mixed and no longer show what is in them.</summary>
     void HangUpSlate()
     {
         slate.Active = true;

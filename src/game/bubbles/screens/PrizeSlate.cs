@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// The prizes that are still hidden. They stay in the order in which they were first shown, which says nothing about their places once the
-/// bubbles have been mixed. A tap on the heading rolls the list up.
+/// A list of the prizes that are still hidden in the bubbles. They stay in the order in which they were first shown, which says nothing about
+/// their places once the bubbles have been mixed. A tap on the heading rolls the list up.
 /// </summary>
 sealed class PrizeSlate : Panel
 {

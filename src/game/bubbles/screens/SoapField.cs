@@ -16,7 +16,7 @@ sealed class SoapField : Element
     const float Radius = 80, Round = 3600, Frame = 1 / 30f, Fogs = 0.1f, FogTakes = 0.25f, BetweenWhirls = 0.45f, BlowTakes = 0.9f, BetweenBlows = 0.13f;
     const float Spring = 15, Drag = 4.8f, Push = 90;
 
-    /// <summary>The positions as fractions of the field. They are close enough for the bubbles to push each other.</summary>
+    /// <summary>The positions of the bubbles, as fractions of the field's size. They are close enough for the bubbles to push each other.</summary>
     static readonly Vector2[] places = [new(0.15f, 0.20f), new(0.49f, 0.15f), new(0.84f, 0.24f), new(0.31f, 0.55f), new(0.66f, 0.54f),
         new(0.12f, 0.89f), new(0.49f, 0.90f)];
 
@@ -174,7 +174,7 @@ sealed class SoapField : Element
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Paints similar things together, so that they can be drawn at once although the bubbles overlap.</summary>
+    /// <summary>Paints the same parts of all bubbles one after the other, so that they can be drawn together although the bubbles overlap.</summary>
     void Paint(Painter painter, Vector2 size)
     {
         ForEach((soap, radius, _) =>

@@ -14,7 +14,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     readonly ReceptionPlaces places = ReceptionPlaces.Read();
 
-    /// <summary>The model of the desk at its present level. It includes the receptionist.</summary>
+    /// <summary>The model of the desk at its current level. It includes the receptionist.</summary>
     SceneObject? go;
     Person? receptionist;
 
@@ -94,7 +94,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     void Talk(bool talks) => receptionist?.Play(talks ? AnimHash.Stand_Talk : AnimHash.Stand_Idle);
 
-    /// <summary>Raises the level by one if exactly the required number of achievements has been claimed.</summary>
+    /// <summary>Raises the reception's level by one if exactly the required number of achievements has been claimed.</summary>
     public void CheckLevel(int achievementsDone)
     {
         if (actualLevel < 0 || actualLevel >= places.unlockNumbers.Length || places.unlockNumbers[actualLevel] != achievementsDone) return;

@@ -10,7 +10,7 @@ public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, V
     /// <param name="spotsData">The chairs. Each has a tile to step up to, and the offset from there onto the chair.</param>
     public sealed record Chairs(int level, int tilesX, int tilesY, Footprints.Spot[] spotsData)
     {
-        /// <summary>The template for the map, which is created only once because the engine never removes one.</summary>
+        /// <summary>The map's template for these chairs. It is created only once, because the engine never removes a template.</summary>
         internal ObjectTemplate? Template { get; set; }
 
         public IsoObjectPrefabData Ground() => new()

@@ -125,7 +125,7 @@ public sealed partial class DoctorRoom
         AddCure();
     }
 
-    /// <summary>The price for finishing the present cure immediately.</summary>
+    /// <summary>The price for finishing the current cure immediately.</summary>
     public int SpeedUpCost =>
         DiamondCostCalculator.GetCostForAction(GetTimeToEndCuringCurrentPatient(), CureTimeMastered, Tag, hover is { tutorialMode: true });
 

@@ -25,7 +25,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     /// <summary>The maximum number of patients, and of places for elixirs.</summary>
     public int maxQueue => WorkQueue.Most;
 
-    /// <summary>The number of elixirs in the room, including the one for the present patient.</summary>
+    /// <summary>The number of elixirs in the room, including the one for the current patient.</summary>
     public int cureAmount { get; private set => field = Math.Clamp(value, 0, maxQueue); }
 
     /// <summary>The places for elixirs.</summary>
@@ -39,7 +39,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
 
     public IReadOnlyCollection<BasePatientAI> Waiting => patients;
 
-    /// <summary>How long the present cure has lasted, in seconds; -1 between cures.</summary>
+    /// <summary>How long the current cure has lasted, in seconds; -1 between cures.</summary>
     public float curationTime
     {
         get => cure is { IsRunning: true } ? (float)cure.Done : -1;

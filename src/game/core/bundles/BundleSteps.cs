@@ -18,7 +18,10 @@ public sealed class DownloadFontsOperation(IProgressable handler) : BaseDownload
     }
 }
 
-/// <summary>Tells the player how much has to be downloaded, before the download begins. This is for loading without the start panel.</summary>
+/// <summary>
+/// Tells the player how much has to be downloaded, before the download begins. This step is only needed if the game loads without the start
+/// panel.
+/// </summary>
 public sealed class CheckAssetBundleToDownloadSizeOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()

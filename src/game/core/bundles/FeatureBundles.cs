@@ -27,7 +27,7 @@ public abstract class BaseGameAssetBundle
     public abstract IEnumerator<float> LoadContentFromResources();
 }
 
-/// <summary>A bundle that only has to be in the cache.</summary>
+/// <summary>A bundle that only has to be in the cache and isn't loaded by the feature.</summary>
 public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
 {
     public override bool IsOnlyToCache() => true;
