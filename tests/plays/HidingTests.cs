@@ -23,7 +23,7 @@ public sealed class HidingTests
         (world.Camera.Target, world.Camera.Size) = (new Vector3(20, 0, 20), 6);
         // The viewer is where x and z are small.
         new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Of(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
-        // These are too many for one mesh.
+        // There are too many of these cubes for a single mesh.
         for (var i = 0; i < 3000; i++) Put(20, 21, new MovingShape(Cube(Green)));
         (Vector3 At, Colour Expected, string What)[] places =
         [

@@ -127,7 +127,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors + output);
     }
 
-    /// <summary>The simulated player waits for the store, and doesn't take its question for something that the tutorial has led to.</summary>
+    /// <summary>The simulated player waits for the store, and doesn't mistake the store's question for something to which the tutorial has led.</summary>
     [Fact]
     public void Players_who_pressed_a_price_before_the_lesson_are_not_led_to_the_till()
     {

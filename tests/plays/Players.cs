@@ -6,7 +6,7 @@ using Wendmoor.Desktop.Plays;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Runs the real program, which runs several plays at the same time here, so that it is only compiled once.</summary>
+/// <summary>Starts the real program once and lets it run several plays at the same time, so that its code is only compiled once.</summary>
 sealed class Players
 {
     readonly ConcurrentDictionary<int, TaskCompletionSource<PlayReport?>> awaited = new();

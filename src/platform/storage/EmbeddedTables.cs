@@ -12,8 +12,8 @@ namespace Wendmoor.Platform.Storage;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// The cloud tables without a cloud. Calls from the persistence layer are answered from the player's data file. Any other call fails, and none
-/// reaches the network.
+/// Stands in for the cloud's tables when there is no cloud. Calls from the persistence layer are answered from the player's data file. Any other
+/// call fails, and none reaches the network.
 /// </summary>
 public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables) : AmazonDynamoDBClient(
     new AnonymousAWSCredentials(),

@@ -3,8 +3,8 @@ using System.Runtime.Versioning;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Restricts who may read a file, on systems that store this for each file. It matters because the player's data contains the identity, and
-/// anyone who knows it can play as that player if the hospitals are stored in the cloud.
+/// Restricts who may read a file, on systems that store this for each file. The player's data contains the player's identity, and anyone who
+/// knows it can play as that player if the hospitals are stored in the cloud.
 /// </summary>
 public static class FileRights
 {
@@ -37,7 +37,7 @@ public static class FileRights
         }
     }
 
-    /// <summary>Creates an empty file that the same people may read as another one.</summary>
+    /// <summary>Creates an empty file that can be read by the same people as another file.</summary>
     /// <param name="like">The other file. If it doesn't exist, only the owner may read the new one.</param>
     internal static void Make(string path, string like)
     {

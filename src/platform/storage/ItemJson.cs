@@ -19,7 +19,7 @@ static class ItemJson
         return buffer.ToArray();
     }
 
-    /// <param name="item">Null if the bytes aren't an item. The reason says why.</param>
+    /// <param name="item">Null if the bytes aren't a valid item. In that case, the reason says what is wrong.</param>
     public static bool TryRead(byte[] body, out Item? item, out string reason)
     {
         try

@@ -92,7 +92,7 @@ public static class PlayerData
             try { Opening.GetAwaiter().GetResult().Dispose(); }
             catch (ClosedDataException)
             {
-                // This has already been reported to the code that wanted to use the file.
+                // The failure to open the file has already been reported to the code that wanted to use it.
             }
         }
     }

@@ -95,8 +95,8 @@ static partial class Salvage
     {
         using var insert = to.Command($"INSERT OR {otherwise} INTO {table} VALUES({string.Join(", ", row.Select(static (_, i) => "$" + i))})", row);
         try { return insert.ExecuteNonQuery(); }
-        // The value doesn't even have the right type. A full disk is different: the exception isn't caught then, because the damaged file must
-        // stay where it is.
+        // This row contains a value that doesn't fit the table, so it is skipped. If the disk is full, the exception isn't caught, because the
+        // damaged file must then stay where it is.
         catch (SqliteException nonsense) when (nonsense.SqliteErrorCode is SQLitePCL.raw.SQLITE_CONSTRAINT or SQLitePCL.raw.SQLITE_MISMATCH) { return 0; }
     }
 
@@ -127,7 +127,7 @@ static partial class Salvage
 
     static bool IsWhole(object value) => value switch
     {
-        // Neither character is ever written. Both result from bytes that aren't text.
+        // The game never writes these two characters. They appear when bytes that aren't text are read as text.
         string text => !text.AsSpan().ContainsAny('\0', '\uFFFD') && (!IsPacked(text) || IsRecord(text)),
         byte[] body => ItemJson.TryRead(body, out _, out _),
         _ => true,

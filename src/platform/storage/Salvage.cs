@@ -18,7 +18,7 @@ static partial class Salvage
     /// <returns>False if the file is missing or empty although there is a copy. For a new player, who has neither, it is true.</returns>
     public static bool Finds(string path)
     {
-        // This happens if the program was killed after the damaged file had been moved away and before the mended one was put in its place.
+        // The damaged file was moved away, but the program was killed before the mended one was put in its place.
         if (!File.Exists(path) && File.Exists(path + Mended)) PutMended(path);
         // A file of a single byte counts as empty too.
         return new FileInfo(path) is { Exists: true, Length: > 1 } || !File.Exists(path + Copied);

@@ -24,7 +24,7 @@ public sealed class WriteQueue
     public void Finish()
     {
         while (waiting.Count > 0) DoNext();
-        // The failure is reported to whoever requested that work.
+        // If this work fails, the failure is reported to whoever requested it.
         try { last.Wait(); }
         catch (AggregateException) { }
     }

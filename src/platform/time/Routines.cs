@@ -68,8 +68,8 @@ public sealed class Routine
     internal Routine? WaitsFor;
 
     /// <summary>
-    /// Whether the routine is running a step at the moment. If it stops itself there, it continues to its next yield, and only then does its
-    /// "finally" run.
+    /// Whether the routine is running a step at the moment. If the routine stops itself during this step, it still continues to its next yield,
+    /// and its "finally" runs only after that.
     /// </summary>
     internal bool IsUnderWay;
 

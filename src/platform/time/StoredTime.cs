@@ -27,7 +27,7 @@ public sealed class StoredTime(long told)
     /// <summary>Returns when something began. A time in the future is replaced by the current time.</summary>
     public long Since(long now) => NotAfter(now);
 
-    /// <summary>Returns when something ends, which is never further away than its length.</summary>
+    /// <summary>Returns when something of the given length ends. This is never further in the future than that length.</summary>
     public long Until(long now, long length) => NotAfter(now + length);
 
     /// <summary>

@@ -51,7 +51,8 @@ public partial class Element
     protected internal virtual void OnClicked() { }
 
     /// <summary>
-    /// Whether the player might pay by mistake, because the element has changed since it was pressed or had only just appeared by then.
+    /// Whether the player might pay by mistake, because the element has changed since it was pressed, or had only just appeared when it was
+    /// pressed.
     /// </summary>
     internal virtual bool IsOvertaken => false;
 

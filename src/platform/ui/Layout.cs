@@ -37,7 +37,7 @@ public abstract record Layout
     }
 }
 
-/// <summary>Places children one after another. Across that direction, children whose anchors differ are stretched.</summary>
+/// <summary>Places children one after another in a row or column. Children whose anchors differ are stretched in the other direction.</summary>
 sealed record Stack(bool Vertical) : Layout
 {
     public Align Across { get; init; }

@@ -38,7 +38,7 @@ static class TouchAnswer
     }
 
     /// <summary>
-    /// Returns the element that is seen to respond. If a button has no look of its own, this is the element beneath it, which the button makes
+    /// Returns the element that visibly responds. If a button has no look of its own, this is the element beneath it, which the button makes
     /// tappable.
     /// </summary>
     static Element SeenOf(Element touched)

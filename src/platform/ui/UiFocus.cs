@@ -117,7 +117,7 @@ public sealed class UiFocus
 
     internal void Pressed(Element? element)
     {
-        // The press came from a key, so the ring stays.
+        // The click was caused by a key press, so the ring stays.
         if (IsVisible && input.IsClickedByKey) return;
         LetGo();
         Set(element is { TakesFocus: true } ? element : null);

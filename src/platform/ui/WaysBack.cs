@@ -54,13 +54,13 @@ sealed class WaysBack
     }
 
     /// <summary>
-    /// Returns the element nearest to the ring if the same panel is still open, for example after its list was refilled. In another panel, the
-    /// nearest element may be the last one that the player wants, so this returns the first.
+    /// Returns the element nearest to the ring if the same panel is still open, for example after its list was refilled. In a different panel,
+    /// the ring's old position means nothing, so this returns the panel's first element.
     /// </summary>
     public Element? InPanel(Element openPanel, IEnumerable<Element> free) => openPanel == panel ? Nearest(free, place) : free.FirstOrDefault();
 
     /// <summary>Returns the element that was chosen before the panel that has closed or, if that is gone, before the panels around it.</summary>
-    /// <param name="scope">The popup that is still open. Anything beneath it has to wait.</param>
+    /// <param name="scope">The popup that is still open. Elements beneath it can't be chosen yet.</param>
     public Element? OutOfPanel(Element? scope, Predicate<Element> isFree)
     {
         while (beforePanels.Count > 0)

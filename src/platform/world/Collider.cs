@@ -48,7 +48,7 @@ public sealed class BoxCollider : Collider
     public override float Hit(in Ray ray)
     {
         if (!Matrix4x4.Invert(Object.World, out var inwards)) return float.PositiveInfinity;
-        // The direction isn't normalised, so that distances stay those of the world.
+        // The direction isn't normalised, so that distances are still measured in world units.
         var local = new Ray(Vector3.Transform(ray.From, inwards), Vector3.TransformNormal(ray.Way, inwards));
         return HitBox(local, Centre - Size / 2, Centre + Size / 2);
     }

@@ -37,7 +37,9 @@ public sealed record ParticleLook
     public Vector3 Way { get; init; } = Vector3.UnitY;
     public float Spread { get; init; } = 0.4f;
 
-    /// <summary>Particles start anywhere within this distance. Gravity makes them fall faster each second, or rise if it is negative.</summary>
+    /// <summary>
+    /// Particles start anywhere within this distance of the object. Gravity makes them fall faster each second, or rise if it is negative.
+    /// </summary>
     public float Reach { get; init; } = 0.1f;
     public float Gravity { get; init; }
 

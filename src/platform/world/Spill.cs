@@ -48,7 +48,7 @@ public sealed class Spill
     /// <summary>The tiles of the ground that don't have their new colour yet.</summary>
     public IEnumerable<Tile> Tiles => pieces.SelectMany(static piece => piece.Tiles);
 
-    /// <summary>Gives one piece of the ground its new colour, if it is dry.</summary>
+    /// <summary>Gives one piece of the ground its new colour, if the paint there is dry.</summary>
     /// <returns>Whether any wet pieces are left.</returns>
     internal bool DryNext(Ground ground)
     {
@@ -60,9 +60,9 @@ public sealed class Spill
         return pieces.Count > 0;
     }
 
-    /// <summary>Ends this spill because other paint follows.</summary>
+    /// <summary>Ends this spill because new paint is being poured.</summary>
     /// <param name="seen">Updated with the colour that is visible on each tile.</param>
-    /// <param name="isCovered">The tiles that the other paint will reach.</param>
+    /// <param name="isCovered">The tiles that the new paint will reach.</param>
     internal void Finish(Ground ground, Colour[] seen, bool[] isCovered)
     {
         foreach (var piece in pieces)

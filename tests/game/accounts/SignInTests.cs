@@ -20,7 +20,7 @@ public sealed class SignInTests : IDisposable
     {
         using var engine = new Engine(TimeProvider.System, 1) { RepeatsExactly = false };
         BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tables, SignIn = new(address, "wendmoor") };
-        // This must happen before any request, because without this row the town is under maintenance.
+        // The version row must exist before the first request. Without it, the game believes that the town is under maintenance.
         if (tables.Length > 0) Answers.Answer(CloudTables.Save(new ConfigModel { Key = "version" }));
         GameStart.Begin(engine, new StartOptions { DataFolder = Path.Combine(folder, device) });
         Until(static () => AreaMapController.HomeMapLoaded);

@@ -66,7 +66,7 @@ public sealed class TwoHospitalsTests : PlayedGame
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Creates two hospitals. Anna's account leads to hers.</summary>
+    /// <summary>Creates two hospitals. One of them is Anna's, and her account leads to it.</summary>
     void Found() => own = Run(() =>
     {
         GameState.Get().Coins = OwnCoins;
@@ -316,7 +316,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             Answer(SaveConnector.SaveAsync(berts));
             return 0;
         });
-        // This is tried between any two steps of this device.
+        // In each round, the other device links the account one step later.
         for (var step = 0; step < 12; step++)
             Run(() =>
             {

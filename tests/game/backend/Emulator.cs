@@ -26,7 +26,7 @@ public sealed class Emulator : IDisposable
 
     public static bool IsDynalite => Path.GetFileName(Program) == "dynalite";
 
-    // The program may be installed but lack something that it needs.
+    // An emulator may be installed but lack something that it needs.
     static bool Runs(string file)
     {
         using var help = Process.Start(new ProcessStartInfo(file, ["--help"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;

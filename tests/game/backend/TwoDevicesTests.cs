@@ -121,7 +121,7 @@ public sealed class TwoDevicesTests : IDisposable
 
     public TwoDevicesTests()
     {
-        // With the same seed, both would have the same identity.
+        // With the same random seed, both devices would have the same identity.
         (sofa, desk) = (Make("sofa", 100), Make("desk", 1000));
         sofa.Start();
         hospital = sofa.Do(static () => CognitoEntry.SaveID!);
@@ -214,7 +214,7 @@ public sealed class TwoDevicesTests : IDisposable
         }
     }
 
-    /// <summary>A present in the tables goes to the device that looks first. A window that was left open looks too.</summary>
+    /// <summary>A present that is waiting in the tables goes to the device that looks for it first. This may be a window that was left open.</summary>
     [Fact]
     public void A_present_goes_to_the_version_of_the_hospital_that_is_kept()
     {
@@ -303,7 +303,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.True(sofa.Do(IsTold));
     }
 
-    /// <summary>If the old window sent the present, the hospital on the desk wouldn't know about it and could send it again.</summary>
+    /// <summary>If the window that was left open sent a present, the hospital on the desk wouldn't know about it and could send it again.</summary>
     [Fact]
     public void A_window_that_was_left_open_sends_no_presents()
     {

@@ -18,7 +18,7 @@ public sealed class SiteContentTests : IDisposable
         Assert.All(site.removableScenery, scenery =>
         {
             Assert.Null(data.Shop.Find(scenery.Tag));
-            // Objects with such a name are removed from old saves.
+            // When an old save is converted, objects with "removable_" in their names are removed or renamed.
             Assert.DoesNotContain("removable_", scenery.Tag);
             if (scenery.spawneObjectWhenRemoved is { } tag)
                 Assert.Equal(scenery.footprintClass, Assert.IsType<DecorationInfo>(data.Shop.Find(tag), exactMatch: false).footprintClass);

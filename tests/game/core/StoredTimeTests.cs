@@ -147,7 +147,7 @@ public sealed class StoredTimeTests : IDisposable
         Assert.True(isOver());
     }
 
-    /// <summary>Computers with an empty battery have such a clock until they have fetched the time.</summary>
+    /// <summary>The clock of a computer with an empty battery is years behind until the computer has fetched the time.</summary>
     [Theory]
     [InlineData("week of the purse")]
     [InlineData("booster")]

@@ -3,7 +3,7 @@ using static Wendmoor.Progress.DailyTask;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Weeks of players who come whenever they like, with clocks that are sometimes wrong.</summary>
+/// <summary>Simulates weeks in which players come whenever they like, with clocks that are sometimes wrong.</summary>
 public sealed class DailyTests : IDisposable
 {
     readonly Calendar calendar = new() { Now = new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero) };
@@ -228,7 +228,7 @@ public sealed class DailyTests : IDisposable
         Do(done);
         Assert.False(Quests.CanReplace(done));
         Restart();
-        // The player opened the question before midnight and hasn't paid by then, so it closes.
+        // The player was asked before midnight whether to pay for a new task, and hasn't answered by then, so the question closes.
         var (late, question) = (Quests.GetCurrentDailyQuest.taskCollection[1], UIController.MakeHospital().Popup<ReplaceDailyTaskPopup>());
         question.Open(late);
         Pass(0);

@@ -143,7 +143,7 @@ public sealed class DonationTests : PlayedGame
     public void The_tables_are_only_queried_while_a_patient_is_waiting() => Run(static () =>
     {
         Answer(NewsOfOthers.HaveArrived);
-        // This request is answered after the first automatic one, so both are finished by then.
+        // This request is answered after the first automatic one, so both are finished when the test continues.
         Pleas(CognitoEntry.SaveID!);
         Step(30);
         List<LogLine> log = [];

@@ -110,7 +110,7 @@ public sealed class DrawerTests : IDisposable
     public void A_new_level_marks_its_paint_and_another_ward_until_they_have_been_seen()
     {
         Begin(level: 8);
-        // The celebration would close the drawer.
+        // The celebration of the new level would close the drawer, so it is held back.
         BaseGameState.HoldsCelebration.Add(static () => true);
         GameState.Get().LevelUp();
         Drawer.ToggleVisible();
@@ -181,7 +181,7 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(RotatableObject.State.fresh, fern.state);
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
         Wait(0.5f);
-        // The keys don't move to the buttons beside the object, because the first of them would return it to the drawer.
+        // Keyboard navigation doesn't move to the buttons beside the object, because the first of them would return the object to the drawer.
         Type(Key.M);
         Type(Key.Enter);
         Assert.Equal((RotatableObject.State.working, true, true), (fern.state, fern.Anchored, Drawer.IsVisible));

@@ -260,7 +260,8 @@ public sealed class OutbreakTests : PlayedGame
         Assert.True(Centre.Help.HasAnyHelpRequest);
     });
 
-    // Returns whether the bar with the host's name leads to the place where help is needed. The same host may ask for help in the garden.
+    // Returns whether the bar with the host's name has the button that leads to a box with which the host needs help. A button for the host's
+    // garden doesn't count.
     static bool HasWay() => AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children
         .Any(static button => button is { Name: "HELP/ASKS_BOX", Active: true });
 

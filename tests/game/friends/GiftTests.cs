@@ -107,7 +107,7 @@ public sealed class GiftTests : PlayedGame
         var coins = Player.Coins;
         Assert.True(Feature.Receiver.Wise.ShouldAddGiftFromWise());
         Assert.Equal(FriendsDataZipper.GetDrWise(), Assert.Single(Answer(Feature.Receiver.CollectAll())).From);
-        // The next one only comes after two days.
+        // The next present only comes after two days.
         Assert.Empty(Answer(Feature.Receiver.CollectAll()));
         Send(7);
         Answer(Feature.Receiver.FetchGifts());

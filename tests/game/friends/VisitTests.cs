@@ -176,7 +176,7 @@ public sealed class VisitTests : PlayedGame
         var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
         Until(() => friends.Items.Count > 9);
         friends.Scroll = 150;
-        // The tab is already open.
+        // The tab is already open, so tapping it doesn't scroll the list.
         Tap("FriendsDrawer/Friends tab");
         Assert.Equal(150, friends.Scroll);
         Tap("FriendsDrawer/Liked tab");
@@ -219,7 +219,7 @@ public sealed class VisitTests : PlayedGame
         Step(20);
         var question = UIController.get.Popup<Friendship.FriendManagementView>();
         Assert.True(question.IsVisible);
-        // This also happens if the friend ends the friendship.
+        // The question closes when the friendship ends, which may also be the friend's decision.
         Answer(Nothing(friends.EndFriendshipRelation(friends.GetFriendById("anna")!)));
         Step(2);
         Assert.False(question.IsVisible);

@@ -10,7 +10,8 @@ namespace Wendmoor.Tests;
 static class Broadcasts
 {
     /// <summary>
-    /// Returns each method that does this, with the event that it raises. Only events to which listeners are added with "+=" are included.
+    /// Returns each method that calls all listeners at once, with the event that it raises. Only events to which listeners are added with "+="
+    /// are included.
     /// </summary>
     public static IEnumerable<string> RaisedAtOnce(params string[] assemblies)
     {

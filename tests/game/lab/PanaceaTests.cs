@@ -15,7 +15,7 @@ public sealed class PanaceaTests
         return collector;
     }
 
-    // Level 0 makes 60 per hour and holds 50. Level 4 makes 140 per hour, which is one every 25 seconds.
+    // At level 0, the collector makes 60 panaceas per hour and holds 50. At level 4, it makes 140 per hour, which is one every 25 seconds.
     [Theory]
     [InlineData("0/10", 0, 10)]
     [InlineData("0/10", 1500, 35)]

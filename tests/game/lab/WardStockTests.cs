@@ -35,7 +35,7 @@ public sealed class WardStockTests : IDisposable
             (MotherHospital.Player.GetCureCount(glass.med), (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
         var taken = glass.Collect();
         Assert.Equal(held + taken, MotherHospital.Player.GetCureCount(glass.med));
-        // The work counts for the hospital, not for the ward.
+        // The experience for collecting vitamins goes to the hospital, not to the ward.
         Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + taken * glass.med.Entry.Exp),
             (MotherHospital.Player.ExperienceAmount, MotherHospital.Player.HospitalExperience));
         var read = With("EliTank$(54,50)/South/working/null;2/10", Head + ";Vitamins(0)%0%1%60%10%#!57;1/4");

@@ -126,7 +126,9 @@ public class DraggingTests : IDisposable
         Assert.False(room.IsDummy);
     }
 
-    /// <summary>Drops an object in the same frame in which the pointer got there. The pointer may have moved on before the next step of the game.</summary>
+    /// <summary>
+    /// Drops an object in the same frame in which the pointer reached the place. The pointer may have moved on before the next step of the game.
+    /// </summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
@@ -399,7 +401,7 @@ public class DraggingTests : IDisposable
         Wait(3);
         Press();
         Release();
-        // Each attempt gets an answer, but there is none if nothing is in the player's hand any more.
+        // Each attempt to place the room is answered with a message, unless the player is no longer holding anything.
         Assert.Equal(isTold, MessageController.instance.lastMessage is { } last && !last.isEnded());
 
         void Strike(Key key)

@@ -22,7 +22,9 @@ public sealed class OfferTests
         Assert.All((string[])["a#Syrop(2)", "a#Syrop(2)#3#4", "a#Syrop(99)#3"], static text => Assert.Null(PharmacyOrder.GetInstance(text)));
     }
 
-    /// <summary>Anybody can write a row. If the game can't have written it, it neither pays nor costs anybody anything.</summary>
+    /// <summary>
+    /// Anybody can write a row into the market's tables. If the game can't have written a row, its offer neither pays nor costs anybody anything.
+    /// </summary>
     [Theory]
     [InlineData("1", 0, 2, 30, true)]
     [InlineData("1", 0, 1, -2000000000, false)]

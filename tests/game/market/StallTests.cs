@@ -178,7 +178,7 @@ public sealed class StallTests : PlayedGame
         Assert.Empty(Player.PendingPharmacyDeleteOrderTransactions);
     }
 
-    /// <summary>The note about the offer stays in the record until the next list shows that it was put up.</summary>
+    /// <summary>The save keeps a note about the offer until the next list of offers shows that it was put up.</summary>
     [Fact]
     public void Whoever_leaves_before_the_tables_answer_keeps_the_offer()
     {

@@ -84,7 +84,7 @@ public sealed class ReputationTests : PlayedGame
         var ranking = Answer(leaderboard.Get(care));
         Assert.Equal((151, "somebody 000", me), (ranking.Count, ranking[0].GetSaveID(), ranking[^1].GetSaveID()));
         Assert.Same(ranking, Answer(leaderboard.Get(care)));
-        // After a gain, the ranking is loaded again. If that fails, the old one is still used.
+        // When the hospital has gained reputation, the ranking is loaded again. If that fails, the old ranking is still used.
         GameState.Get().hospitalLevel = 20;
         Name.SetReputationActive(true);
         GameState.Get().AddResource(syrup, 1, canExceedLimit: true, EconomySource.DebugCheats);

@@ -37,7 +37,7 @@ public sealed class PleaTests
         Assert.True(As("bert", () => Answer(Pleas<Row>.Help("me", "(2,0)"))));
         Assert.Equal(["(0,0) True anna Annas Haus", "(1,0) False  ", "(2,0) True bert "], Rows("me"));
 
-        // When the player has asked again, nobody has helped yet. A withdrawn request doesn't come back.
+        // When the player asks again, the new request counts as one with which nobody has helped yet. A withdrawn request doesn't come back.
         Answer(Pleas<Row>.Ask("(0,0)"));
         Answer(Pleas<Row>.Delete("(1,0)"));
         Answer(Pleas<Row>.Delete("(1,0)"));
@@ -152,7 +152,7 @@ public sealed class PleaTests
         }
     }
 
-    // The player gets experience and shovels for each garden bed and pays nothing. A daily task wants up to nine of them.
+    // The player gets experience and shovels for each garden bed and pays nothing. A daily task asks for help with up to nine beds.
     [Fact]
     public void Players_who_help_all_day_long_dont_get_endless_requests()
     {

@@ -14,7 +14,7 @@ public sealed class LandTests
     static GlobalEventController Begin(int level = 12, int week = 2)
     {
         var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
-        // In the calendar, another event runs in this week. So the requested one is used for all weeks.
+        // The calendar has another event for the current week, so the requested event is used for all weeks.
         foreach (var one in row.Events) (one.Type, one.OtherParams) = (row.Events[week].Type, row.Events[week].OtherParams);
         GameState.Get().hospitalLevel = level;
         GlobalEventParser.Instance.Load(row);

@@ -87,7 +87,7 @@ public sealed class ChainTests : IDisposable
         Assert.Equal(StepTag.maternity_mother_in_bed, chain.CurrentTutorialStepTag);
     }
 
-    /// <summary>Steps about buildings that don't exist yet wait in this way.</summary>
+    /// <summary>Steps about buildings that don't exist yet rely on this.</summary>
     [Fact]
     public void A_step_can_wait_for_a_building_or_for_the_level_that_unlocks_it()
     {
@@ -128,7 +128,7 @@ public sealed class ChainTests : IDisposable
         chain.MarkNonLinearStepAsCompleted(StepTag.NL_gifts);
         chain.SetNonLinearStep(StepTag.NL_gifts);
         played.Step(5);
-        // This step doesn't exist.
+        // The test's script doesn't contain this step.
         chain.SetNonLinearStep(StepTag.NL_boosters);
         played.Step(5);
         Assert.Equal((1, 1, "NL_gifts*True*NL_newspaper_lvl_11*False*"), (played.TakeErrors(), shown, chain.GetParsedNonLinearCompletion()));

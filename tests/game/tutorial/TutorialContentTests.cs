@@ -28,7 +28,7 @@ public sealed class TutorialContentTests : IDisposable
     [Fact]
     public void Repeatable_parts_of_a_step_give_nothing()
     {
-        // This part of a step is repeated at every start.
+        // This part of a step runs again at every start, so it mustn't give the player anything.
         Assert.DoesNotContain(All.SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
     }
 

@@ -252,7 +252,7 @@ public sealed class HubTests : IDisposable
         Steps(30);
         engine.Ui.Prepare();
         var version = engine.Ui.Version;
-        // On a busy machine, work that another thread has prepared may still arrive during one of these spans.
+        // On a busy machine, work that another thread has prepared may still arrive during one of these measurements.
         Assert.InRange(Enumerable.Range(0, 8).Min(_ => GarbageOf(100)), 0, 100);
         Assert.Equal(version, engine.Ui.Version);
     }
@@ -399,7 +399,7 @@ public sealed class HubTests : IDisposable
         Strike(Key.Enter);
         Strike(Key.Enter);
         Assert.True(engine.Ui.Focus is { IsVisible: true, Element: Button } && !hub.isAnyPopupActive());
-        // If a lesson waits for Enter, the key is for the lesson.
+        // If a lesson is waiting for Enter, the key press goes to the lesson.
         var lesson = new Lesson();
         hub.Get<BackButtonController>()!.Overlays.Add(lesson);
         Steps(1);

@@ -212,7 +212,7 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(System.arriveIntervalSecondsBase - 1, System.secondsLeft);
     }
 
-    /// <summary>The game never asks for such amounts, and the resulting payment couldn't be saved.</summary>
+    /// <summary>The damaged needs contain amounts for which the game never asks, and the resulting payment couldn't be saved.</summary>
     [Fact]
     public void A_guest_with_damaged_needs_doesnt_prevent_saving()
     {

@@ -281,7 +281,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal((2700, 3), (laser.DiagnosisTimeMastered, Price()));
     }
 
-    /// <summary>If this were left to chance, the lesson about the machine might have to wait for hours.</summary>
+    /// <summary>If it were left to chance whether a new patient needs the machine, the lesson about it might have to wait for hours.</summary>
     [Theory]
     [InlineData(StepTag.diagnose_xray_build)]
     [InlineData(StepTag.diagnose_spawn)]

@@ -98,7 +98,7 @@ public sealed class PatientCardTests : IDisposable
         Assert.Null(hospital[0].Patient);
         Assert.False(Card.IsVisible);
 
-        // The question about discharging a patient doesn't apply to the next one.
+        // The question about discharging one patient doesn't apply to the next patient whose card is opened.
         Open(hospital[1]);
         discharge.Click();
         Find<Button>("Next").Click();

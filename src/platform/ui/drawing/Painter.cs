@@ -32,7 +32,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         now = new State(Matrix3x2.Identity, NoClip, 1, 0);
     }
 
-    /// <summary>Restores the previous settings at the end of its using block.</summary>
+    /// <summary>Restores the painter's previous settings at the end of a using block.</summary>
     public readonly struct Scope(Painter painter) : IDisposable { public void Dispose() => painter.now = painter.saved.Pop(); }
 
     Scope Change(State next) { saved.Push(now); now = next; return new Scope(this); }

@@ -17,7 +17,7 @@ public enum QuadKind
     Shape,
     /// <summary>A picture from the picture sheet.</summary>
     Picture,
-    /// <summary>Everything that was drawn separately just before this quad, in the same place.</summary>
+    /// <summary>A separate sheet on which the preceding quads were drawn. It is added to the screen in the same place.</summary>
     Apart,
 }
 

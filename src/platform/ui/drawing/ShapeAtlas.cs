@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A shape's place in the atlas. Area is in the shape's own units. Spread is the full range of the field, in the same units.</summary>
+/// <summary>A shape's place in the atlas. Area is in the shape's own units. Spread is the full range of its distance field, in the same units.</summary>
 public sealed record FieldShape(Rect Area, Vector4 Source, float Spread);
 
 /// <summary>

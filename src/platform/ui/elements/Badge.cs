@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A small red pill on the corner of an element, which shows how many things are waiting there or that it is new. Hidden if it has no text.
+/// A small red pill on the corner of an element. It shows how many things are waiting there, or that the element is new. Hidden if it has no
+/// text.
 /// </summary>
 public sealed class Badge : Element
 {

@@ -47,7 +47,7 @@ public sealed class RowList<T> : ScrollView
 
     float WholeLength => 2 * Ends + MathF.Max(0, Items.Count * (RowLength + Gap) - Gap);
 
-    /// <summary>The space before the first row. It is larger than <see cref="Ends"/> if a few rows are centred.</summary>
+    /// <summary>The space before the first row. It is larger than <see cref="Ends"/> if there are so few rows that they are centred.</summary>
     float start;
 
     void Begin()
