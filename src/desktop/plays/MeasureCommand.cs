@@ -5,7 +5,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Reports what the game costs in its current state: each step and, in a window, each frame, of which there are two per step.</summary>
+/// <summary>Measures how long the game takes for each step and, in a window, for each frame. There are two frames per step.</summary>
 sealed class MeasureCommand(PlayRun run, Engine engine)
 {
     const float PanPerPicture = 10;

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Medicines;
 
-/// <summary>Something with a price in diamonds that can be converted to coins.</summary>
+/// <summary>Something whose price can be given in coins. Any part of the price that is in diamonds is converted at the given rate.</summary>
 public interface IPricedItem
 {
     int GetPriceInCoins(float diamondToCoinConversionRate);

@@ -95,7 +95,7 @@ sealed class Ward : Feature
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleCards.All;
 
-    /// <summary>Whether the emergency building suggests looking at all beds.</summary>
+    /// <summary>Whether a sign over the emergency building invites the player to open the overview of all beds.</summary>
     public bool ShowEmergencyIndicator { get; set; }
 
     public override void Read(Arrival arrival) => ShowEmergencyIndicator = arrival.Save.ShowEmergencyIndicator;

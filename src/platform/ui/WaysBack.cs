@@ -74,7 +74,7 @@ sealed class WaysBack
     }
 
     /// <summary>
-    /// Returns the nearest button of the same list if the one that was pressed is gone, such as the reward of a goal that has been collected.
+    /// Returns the nearest button in the same list if the pressed one has disappeared, as it does when the player collects the reward for a goal.
     /// </summary>
     public Element? InList(IEnumerable<Element> buttons)
     {

@@ -295,7 +295,7 @@ public sealed class TillTests : IDisposable
         // The player corrects a wrong year.
         calendar.Now = calendar.Now.AddYears(10);
         Assert.Equal(75, (await purse.Ask("coins1"))!.Purse);
-        // On computers whose battery is empty, the clock is as wrong as this at each start.
+        // On a computer with a dead clock battery, the clock can be this far off after every boot.
         calendar.Now = calendar.Now.AddYears(-20);
         Assert.Equal(75, (await purse.Ask("coins1"))!.Purse);
         calendar.Now = calendar.Now.AddYears(20);

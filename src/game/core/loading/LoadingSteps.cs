@@ -21,7 +21,7 @@ public sealed class ShowStartPanelOperation(IProgressable handler) : BasePartOpe
     }
 }
 
-/// <summary>Records that the fonts that came with the game can show the player's language.</summary>
+/// <summary>A step of the loading screen that only marks the fonts as ready. They come with the game and contain the characters of all its languages.</summary>
 public sealed class LoadFontsFromResourcesOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()

@@ -39,7 +39,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         Epidemy = Object.Add(new Epidemy { House = this });
     }
 
-    /// <summary>Turns the siren on during an outbreak, and lets the porter cheer when all boxes are packed.</summary>
+    /// <summary>Turns the siren on during an outbreak, and makes the porter cheer when all boxes are packed.</summary>
     internal void ShowWork()
     {
         work.Active = Epidemy.Outbreak;

@@ -67,7 +67,7 @@ public sealed class NotificationCustomPlugin
     public static string Serialize(IReadOnlyDictionary<int, Notification> notifications) =>
         $"{{{string.Join(',', notifications.Select(static each => string.Create(CultureInfo.InvariantCulture, $"{each.Key}:{JsonSerializer.Serialize(each.Value, Fields)}")))}}}";
 
-    /// <summary>Reads stored notifications. Those that can't be read are dropped, because the player has come back anyway.</summary>
+    /// <summary>Reads stored notifications up to the first one that can't be read. The rest is dropped, because the player has come back anyway.</summary>
     public static SortedDictionary<int, Notification> Deserialize(string text)
     {
         var notifications = new SortedDictionary<int, Notification>();

@@ -162,7 +162,7 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
     public override void Buy() => IAPController.instance.BuyProductID(IapProductId, stands: IsAccesibleToPlayer);
 }
 
-/// <summary>A pack that is sold for money. It is either a box, or its coins grow with the player's level.</summary>
+/// <summary>A pack that is sold for money: either a box with random contents, or fixed items whose amount of coins grows with the player's level.</summary>
 public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
     : PassingOfferCard(data, 0, section, offerOrder, sectionOrder)
 {

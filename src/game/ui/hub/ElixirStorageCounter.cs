@@ -50,7 +50,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public void AddLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: medicineAmount);
 
-    /// <summary>Announces medicines, and continues counting from the amounts stored by <see cref="SetCounterStartAmount"/>.</summary>
+    /// <summary>Tells the counter to expect medicines. It continues from the amounts that <see cref="SetCounterStartAmount"/> has stored.</summary>
     public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: null);
 
