@@ -119,6 +119,24 @@ public sealed class MachineTests
         Assert.Equal((before - 1 - 9 - 12, 5), (player.GetDiamondAmount(), machine.QueueSize));
     }
 
+    [Fact]
+    public void A_click_meant_for_a_medicine_that_has_just_been_finished_does_not_pay_for_the_next()
+    {
+        using var hospital = new TestHospital();
+        UIController.MakeHospital();
+        var player = GameState.Get();
+        player.hospitalLevel = 100;
+        player.AddDiamonds(100, EconomySource.DailyRewards);
+        var (machine, before) = (Place("SyrupLab", 54, "3/3.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
+        machine.ShowMachineHoover();
+        while (machine.Collectables.Count == 0) hospital.Engine.Step();
+        hospital.Click("MedicineProductionHover/Speed up");
+        Assert.Equal(before, player.GetDiamondAmount());
+        hospital.Play(1);
+        hospital.Click("MedicineProductionHover/Speed up");
+        Assert.True(player.GetDiamondAmount() < before);
+    }
+
     // The first mixer's first elixir brings both mixers to the level from which they work faster.
     [Theory]
     [InlineData(false)]

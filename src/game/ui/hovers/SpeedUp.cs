@@ -24,8 +24,12 @@ public sealed class SpeedUp : Element
     /// <summary>Updates the remaining time and the price, which falls with it.</summary>
     public void Show(float left, float length, int price)
     {
-        // The panel now shows the next item in the queue, so this is a new offer.
-        if (left > this.left || length != Progress.MaxValue) Button.Offer = new object();
+        // The panel now shows the next item in the queue. This is a new offer, which a press meant for the last one must not accept.
+        if (left > this.left || length != Progress.MaxValue)
+        {
+            Button.Offer = new object();
+            Engine.Current.Input.Spend();
+        }
         this.left = left;
         if (Progress.MaxValue != length) Progress.SetMaxValue(length);
         // The value is rounded to whole seconds, because the bar is repainted at every change.
