@@ -3,7 +3,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Tools, building materials, vitamins and energy, as they are counted in the stock.</summary>
+/// <summary>Models of tools, building materials, vitamins and positive energy.</summary>
 static class Tools
 {
     public static Action<ShapeBuilder>? Of(int id) => id switch { 0 => Screwdriver, 1 => Hammer, 2 => Spanner, 3 => Shovel, 4 => Washer, 5 => Plank, 6 => Pipe, _ => null };

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The parts of the page about the town's week, by name. Each part paints itself at any size.</summary>
+/// <summary>The painted parts of the page about the town's weekly event, by name. Each part can be painted at any size.</summary>
 public static class TownPage
 {
     static readonly IconArt roof = new(IconArt.Path("M 4 92 L 50 12 L 96 92 Z", Fill.White, 0));
@@ -23,7 +23,7 @@ public static class TownPage
             painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Theme.Green.Face, size.Y / 2));
             painter.Box(new Rect(6, size.Y / 6, size.X - 12, size.Y * 0.28f), new BoxStyle(Colour.White.Faded(0.5f), size.Y * 0.14f));
         },
-        // A glowing frame around an element, which doesn't hide the element.
+        // A glowing frame around an element. Its inside is transparent, so that the element stays visible.
         ["GlowPersonal"] = static (painter, size) =>
         {
             for (var i = 0; i < 3; i++)
@@ -42,7 +42,7 @@ public static class TownPage
     /// <summary>Returns the part with this name, or null if the page has no such part.</summary>
     public static Action<Painter, Vector2>? Of(string name) => parts.GetValueOrDefault(name);
 
-    /// <summary>Paints roofs of different heights against the sky.</summary>
+    /// <summary>Paints a row of houses of different heights.</summary>
     static void City(Painter painter, Vector2 size)
     {
         var (wide, ground) = (size.X / 13, size.Y);

@@ -7,17 +7,14 @@ namespace Wendmoor.Art;
 
 public enum BedState { Made, Rumpled, Covered, Opened }
 
-/// <summary>
-/// A bed in a ward. It is made, rumpled, occupied by a patient under its blanket, or has its blanket thrown back. The first child of its object
-/// is the place of the patient, who faces the foot of the bed.
-/// </summary>
+/// <summary>A bed in a ward. It can be made, rumpled, occupied by a patient under the blanket, or have its blanket thrown back.</summary>
 public sealed class Bed(Colour blanket, int turn) : Component
 {
     static readonly PerRun<Dictionary<(Colour, BedState), StillShape>> shapes = new(() => []);
 
     StillModel? model;
 
-    /// <summary>How far the hue of a dyed blanket is shifted.</summary>
+    /// <summary>How far the hue of a dyed blanket is shifted, as a fraction of the colour circle.</summary>
     public float Hue { get; set { field = value; Show(); } }
 
     public BedState State { get; set { field = value; Show(); } }

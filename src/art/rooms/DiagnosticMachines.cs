@@ -5,10 +5,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The large machines that find out what is wrong with patients. The patients stand in the middle and face the front.</summary>
+/// <summary>The large machines that are used to diagnose patients. The patient stands in the middle of the machine and faces forwards.</summary>
 static class DiagnosticMachines
 {
-    // The visible effects of each machine while it works.
+    // What each machine emits while it works, such as flashes or bubbles.
     public static readonly Vent
         Flashes = new(0, 1.2f, 0.2f, new()
         {
@@ -19,7 +19,7 @@ static class DiagnosticMachines
         Echoes = new(0.10f, 1, 0.25f, Effects.Bubbles with { Rate = 2.4f, Speed = 0.12f, Reach = 0.04f, Size = new(0.10f, 0.14f), Growth = 3.6f, Colours = [Violet, Pale(Violet)] }, OnlyAtWork: true),
         Sparks = new(0, 1.25f, 0.1f, Effects.Sparkles with { Rate = 5, Life = new(0.25f, 0.5f), Way = new(0, -1, 0), Speed = new(0.6f, 1.1f), Reach = 0.08f, Colours = [Red, Sun, White], InFront = true }, OnlyAtWork: true);
 
-    /// <summary>A frame with a glowing plate that moves up and down behind the patient.</summary>
+    /// <summary>An X-ray frame with a glowing bar that moves up and down behind the patient.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) XRay = (m =>
     {
         m.Box(0, 0, 0.15f, 1.50f, 0.10f, 1.20f, Steel, 0.04f);
@@ -27,14 +27,14 @@ static class DiagnosticMachines
         foreach (var side in Pieces.Sides) m.Box(side * 0.62f, 0.10f, 0.50f, 0.14f, 1.72f, 0.18f, White, 0.04f);
         m.Box(0, 1.78f, 0.50f, 1.44f, 0.16f, 0.26f, Blue, 0.05f);
         m.Box(0, 0.14f, 0.56f, 1.12f, 1.62f, 0.05f, Navy, 0);
-        // The X-ray of an earlier patient.
+        // An X-ray picture of a head, a spine and ribs.
         m.Ball(0, 1.42f, 0.52f, 0.16f, 0.17f, Pale(Glass, 0.4f), 7, 4);
         m.Box(0, 0.62f, 0.52f, 0.06f, 0.66f, 0.03f, Pale(Glass, 0.4f), 0);
         for (var i = 0; i < 3; i++) m.Box(0, 0.84f + i * 0.14f, 0.52f, 0.46f - i * 0.04f, 0.055f, 0.03f, Pale(Glass, 0.4f), 0);
     },
     [new(m => { m.Box(0, 0, 0, 1.16f, 0.12f, 0.16f, Sun, 0.03f); m.Box(0, 0.03f, -0.08f, 0.90f, 0.05f, 0.03f, White, 0); }, Bob(0, 0.35f, 0.42f, 1.20f, 2))]);
 
-    /// <summary>A bench with a great glass lung that fills and empties.</summary>
+    /// <summary>A bench with a large model of a pair of lungs that fill and empty.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Lungs = (m =>
     {
         m.Can(0, 0, -0.10f, 0.46f, 0.06f, White, 14);
@@ -52,7 +52,7 @@ static class DiagnosticMachines
     static MovingPart Lung(float side) => new(m => m.Ball(side * 0.26f, 0.34f, 0, 0.25f, 0.36f, Pink, 9, 6),
         t => System.Numerics.Matrix4x4.CreateScale(0.86f + 0.14f * MathF.Sin(t * 2.4f)) * System.Numerics.Matrix4x4.CreateTranslation(0, 0.68f, 0.62f));
 
-    /// <summary>A large ring with a couch that slides.</summary>
+    /// <summary>A large scanner ring with lamps that circle inside it.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Ring = (m =>
     {
         m.Box(0, 0, 0.50f, 1.50f, 0.22f, 0.70f, Steel, 0.05f);
@@ -70,7 +70,7 @@ static class DiagnosticMachines
         }, Roll(0, 0.94f, 0.20f, 2.6f)),
     ]);
 
-    /// <summary>An arm with a probe, and a screen that shows waves.</summary>
+    /// <summary>An ultrasound machine, which has a probe that moves up and down on an arm, and a screen.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Sound = (m =>
     {
         m.Can(0, 0, -0.10f, 0.48f, 0.06f, Pale(Violet), 14);
@@ -95,7 +95,7 @@ static class DiagnosticMachines
         }, Bob(0.56f, 1.05f, 0.50f, 0.32f, 2.4f)),
     ]);
 
-    /// <summary>A many-jointed lamp that draws a ray.</summary>
+    /// <summary>A laser that swings from side to side.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Laser = (m =>
     {
         m.Can(0, 0, -0.10f, 0.48f, 0.06f, Pale(Green), 14);

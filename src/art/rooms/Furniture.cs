@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The furniture of rooms. Models are centred on the origin and face −z, which is towards the lower right of the screen at turn 0 and towards the
-/// lower left at turn 1.
+/// The furniture of rooms. Models are centred on the origin and face −z, which is towards the lower right of the screen. After a quarter turn,
+/// they face the lower left.
 /// </summary>
 public static class Furniture
 {
@@ -28,7 +28,7 @@ public static class Furniture
         m.Box(0, 0, -0.88f, 0.86f, 0.46f, 0.07f, Mix(wood, White, 0.35f), 0.04f);
     }
 
-    /// <summary>Adds a doctor's desk that leaves space to walk even in a small room.</summary>
+    /// <summary>Adds a doctor's desk that is small enough to leave space for walking, even in a small room.</summary>
     public static void SmallDesk(ShapeBuilder m)
     {
         m.Box(0, 0.47f, 0, 1.04f, 0.08f, 0.58f, Wood, 0.03f);
@@ -75,7 +75,7 @@ public static class Furniture
         m.Box(0.14f, 0.14f, -0.19f, 0.20f, 0.28f, 0.03f, Mix(Coral, White, 0.35f), 0);
     }
 
-    /// <summary>Adds a couch on which patients lie while they are examined.</summary>
+    /// <summary>Adds an examination couch.</summary>
     public static void Couch(ShapeBuilder m, Colour cover)
     {
         foreach (var side in Pieces.Sides) m.Box(side * 0.52f, 0, 0, 0.08f, 0.32f, 0.40f, Steel, 0);
@@ -101,7 +101,7 @@ public static class Furniture
         m.Can(0, 0, 0, 0.20f, 0.05f, Steel, 8);
     }
 
-    /// <summary>Adds a chair that is low and light, for a row along a wall.</summary>
+    /// <summary>Adds a low, light chair. Such chairs stand in rows along walls.</summary>
     public static void WaitingChair(ShapeBuilder m, Colour seat)
     {
         m.Box(0, 0.28f, 0, 0.54f, 0.07f, 0.44f, seat, 0.03f);
@@ -138,7 +138,7 @@ public static class Furniture
         m.Box(0, -0.02f, 0, width - 0.24f, 0.043f, depth - 0.24f, field, 0);
         m.Box(0, -0.02f, 0, width - 0.44f, 0.050f, depth - 0.44f, pattern, 0);
         m.Box(0, -0.02f, 0, width - 0.54f, 0.057f, depth - 0.54f, field, 0);
-        // The rug has a flower in the middle.
+        // The flower in the middle of the rug.
         for (var i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
@@ -184,7 +184,7 @@ public static class Furniture
         m.Box(x, y - size * 0.35f, z, size * 2, size * 0.7f, 0.04f, colour, 0.01f);
     }
 
-    /// <summary>Adds what stands on a plot while a room is being built.</summary>
+    /// <summary>Adds the fence, the scaffolding and the materials that are on a plot while a room is being built.</summary>
     public static void ConstructionSite(ShapeBuilder m, int width, int depth)
     {
         var (halfX, halfZ) = (width / 2f, depth / 2f);
@@ -204,7 +204,7 @@ public static class Furniture
         }
         Fence(0, -halfZ + 0.1f, width - 0.2f, true);
         Fence(-halfX + 0.1f, 0, depth - 0.2f, false);
-        // Scaffold along the two back sides, with the first courses of the walls.
+        // The scaffolding and the first rows of bricks, along the two sides at the back.
         foreach (var level in (ReadOnlySpan<float>)[0.75f, 1.45f])
         {
             m.Box(0, level, halfZ - 0.35f, width - 0.3f, 0.06f, 0.42f, Wood, 0.01f);
@@ -218,7 +218,7 @@ public static class Furniture
         }
         for (var i = 0; i < width * 2; i++) m.Box(-halfX + 0.35f + i * 0.47f, 0.03f, halfZ - 0.15f, 0.44f, 0.30f + (i * 7 % 3) * 0.16f, 0.16f, Mix(Coral, Cream, 0.35f), 0.02f);
         for (var i = 0; i < depth * 2; i++) m.Box(halfX - 0.15f, 0.03f, -halfZ + 0.35f + i * 0.47f, 0.16f, 0.30f + (i * 5 % 3) * 0.16f, 0.44f, Mix(Coral, Cream, 0.35f), 0.02f);
-        // Bricks, a heap of sand, a cement mixer.
+        // A stack of bricks, a heap of sand and a cement mixer.
         for (var i = 0; i < 6; i++) m.Box(-halfX + 0.8f + i % 3 * 0.27f, 0.03f + i / 3 * 0.15f, -halfZ + 0.9f, 0.25f, 0.14f, 0.5f, Coral, 0.02f);
         m.Lathe(0.4f, 0.03f, -halfZ + 1.1f, [(0.5f, 0), (0.32f, 0.18f), (0.1f, 0.34f), (0, 0.36f)], Mix(Sun, Paving, 0.5f), 9);
         m.Placed(Matrix4x4.CreateRotationX(-0.7f) * Matrix4x4.CreateTranslation(-0.5f, 0.55f, 0.25f), drum =>

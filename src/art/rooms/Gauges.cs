@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A standing glass that shows how full something is. It is green while there is space, orange when it is almost full, and red when it is full.
+/// A glass gauge that shows how full something is. It is green while there is space, orange when it is almost full, and red when it is full.
 /// </summary>
 public static class Gauges
 {
@@ -15,7 +15,7 @@ public static class Gauges
     static readonly StillShape[] supplies = [.. Enumerable.Range(0, Steps).Select(step => Make(step, Pink))];
 
     /// <param name="step">How full the glass is, from 0 (empty) to 4 (full).</param>
-    /// <param name="isSupply">Whether the glass shows a supply. It then doesn't turn red because a full supply is good.</param>
+    /// <param name="isSupply">Whether the gauge shows a supply. It is then always pink, because a full supply is nothing to warn about.</param>
     public static StillShape Of(int step, bool isSupply = false) => (isSupply ? supplies : glasses)[Math.Clamp(step, 0, Steps - 1)];
 
     static StillShape Make(int step, Platform.Colour colour) => StillShape.Of(m =>

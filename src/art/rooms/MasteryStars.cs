@@ -14,7 +14,7 @@ public static class MasteryStars
 
     static readonly StillShape[] rows = [.. Enumerable.Range(0, Most + 1).Select(Make)];
 
-    /// <summary>Returns the stars for a level. They face the camera wherever they stand.</summary>
+    /// <summary>Returns the stars for a level. They face the camera.</summary>
     public static StillShape Of(int level) => rows[Math.Clamp(level, 0, Most)];
 
     static StillShape Make(int stars) => StillShape.Of(m =>

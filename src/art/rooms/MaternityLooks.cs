@@ -1,6 +1,6 @@
 namespace Wendmoor.Art;
 
-/// <summary>The rooms of the maternity ward, each pair with a flower of its own.</summary>
+/// <summary>The looks of the maternity ward's rooms. There is a waiting room and a labour room for each flower.</summary>
 public sealed class MaternityLooks : LookBook
 {
     public override IEnumerable<(string Tag, Look Look)> Looks =>

@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// </summary>
 static class Rooms
 {
-    /// <summary>The pace of machines between two treatments, which is slow enough to show that nobody is being treated.</summary>
+    /// <summary>How fast machines move between two treatments, as a fraction of their speed during a treatment.</summary>
     const float IdlePace = 0.1f;
 
     public static Look Doctor(RoomStyle style, Colour elixir, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(4, 4, plan =>
@@ -35,7 +35,7 @@ static class Rooms
         plan.Put(0.05f, 1.0f, Side.North, m => Furniture.Console(m, accent));
         plan.Put(0.95f, -0.12f, Side.West, m => Furniture.LowCabinet(m, accent));
         plan.Put(0, 0, Side.North, Furniture.Plant);
-        // These things stand close to the walls, where nobody walks.
+        // These things are close to the walls, so that nobody has to walk around them.
         plan.Put(2.45f, -0.18f, Side.West, m => Furniture.Couch(m, accent));
         plan.Put(2.30f, 4.24f, Side.East, m => Furniture.WaitingChair(m, accent));
         plan.Put(3.25f, 4.26f, Side.East, Furniture.WashStand);
@@ -49,7 +49,7 @@ static class Rooms
     };
 
     /// <summary>
-    /// Returns a ward with two beds along the wall opposite the door. The beds turn so that their patients are always seen from their feet.
+    /// Returns a ward with two beds along the wall opposite the door. However the room is rotated, the foot of each bed is towards the viewer.
     /// </summary>
     public static Look Ward(RoomStyle style) => Dyed(style with { Accent = Palette.Dyed(style.Accent) });
 
@@ -58,7 +58,7 @@ static class Rooms
         plan.Put(2.5f, 2, Side.North, m => Furniture.Rug(m, style.Accent, 2.2f, 1.9f));
         foreach (var y in (ReadOnlySpan<float>)[4.25f, -0.25f]) plan.Put(0.85f, y, Side.North, Furniture.Drip);
         plan.Put(-0.08f, 2, Side.East, Furniture.NightTable, towardsViewer: true);
-        // These things stand close to the walls, where nobody walks.
+        // These things are close to the walls, so that nobody has to walk around them.
         plan.Put(2.05f, 4.26f, Side.East, Furniture.WashStand);
         plan.Put(3.10f, 4.26f, Side.East, m => Furniture.LowCabinet(m, style.Accent));
         foreach (var x in (ReadOnlySpan<float>)[2.1f, 2.8f]) plan.Put(x, -0.22f, Side.West, m => Furniture.WaitingChair(m, style.Accent));

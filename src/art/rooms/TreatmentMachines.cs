@@ -6,12 +6,12 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The machine of each doctor's room: a still part, and the parts that move while a patient is being cured. People sit or stand in the middle and
-/// face the front.
+/// The machines in the doctors' rooms. Each consists of a part that stands still and of parts that move. Patients sit or stand in the middle and
+/// face forwards.
 /// </summary>
 static class TreatmentMachines
 {
-    /// <summary>Against headaches: a helmet that hums.</summary>
+    /// <summary>A helmet that moves gently up and down, for patients with headaches.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Headache = (m =>
     {
         Seat(m, Blue);
@@ -28,7 +28,7 @@ static class TreatmentMachines
         }, Bob(0, 1.26f, 0.08f, -0.10f, 5)),
     ]);
 
-    /// <summary>Against hiccups: bellows that breathe slowly.</summary>
+    /// <summary>Bellows that open and close slowly, for patients with hiccups.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Hiccups = (m =>
     {
         Seat(m, Sun);
@@ -45,7 +45,7 @@ static class TreatmentMachines
         }, t => System.Numerics.Matrix4x4.CreateScale(1, 1 - (1 - MathF.Cos(t * 2.6f)) * 0.20f, 1) * System.Numerics.Matrix4x4.CreateTranslation(0.62f, 0.30f, 0.30f)),
     ]);
 
-    /// <summary>Against travel sickness: rings that travel so that the patient doesn't have to.</summary>
+    /// <summary>Two rings that turn around the patient, for travel sickness.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Travel = (m =>
     {
         m.Can(0, 0, 0, 0.80f, 0.07f, White, 18);
@@ -56,7 +56,7 @@ static class TreatmentMachines
     },
     [new(m => m.Hoop(0, 0, 0, 0.84f, 0.085f, Green, 20), Spin(0, 0.94f, 0, 1.9f)), new(m => m.Hoop(0, 0, 0, 0.72f, 0.07f, Sun, 18), Spin(0, 0.94f, 0, -2.7f))]);
 
-    /// <summary>For teeth: a chair, a lamp, and a tooth to look up at.</summary>
+    /// <summary>A dentist's chair with a lamp and a large model of a tooth.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Teeth = (m =>
     {
         Seat(m, Sea);
@@ -78,7 +78,7 @@ static class TreatmentMachines
         }, t => System.Numerics.Matrix4x4.CreateRotationY(MathF.Sin(t * 1.6f) * 0.35f) * System.Numerics.Matrix4x4.CreateTranslation(-0.18f, 1.58f, 0.62f)),
     ]);
 
-    /// <summary>Against allergies: a great fan blows the pollen away.</summary>
+    /// <summary>A large fan that blows pollen away, for patients with allergies.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Allergy = (m =>
     {
         m.Can(0, 0, -0.05f, 0.46f, 0.06f, White, 14);
@@ -97,7 +97,7 @@ static class TreatmentMachines
         }, Roll(0, 1.10f, 0.60f, 9)),
     ]);
 
-    /// <summary>Against colds: a foot bath beside a kettle that puffs.</summary>
+    /// <summary>A foot bath and a steaming kettle, for patients with colds.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Cold = (m =>
     {
         Seat(m, Red);
@@ -113,7 +113,7 @@ static class TreatmentMachines
         new(m => m.Ball(0, 0, 0, 0.10f, 0.09f, White, 7, 4), t => Puff(t, 0.5f)),
     ]);
 
-    /// <summary>For sleep: a moon with stars that go round.</summary>
+    /// <summary>A moon, and stars that circle above the patient, for people who can't sleep.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Sleep = (m =>
     {
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 0.52f), (-0.50f, 0.15f, 0.32f), (0.50f, 0.10f, 0.34f), (0.15f, 0.45f, 0.36f)])
@@ -135,7 +135,7 @@ static class TreatmentMachines
         }, Spin(0, 1.55f, 0.05f, 1.4f)),
     ]);
 
-    /// <summary>Against giddiness: a seat that hangs from balloons, just above the ground.</summary>
+    /// <summary>A seat with balloons above it, for patients who are afraid of heights.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Heights = (m =>
     {
         Seat(m, Hex(0x8ED5F7));
@@ -148,7 +148,7 @@ static class TreatmentMachines
         Balloon(Red, -0.30f, 1.62f, 0.30f, 1.9f), Balloon(Sun, 0.28f, 1.56f, 0.24f, 2.3f), Balloon(Blue, 0.00f, 1.86f, 0.38f, 2.1f),
     ]);
 
-    /// <summary>Against tunes that won't go away: a gramophone that plays a better one.</summary>
+    /// <summary>A gramophone, for patients who can't get a tune out of their heads.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Melody = (m =>
     {
         Seat(m, Violet);

@@ -7,7 +7,7 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A sheet of models side by side on an empty meadow, to check their looks at a glance. They are placed in the running engine's world, around
+/// A group of models side by side on an empty meadow, for checking what they look like. They are placed in the running engine's world, around
 /// <see cref="Middle"/>.
 /// </summary>
 public sealed record ModelSheet(string Name, float Size, Action Fill)
@@ -51,7 +51,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
 
     static void LayMeadow() => Engine.Current.World.Ground.Lay(Ground, Ground, (x, z) => (x + z & 1) == 1 ? GrassDark : Grass);
 
-    /// <summary>Returns the place of a model. On the screen, columns run to the right and rows downwards.</summary>
+    /// <summary>Returns the position of a model in a grid whose rows and columns are parallel to the edges of the screen.</summary>
     static Vector2 At(int number, int count, int columns, float across, float down)
     {
         var (c, r) = ((number % columns - (columns - 1) / 2f) * across, (number / columns - ((count + columns - 1) / columns - 1) / 2f) * down);
@@ -155,7 +155,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
                 Put(Wardrobe.Of(groups[row], i % 3, i / 9, i % 9, i % 9, i), "STAND_IDLE", At(row * columns + i, groups.Length * columns, columns, 1.02f, 1.55f)).FaceScreen(i % 2 * 2 - 1, -1);
     }
 
-    /// <summary>Adds moods, ailments, and people in bed. These are close-ups because the faces are what matters.</summary>
+    /// <summary>Adds people with different moods and ailments, some of them in bed.</summary>
     static void ShowFeelings()
     {
         LayMeadow();

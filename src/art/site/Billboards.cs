@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The town's open-air cinema. It has a curtain in front of the wall, and reels above it that turn when there is a film.</summary>
+/// <summary>The town's open-air cinema. When no film is available, a curtain covers the screen. Otherwise the reels above the screen turn.</summary>
 public static class Billboards
 {
     const float Front = -0.13f, Bottom = 0.95f, Top = 2.15f, Half = 1.26f;
@@ -47,7 +47,6 @@ public static class Billboards
         m.Box(0, 0.76f, -0.08f, 2.86f, 0.12f, 0.24f, Gold, 0.03f);
     }
 
-    /// <summary>Adds a curtain with the given number of folds.</summary>
     static void Curtain(ShapeBuilder m, float x, int folds)
     {
         for (var i = 0; i < folds; i++) m.Can(x + (i - (folds - 1) / 2f) * 0.145f, Bottom - 0.06f, Front - 0.01f, 0.085f, Top - Bottom + 0.12f, i % 2 == 0 ? Red : Coral, 7, 0);

@@ -7,7 +7,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The flags that can fly beside the hospital's sign. Each is a cloth of 1.5 by 1, on which everything else is sewn.</summary>
+/// <summary>The flags that can fly beside the hospital's sign. Each is a rectangular cloth with other pieces sewn onto it.</summary>
 public static class Flags
 {
     const float Long = 1.5f, High = 1;
@@ -15,7 +15,7 @@ public static class Flags
     /// <summary>The distance between two pleats. The cloth only bends at the pleats.</summary>
     const float Pleat = 0.1f;
 
-    /// <summary>The height at which the cloth hangs on its pole.</summary>
+    /// <summary>The height of the cloth's upper edge on the pole.</summary>
     const float Top = 3.36f;
 
     static readonly Dictionary<string, Action<Cloth>> flags = new()
@@ -103,7 +103,7 @@ public static class Flags
 
     public static bool Has(string flag) => flags.ContainsKey(flag);
 
-    /// <summary>Returns the cloth, hanging from its upper left corner.</summary>
+    /// <summary>Returns the cloth of a flag. Its origin is its upper left corner.</summary>
     static Shape ClothOf(string flag)
     {
         var m = new ShapeBuilder();
@@ -113,7 +113,8 @@ public static class Flags
     }
 
     /// <summary>
-    /// Gives the cloth a back whose normals point outwards along the cloth. Moving models only have smooth edges if they also have a back.
+    /// Adds a back to the cloth, in the colours of its upper and lower edges. Models that move need a back, because triangles that face away from
+    /// the viewer aren't drawn.
     /// </summary>
     static Shape Hemmed(Shape cloth, Colour upper, Colour lower)
     {
@@ -136,7 +137,7 @@ public static class Flags
         m.Ball(0, Top + 0.14f, 0, 0.10f, 0.10f, Gold, 10, 7);
     }
 
-    /// <summary>Returns a flag as the interface shows it, in a light wind.</summary>
+    /// <summary>Returns a flag in a light wind, with a piece of its pole, for pictures in the interface.</summary>
     internal static Shape InLists(string flag) => ShapeBuilder.Build(turned => turned.Placed(0, 0, 0, 45, m =>
     {
         var cloth = ClothOf(flag);
@@ -185,7 +186,7 @@ public static class Flags
     static Outline Box(float x, float y, float width, float height) =>
         new Outline().MoveTo(new(x, y)).LineTo(new(x + width, y)).LineTo(new(x + width, y + height)).LineTo(new(x, y + height));
 
-    /// <summary>Returns a wedge that begins at a point.</summary>
+    /// <summary>Returns a wedge whose tip is at the given point.</summary>
     static Outline Ray(float x, float y, float length, float turn, float width)
     {
         var (from, (sin, cos)) = (new Vector2(x, y), MathF.SinCos(turn));
@@ -210,7 +211,8 @@ public static class Flags
     }
 
     /// <summary>
-    /// Returns the outline of a path for one side. The path describes the right half, relative to the middle, and is mirrored for the left one.
+    /// Returns the outline of one half of a symmetrical shape. The path describes the right half, relative to the middle. For the left half, it
+    /// is mirrored.
     /// </summary>
     static Outline Mirrored(float side, string path)
     {
@@ -219,7 +221,7 @@ public static class Flags
         return turned;
     }
 
-    /// <summary>A flag in the wind, which hangs to the right of its object.</summary>
+    /// <summary>A flag that waves in the wind. It extends to the right of its object's position, where the pole is.</summary>
     public sealed class Waving : MovingModel
     {
         readonly Shape still, shown;
@@ -244,7 +246,9 @@ public static class Flags
             batch.Add(shown, Matrix4x4.CreateTranslation(0.05f, Top, 0) * PlaceAt(blend));
         }
 
-        /// <summary>Bends the cloth. The waves run along it and grow on their way, and they darken and lighten it as folds do.</summary>
+        /// <summary>
+        /// Bends the cloth into waves that travel along it and grow towards its loose end. The normals change too, so that the folds are shaded.
+        /// </summary>
         internal static void Bend(ReadOnlySpan<Vertex> still, Span<Vertex> bent, float time)
         {
             Span<(Vector3 Shift, Vector3 Normal)> pleats = stackalloc (Vector3, Vector3)[(int)(Long / Pleat) + 2];
@@ -257,7 +261,7 @@ public static class Flags
             }
             for (var i = 0; i < still.Length; i++)
             {
-                // The cloth is flat between two pleats because things that are sewn on would otherwise sink into it.
+                // The cloth is flat between two pleats. Otherwise the pieces sewn onto it would partly disappear inside it.
                 var place = still[i].Position;
                 var pleat = Math.Clamp((int)(place.X / Pleat), 0, pleats.Length - 2);
                 var (before, after, share) = (pleats[pleat], pleats[pleat + 1], place.X / Pleat - pleat);

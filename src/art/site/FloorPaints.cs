@@ -4,14 +4,14 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The looks of paint cans while the player carries them over the hospital.</summary>
+/// <summary>The looks of paint cans that the player is carrying over the map.</summary>
 sealed class CanLooks : LookBook
 {
     public override IEnumerable<(string Tag, Look Look)> Looks => FloorPaints.Cans.Select(static can =>
         (can, new Look(1, 1, plan => plan.Put(Side.South, m => m.Placed(Matrix4x4.CreateScale(0.62f), RewardPictures.Can(can)!)))));
 }
 
-/// <summary>The colours in which players paint their halls, by the tag of the can.</summary>
+/// <summary>The colours in which players can paint the floors of their halls, by the tag of the paint can.</summary>
 public static class FloorPaints
 {
     static readonly Dictionary<string, Colour> paints = new()
@@ -23,12 +23,13 @@ public static class FloorPaints
 
     public static IEnumerable<string> Cans => paints.Keys;
 
-    /// <summary>Returns the colour of the paint in a can.</summary>
+    /// <summary>Returns the colour of the paint in a can, or null if there is no such can.</summary>
     public static Colour? Of(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
 
     /// <summary>
-    /// Returns a hall with its floor painted. The two colours that everybody owns are the original colours of the halls. In the maternity ward's
-    /// hall, the clinic's colour brings back the ward's own floor. An unknown can leaves the floor as it is.
+    /// Returns the style of a hall after its floor has been painted. Two of the paints, which all players own from the beginning, restore the
+    /// original floors of the clinic and the laboratory. In the maternity ward, the clinic's paint restores the ward's own floor. An unknown
+    /// paint leaves the floor as it is.
     /// </summary>
     public static RoomStyle On(RoomStyle hall, string can) => can switch
     {

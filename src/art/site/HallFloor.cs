@@ -3,8 +3,8 @@ using Wendmoor.Platform;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The tiles of a hall: a border along its walls, and inside it a pattern whose pieces are wider than people, so that people stand out from it.
-/// Rooms cover the pattern as the hospital grows.
+/// The colours of the floor tiles in halls. There is a border along the walls, and a pattern inside it. The shapes of the pattern are wider than
+/// people, so that people stand out against it.
 /// </summary>
 public static class HallFloor
 {
@@ -13,7 +13,7 @@ public static class HallFloor
     public static Colour At(RoomStyle style, int x, int z, bool isEdge) => isEdge ? Inlaid(style, x, z, 0.48f)
         : style.IsLaced ? Quilt(style, x, z) : Inlaid(style, x, z, Flower(x, z));
 
-    /// <summary>Returns the colour of a tile in the entrance hall, where nothing is built. It is darker and has large squares.</summary>
+    /// <summary>Returns the colour of a tile in the entrance hall, whose floor is darker than others and has a pattern of large squares.</summary>
     public static Colour Entrance(RoomStyle style, int x, int z) => Inlaid(style, x, z, (x / 2 + z / 2) % 2 == 0 ? 0.6f : 0.45f);
 
     // The accent colour is mixed with white because the floor's own colour would turn it grey.
@@ -21,8 +21,8 @@ public static class HallFloor
         strength > 0 ? Palette.Pale(style.Accent, 1 - strength) : style.IsLaced ? style.FloorLight : style.Floor(x, z);
 
     /// <summary>
-    /// Returns how strong the accent colour is on a tile of the flower pattern. The four petals of each flower also form the hospital's cross.
-    /// Each row of flowers is offset from the next.
+    /// Returns how strongly a tile of the flower pattern is tinted with the accent colour, from 0 to 1. Each flower has four petals, so it also
+    /// looks like the hospital's cross.
     /// </summary>
     static float Flower(int x, int z)
     {
@@ -32,8 +32,8 @@ public static class HallFloor
     }
 
     /// <summary>
-    /// Returns the colour of a tile in a pattern like a baby's blanket: patches in matching colours, each with a heart that is upright for the
-    /// viewer.
+    /// Returns the colour of a tile in a pattern like a baby's blanket, which consists of patches in matching colours with a heart on each of
+    /// them. The hearts look upright on the screen.
     /// </summary>
     static Colour Quilt(RoomStyle style, int x, int z)
     {

@@ -2,7 +2,7 @@ using Wendmoor.Platform;
 
 namespace Wendmoor.Art;
 
-/// <summary>The greens of the meadows: wide patches, some sunny and some a little darker.</summary>
+/// <summary>The greens of the meadows, which have large lighter and darker patches.</summary>
 public static class Meadow
 {
     public static Colour At(int x, int z)

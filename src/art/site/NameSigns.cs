@@ -7,26 +7,26 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The signs that can carry a hospital's name. All of them leave the same space for it, so that any name fits on any sign. Whatever makes a sign
-/// special stands around that space.
+/// The signs that can carry a hospital's name. All of them leave the same space for the name, so that any name fits on any sign. Their
+/// decorations are around this space.
 /// </summary>
 public static class NameSigns
 {
     /// <summary>The space for the name: the height of its middle above the ground, and its size.</summary>
     const float Middle = 1.30f, Width = 2.66f, Height = 0.80f;
 
-    /// <summary>The position of the front of every sign's board along z. Only the writing is in front of it.</summary>
+    /// <summary>The z coordinate of the front of every sign's board. The name is just in front of it.</summary>
     const float Front = -0.13f;
 
-    /// <summary>The colour of a sign's letters, and a method that adds everything else on the sign.</summary>
+    /// <summary>The colour of a sign's letters, and a method that adds the sign without a name.</summary>
     sealed record Sign(Colour Ink, Action<ShapeBuilder> Build);
 
     static readonly Outline friend = new Outline().Circle(0.36f, 0.24f, 0.20f);
     static readonly Outline shoulders = Outline.Path("M 0 1 Q 0 0.5 0.36 0.5 Q 0.72 0.5 0.72 1 Z"), plus = Outline.Path("M 0.92 0.14 H 1.08 V 0.34 H 1.28 V 0.50 H 1.08 V 0.70 H 0.92 V 0.50 H 0.72 V 0.34 H 0.92 Z");
 
     /// <summary>
-    /// Returns a small plate that belongs below the name, with a code of six letters and digits on it. The symbol in front of them and the gaps
-    /// between them show that they aren't a word.
+    /// Returns a small plate with a player's friend code, to be shown below the name of their hospital. The symbol in front of the code and the
+    /// gaps between its characters show that it isn't a word.
     /// </summary>
     public static StillShape CodePlate(string code) => StillShape.Of(m => m.Placed(0, 0, 0, 45, front =>
     {
@@ -69,7 +69,7 @@ public static class NameSigns
         ["Lvl5"] = new(Hex(0x2F6B45), static m =>
         {
             Board(m, Leaf, Hex(0xF4FBE9));
-            // A hedge has grown around the board.
+            // The hedge that has grown around the board.
             m.Leaves(hedge =>
             {
                 for (var i = 0; i < 15; i++) hedge.Ball(-1.54f + i * 0.22f, 1.86f + i % 2 * 0.05f, 0, 0.19f, 0.17f, i % 3 == 0 ? LeafLight : i % 3 == 1 ? Leaf : LeafDark, 7, 4);
@@ -105,7 +105,7 @@ public static class NameSigns
         {
             Posts(m, WoodDark, WoodDark, 0.09f);
             Board(m, WoodDark, Hex(0xFFF4DC));
-            // A roof keeps the paint dry. It is high and far back because the player looks from above.
+            // The roof is high and far back, because it would otherwise hide the name from the player, who looks from above.
             foreach (var side in Pieces.Sides)
             {
                 m.Can(side * 1.56f, 1.90f, 0.10f, 0.08f, 0.60f, WoodDark, 8, 0);
@@ -158,7 +158,7 @@ public static class NameSigns
             foreach (var x in (ReadOnlySpan<float>)[-1.66f, 1.66f]) Column(m, x, Cream, Deep(Cream, 0.12f));
             Board(m, Deep(Cream, 0.12f), Hex(0xFFF9EA));
             m.Box(0, 1.90f, 0, 3.80f, 0.15f, 0.50f, Cream, 0.02f);
-            // A gable, stone by stone.
+            // The gable, which consists of layers of stone.
             for (var i = 0; i < 6; i++) m.Box(0, 2.05f + i * 0.085f, 0, 3.60f - i * 0.62f, 0.09f, 0.44f, i % 2 == 0 ? Cream : Deep(Cream, 0.05f), 0.01f);
             m.Disc(0, 2.25f, -0.23f, 0.17f, 0.06f, Gold, 18);
         }),
@@ -200,7 +200,7 @@ public static class NameSigns
                 for (var y = 0; y < 4; y++)
                     if ((x, y) != (6, 3)) { m.Box(-1.50f + x * 0.5f, 0.20f + y * 0.44f, 0, 0.50f, 0.44f, 0.16f, dark, 0.01f); m.Box(-1.50f + x * 0.5f, 0.25f + y * 0.44f, -0.05f, 0.40f, 0.34f, 0.12f, milk, 0.04f); }
             Room(m, dark);
-            // There is foil at the bottom, and cream runs down from the top.
+            // The foil at the bottom, and the cream that runs down from the top.
             m.Box(0, 0, 0, 3.62f, 0.34f, 0.24f, Red, 0.03f);
             m.Box(0, 0.30f, 0, 3.62f, 0.09f, 0.26f, GoldLight, 0.02f);
             for (var i = 0; i < 12; i++) { m.Ball(-1.66f + i * 0.25f, 1.94f, 0, 0.17f, 0.12f, Cream, 8, 5); if (i % 3 == 1) m.Ball(-1.66f + i * 0.25f, 1.84f, -0.08f, 0.08f, 0.15f, Cream, 7, 5); }
@@ -210,7 +210,7 @@ public static class NameSigns
         {
             Posts(m, Ink, Gold);
             Board(m, Ink, Hex(0xFBFAF4));
-            // Wrought iron.
+            // Ornaments of wrought iron.
             foreach (var side in Pieces.Sides)
             {
                 m.Hoop(side * 0.34f, 2.06f, 0, 0.24f, 0.05f, Ink, 20);
@@ -261,7 +261,7 @@ public static class NameSigns
                 for (var i = 0; i < 34; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / 34);
-                    // The wreath is shaped more like a frame than like a ring.
+                    // The wreath is almost rectangular, so that it fits around the board.
                     var (x, y) = (1.62f * MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.45f), cos), Middle + 0.62f * MathF.CopySign(MathF.Pow(MathF.Abs(sin), 0.45f), sin));
                     wreath.Ball(x, y, -0.06f, 0.15f, 0.13f, i % 2 == 0 ? Leaf : LeafDark, 6, 4);
                     if (i % 2 == 1) continue;
@@ -305,10 +305,10 @@ public static class NameSigns
 
     public static bool Has(string sign) => signs.ContainsKey(sign);
 
-    /// <summary>Returns the colour in which a sign is written.</summary>
+    /// <summary>Returns the colour of the letters on a sign.</summary>
     public static Colour InkOf(string sign) => signs.GetValueOrDefault(sign, signs["Lvl1"]).Ink;
 
-    /// <summary>Adds a sign with a name on it, facing −z. An unknown sign looks like the first one.</summary>
+    /// <summary>Adds a sign with a name on it, facing −z. If the sign is unknown, the first one is used.</summary>
     public static void Build(ShapeBuilder m, string sign, string name = "")
     {
         var look = signs.GetValueOrDefault(sign, signs["Lvl1"]);
@@ -316,10 +316,10 @@ public static class NameSigns
         if (name.Length > 0) m.Write(name, 0, Middle, Front - 0.01f, Width, Height, look.Ink);
     }
 
-    /// <summary>The place of the flagpole beside the sign.</summary>
+    /// <summary>The position of the flagpole, relative to the sign.</summary>
     static readonly Vector3 pole = new(2.05f, 0, 0.30f);
 
-    /// <summary>Returns a sign as it stands on the map. It is turned towards the viewer because nobody could read it otherwise.</summary>
+    /// <summary>Returns a sign for the map. It is turned towards the viewer, so that it can be read.</summary>
     public static StillShape OnMap(string sign, string name, bool hasPole) => StillShape.Of(m => m.Placed(0, 0, 0, 45, front =>
     {
         Build(front, sign, name);
@@ -340,23 +340,26 @@ public static class NameSigns
 
     // Pictures ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>How many squares a large picture is cut into.</summary>
+    /// <summary>The number of squares that a large picture of a sign is cut into, across and down.</summary>
     public const int Across = 3, Down = 2;
 
     /// <summary>
-    /// The place of the name in a large picture: how far its middle is below that of the picture, and its size. All are fractions of a square's
-    /// side.
+    /// The place for the name in a large picture of a sign: how far its centre is below the centre of the picture, and its size. The unit is the
+    /// side of one of the squares that the picture is cut into.
     /// </summary>
     public static readonly (float Below, float Width, float Height) NamePlace = (0.05f, Width / SquareSide, Height / SquareSide);
 
     const float SquareSide = 1.61f;
 
-    /// <summary>Returns the picture of a sign. All of them show the same part of the world, so that a name can be laid over any of them.</summary>
+    /// <summary>
+    /// Returns the picture of a sign. If the name ends with a number, as in "Modern/2", it is only that square of the large picture. All signs
+    /// are shown at the same scale, so that a name can be placed over any of them.
+    /// </summary>
     internal static PictureSource? Picture(string name)
     {
         var (sign, piece) = name.Split('/') is [var first, var number] && int.TryParse(number, out var at) ? (first, at) : (name, -1);
         if (!Has(sign)) return null;
-        // The sign is turned as on the map, so that it is in the same light.
+        // The sign is turned as it is on the map, so that the light falls on it in the same way.
         var half = 2.1f * MathF.Sqrt(0.5f);
         return new PictureSource(() => OnMap(sign, "", hasPole: false).Whole, 45, 6, Rim: piece < 0, new Bounds(new(-half, 0, -half), new(half, 2.76f, half)))
         { Square = piece < 0 ? null : (piece % Across, piece / Across, Across, Down) };
@@ -379,7 +382,7 @@ public static class NameSigns
         Room(m, face);
     }
 
-    /// <summary>Adds the part of the board that is written on.</summary>
+    /// <summary>Adds the part of the board on which the name is written.</summary>
     static void Room(ShapeBuilder m, Colour face) => m.Box(0, Middle - 0.45f, 0, 2.86f, 0.90f, -2 * Front, face, 0.02f);
 
     /// <summary>Adds flowers at the foot of the sign.</summary>

@@ -4,7 +4,10 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The decorations on the long walls of the halls. They are modelled on a front through the origin that faces −z.</summary>
+/// <summary>
+/// The decorations on the long walls of halls, such as clocks and pictures. Each is modelled for a wall that runs through the origin and faces
+/// −z.
+/// </summary>
 public static class WallHangings
 {
     public const int Kinds = 5;

@@ -1,11 +1,10 @@
 namespace Wendmoor.Art.Sound;
 
-/// <summary>The instruments from which the game's sounds are put together.</summary>
+/// <summary>The instruments that play the game's sounds.</summary>
 public static class Instruments
 {
     extension(Tape tape)
     {
-        /// <summary>Plays a small bell.</summary>
         public void Bell(float at, float note, float volume = 0.4f, float length = 0.9f)
         {
             var pitch = Tape.Note(note);
@@ -26,8 +25,8 @@ public static class Instruments
         /// <summary>Plays a plucked string.</summary>
         public void Pluck(float at, float note, float volume = 0.5f, float length = 0.8f)
         {
-            // One pass takes as long as the delay line, plus half a sample for the mean of two samples. The remaining fraction of a sample comes
-            // from a filter that delays all pitches alike. With whole samples alone, notes would be out of tune by up to a semitone.
+            // The sound circulates in a buffer whose length determines the pitch. The buffer can only hold whole samples, so a filter adds the
+            // remaining fraction of a sample. Without it, notes would be out of tune by up to a semitone.
             var turn = Tape.Rate / Tape.Note(note) - 0.5f;
             var period = (int)(turn - 0.2f);
             var rest = turn - period;
@@ -49,13 +48,13 @@ public static class Instruments
             });
         }
 
-        /// <summary>Plays notes one after the other on one of the instruments above.</summary>
+        /// <summary>Plays notes one after another on the given instrument.</summary>
         public void Run(Action<float, float> instrument, float at, float gap, params ReadOnlySpan<float> notes)
         {
             for (var i = 0; i < notes.Length; i++) instrument(at + i * gap, notes[i]);
         }
 
-        /// <summary>Plays the sound of a bubble. The smaller the bubble should seem, the higher the pitch.</summary>
+        /// <summary>Plays the sound of a bubble. Small bubbles have a high pitch.</summary>
         public void Bubble(float at, float pitch = 500, float volume = 0.5f, float length = 0.09f) =>
             tape.Tone(at, length, pitch, pitch * 2.1f, volume, attack: length * 0.1f);
 
@@ -65,21 +64,21 @@ public static class Instruments
                 tape.Bubble(tape.Chance.Between(from, to), tape.Chance.Between(lowest, highest), volume * tape.Chance.Between(0.4f, 1), tape.Chance.Between(0.05f, 0.12f));
         }
 
-        /// <summary>Plays the thud of something soft and heavy that comes down.</summary>
+        /// <summary>Plays the thud of something soft and heavy that hits the ground.</summary>
         public void Thump(float at, float pitch = 110, float volume = 0.7f, float length = 0.16f)
         {
             tape.Tone(at, length, pitch * 1.6f, pitch * 0.7f, volume);
             tape.Noise(at, 0.03f, 700, 300, volume * 0.4f);
         }
 
-        /// <summary>Plays a hard little knock.</summary>
+        /// <summary>Plays a short, hard knock.</summary>
         public void Tick(float at, float pitch = 2200, float volume = 0.4f)
         {
             tape.Tone(at, 0.025f, pitch, pitch * 0.6f, volume, attack: 0.001f);
             tape.Noise(at, 0.012f, pitch * 1.4f, pitch, volume * 0.5f, attack: 0.001f);
         }
 
-        /// <summary>Plays thin glass that is touched.</summary>
+        /// <summary>Plays the clink of thin glass.</summary>
         public void Clink(float at, float note = 98, float volume = 0.3f)
         {
             var pitch = Tape.Note(note);
@@ -96,7 +95,7 @@ public static class Instruments
                 tape.Bell(from + (to - from) * i / count, scale[tape.Chance.Below(scale.Length)], volume, 0.35f);
         }
 
-        /// <summary>Plays many small, hard things, such as pills, seeds or gravel.</summary>
+        /// <summary>Plays the rattle of many small, hard things, such as pills, seeds or gravel.</summary>
         public void Rattle(float from, float to, int count, float lowest, float highest, float volume = 0.3f)
         {
             for (var i = 0; i < count; i++)
@@ -110,7 +109,7 @@ public static class Instruments
                 tape.Noise(at + time, 0.06f, pitch * tape.Chance.Between(0.7f, 1.3f), pitch * 0.8f, volume * tape.Chance.Between(0.3f, 1), attack: 0.01f);
         }
 
-        /// <summary>Plays blades or a motor: rushing air that beats.</summary>
+        /// <summary>Plays rushing air with a regular beat, such as that of rotor blades.</summary>
         public void Beats(float at, float length, float pitch, float rate, float volume = 0.5f, float attack = 0.01f, float hold = 0)
         {
             var band = new Band();
@@ -121,7 +120,7 @@ public static class Instruments
             });
         }
 
-        /// <summary>Plays a small motor that changes its speed.</summary>
+        /// <summary>Plays a small motor that speeds up or slows down.</summary>
         public void Motor(float at, float length, float from, float to, float volume = 0.5f, float attack = 0.1f, float hold = 0.6f)
         {
             var (band, phase) = (new Band(), 0f);

@@ -3,17 +3,16 @@ using Wendmoor.Platform;
 namespace Wendmoor.Art.Sound;
 
 /// <summary>
-/// Music that goes on for as long as somebody plays, without ever repeating itself. It consists of short pieces for pad, plucked strings, wooden
-/// bars and a few bells, with silence between them. Each piece has its own key, tempo, chords and tune. The tune returns within the piece,
-/// changed a little, so that there is something to hum. Only keys that contain C, E and G are used because the game's other sounds are built on
-/// these notes.
+/// Endless music that never repeats itself. It consists of short pieces with silence between them, played by a pad, plucked strings, wooden bars
+/// and a few bells. Each piece has its own key, tempo, chords and tune. The tune returns several times within the piece, with small changes. All
+/// keys contain C, E and G, because the game's other sounds are built on these notes.
 /// </summary>
 public sealed class Music(int seed = 1)
 {
-    // The steps of the scale on which the chords of four bars are built.
+    // Sequences of four chords, one for each bar. Each chord is given by the step of the scale on which it is built, counted from 0.
     static readonly int[][] progressions =
         [[0, 5, 3, 4], [0, 3, 5, 4], [5, 3, 0, 4], [0, 4, 5, 3], [3, 4, 0, 5], [0, 2, 3, 4], [0, 3, 1, 4],
-        // Chords around the sixth step make the same scale sound more serious.
+        // These sequences have more minor chords, so they sound more serious.
         [5, 3, 1, 2], [5, 1, 3, 4], [5, 2, 3, 0], [1, 4, 5, 5]];
 
     // The positions of a tune's notes in a bar of eight quavers.
@@ -34,7 +33,7 @@ public sealed class Music(int seed = 1)
     public const int BarSamples = 4 * Tape.Rate * 2;
 
     /// <summary>
-    /// Writes the next bar. Left and right samples alternate, with <see cref="Tape.Rate"/> pairs per second. This takes some milliseconds.
+    /// Writes the next bar, which takes some milliseconds. Left and right samples alternate, with <see cref="Tape.Rate"/> pairs per second.
     /// </summary>
     /// <returns>The number of samples in the bar.</returns>
     public int NextBar(float[] sound)
@@ -61,7 +60,7 @@ public sealed class Music(int seed = 1)
         for (var i = 0; i < tune.Length; i++)
         {
             tune[i] = [];
-            // The second half has the same beginning as the first and answers it.
+            // The second half of the tune begins like the first half, but continues differently.
             if (i is 4 or 5) { tune[i].AddRange(tune[i - 4]); continue; }
             foreach (var at in chance.Of(rhythms))
             {
@@ -71,12 +70,12 @@ public sealed class Music(int seed = 1)
         }
     }
 
-    /// <summary>Returns the pitch of a step of the scale. Seven steps make an octave.</summary>
+    /// <summary>Returns the note for a step of the scale, as a number for <see cref="Tape.Note"/>. Seven steps make an octave.</summary>
     float Pitch(int step) => key + 12 * MathF.Floor(step / 7f) + major[(step % 7 + 7) % 7];
 
     void Write(int at)
     {
-        // The parts have eight bars each. The tune pauses in the first and the fourth part, and the third and the sixth use different chords.
+        // Each part of a piece has eight bars. The tune pauses in the first and the fourth part, and the third and the sixth use different chords.
         var (part, chord) = (at / 8, (at / 8 % 3 == 2 ? otherChords : chords)[at % 4]);
         var isLast = at >= bars - rest - 4;
         Pad(chord);
@@ -86,7 +85,7 @@ public sealed class Music(int seed = 1)
         if (chance.Happens(0.12f)) Both(t => t.Bell(quaver * chance.Below(8), Pitch(chord + 14 + 2 * chance.Below(3)), 0.05f, 1.4f), chance.Between(-0.7f, 0.7f));
     }
 
-    /// <param name="side">The position between −1 (all on the left) and 1 (all on the right).</param>
+    /// <param name="side">The position of the sound between −1 (all on the left) and 1 (all on the right).</param>
     void Both(Action<Tape> play, float side)
     {
         note.Clear();
@@ -100,7 +99,7 @@ public sealed class Music(int seed = 1)
         var length = quaver * 9.5f;
         foreach (var (voice, step) in ((int, int)[])[(0, 0), (1, 2), (2, 4), (3, 7)])
         {
-            // Inner voices stay near the middle, so that a change of chord only moves them a little.
+            // Each voice stays within one octave, so that its pitch only changes a little from one chord to the next.
             var pitch = Tape.Note(Pitch((chord + step) % 7) - (voice == 0 ? 12 : 0));
             Both(t =>
             {
@@ -137,7 +136,7 @@ public sealed class Music(int seed = 1)
         foreach (var (at, wanted) in tune[phrase])
         {
             var step = wanted;
-            // Notes on the strong beats belong to the chord. Between them, the tune may wander.
+            // On the strong beats, the tune moves down to the next note that belongs to the chord.
             if (at % 4 == 0)
                 while (((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4)) step--;
             if (varies && chance.Happens(0.2f)) step += 2;

@@ -23,10 +23,10 @@ public static partial class Sounds
         new(30, "TubeHolderSelect", 0.5f, t => { t.Clink(0, 91, 0.25f); t.Clink(0.05f, 95, 0.25f); t.Clink(0.11f, 98, 0.25f); t.Wood(0, 62, 0.3f, 0.1f); }, 0.6f),
         new(10, "ElixirSelect", 0.6f, t => { t.Clink(0, 88, 0.2f); t.Bubbles(0.03f, 0.45f, 8, 300, 620, 0.5f); }, 0.75f),
         new(7, "CollectElixir", 0.6f, t => { t.Bubble(0, 400, 0.6f); t.Run((at, note) => t.Bell(at, note, 0.3f, 0.4f), 0.06f, 0.05f, 79, 84, 88); }, 0.7f),
-        // A pleased "yes" when something has arrived where it is needed.
+        // The next two sounds confirm that something has been put where it is needed.
         new(-16, "CureInSlot", 0.5f, t => { t.Bubble(0, t.Either(420, 380, 460), 0.35f); t.Wood(0.02f, 72, 0.35f, 0.2f); t.Wood(0.09f, t.Either(79, 76, 79), 0.4f, 0.25f); t.Bell(0.09f, t.Either(84, 84, 88), 0.16f, 0.38f); }, 0.7f, Variants: 3),
         new(-17, "SowElixir", 0.55f, t => { t.Clink(0, 88, 0.12f); t.Rattle(0.03f, 0.25f, 9, 1500, 2600, 0.18f); t.Bubbles(0.1f, 0.42f, 6, 240, 480, 0.4f); t.Wood(0.02f, 67, 0.3f, 0.2f); }, 0.65f, Variants: 2),
-        // Sounds of things that are ready, such as the little bell of a machine or the clink of a tube. Each comes from the place where the thing is.
+        // The next two sounds tell the player that a medicine or an elixir is ready.
         new(-18, "MedicineReady", 1.1f, t => { t.Wood(0, 79, 0.25f, 0.25f); t.Bell(0, 79, 0.25f, 0.7f); t.Bell(0.14f, 88, 0.3f, 0.9f); }, 0.6f, Gap: 2),
         new(-19, "ElixirReady", 0.9f, t => { t.Bubble(0, 460, 0.35f, 0.12f); t.Clink(0.08f, 96, 0.14f); t.Bell(0.1f, 84, 0.28f, 0.75f); }, 0.55f, Gap: 2),
         new(78, "Seeding", 0.7f, t => { t.Rattle(0, 0.5f, 26, 1700, 3400, 0.25f); t.Rustle(0.1f, 0.4f, 1500, 0.25f); }, 0.6f, Gap: 0.3f),
@@ -35,13 +35,13 @@ public static partial class Sounds
         new(68, "BubbleLottery", 1.1f, t => { for (var i = 0; i < 9; i++) t.Bubble(i * 0.1f, Tape.Note(60 + i * 2.4f), 0.5f, 0.11f); t.Bell(0.92f, 84, 0.2f, 0.2f); }, 0.8f),
         new(69, "ShortBubble", 0.12f, t => t.Bubble(0, 500, 0.7f, 0.1f), 0.6f),
         new(70, "BubbleDie", 0.3f, t => { t.Tone(0, 0.2f, 700, 220, 0.5f, attack: 0.01f); t.Noise(0.02f, 0.08f, 2600, 900, 0.3f); }, 0.65f),
-        // Wet pops. The pitch rises with each bubble that is popped in a game.
+        // Soap bubbles that are popped in a game. The pitch rises with each bubble.
         .. Enumerable.Range(0, 7).Select(static i => new Sound(-1, $"SoapPops{i}", 0.5f, t => { t.Tick(0, 2300 + i * 180, 0.5f); t.Bubble(0.012f, 520 + i * 85, 0.8f, 0.07f); t.Noise(0.02f, 0.12f, 5200, 2400, 0.22f, 0.8f, 0.01f); t.Bubbles(0.07f, 0.32f, 5, 900 + i * 90, 1900 + i * 120, 0.22f); }, 0.8f)),
         new(84, "MicroscopeTutorial1", 0.9f, t => { t.Tick(0, 1300, 0.5f); t.Tone(0.05f, 0.7f, 300, 440, 0.25f, Wave.Triangle, 0.15f, 0.4f); t.Clink(0.6f, 96, 0.2f); }, 0.7f),
         new(85, "MicroscopeTutorial2", 0.9f, t => { for (var i = 0; i < 8; i++) t.Tick(i * 0.06f, 1700 - i * 60, 0.35f); t.Bell(0.5f, 84, 0.25f, 0.4f); }, 0.7f),
         new(86, "Bacteria", 0.7f, t => { for (var i = 0; i < 4; i++) t.Voice(i * 0.14f, 0.15f, i % 2 == 0 ? "ui" : "iu", 420 + i % 3 * 70, 560, 1.9f, 0.5f); }, 0.6f),
         new(87, "Decontamination", 1.2f, t => { t.Noise(0, 0.7f, 3600, 5200, 0.4f, 0.8f, 0.04f, 0.5f); t.Sparkle(0.6f, 1, 7); }, 0.75f),
-        // The sounds of the diagnostic machines: a plate and its click, two long breaths, a slow heavy ring, sonar, a ray.
+        // The sounds of the diagnostic machines at work.
         new(-11, "XRayWorks", 1.5f, t => { t.Tone(0, 1.1f, 130, 210, 0.3f, Wave.Triangle, 0.25f, 0.3f); t.Tick(1.1f, 900, 0.7f); t.Bell(1.14f, 88, 0.2f, 0.3f); }, 0.7f),
         new(-12, "LungTestingWorks", 2.2f, t => { t.Noise(0, 0.95f, 500, 2100, 0.4f, 0.6f, 0.3f); t.Noise(1.1f, 1, 2000, 450, 0.4f, 0.6f, 0.2f); }, 0.7f),
         new(-13, "MRIWorks", 2, t => { for (var i = 0; i < 8; i++) t.Thump(i * 0.22f, i % 4 == 3 ? 130 : 95, 0.5f, 0.14f); t.Tone(0, 1.9f, 98, 98, 0.16f, Wave.Triangle, 0.3f, 0.4f); }, 0.7f),

@@ -19,13 +19,13 @@ public static partial class Sounds
         new(-4, "HelloChild", 0.4f, t => { t.Voice(0, 0.12f, "ie", 380, 460, Voices.Child); t.Voice(0.13f, 0.22f, "ia", 500, 400, Voices.Child); }, 0.55f),
         new(-6, "Giggle", 0.7f, t => { for (var i = 0; i < 5; i++) t.Voice(i * 0.11f, 0.10f, i % 2 == 0 ? "ie" : "ea", 470 - i * 14, 430 - i * 12, Voices.Child, 0.45f, 0.22f, 0.1f); }, 0.5f),
         new(-5, "Sneeze", 0.6f, t => { t.Voice(0, 0.24f, "a", 230, 330, Voices.Woman, 0.35f, 0.3f); t.Noise(0.27f, 0.2f, 4200, 1700, 0.6f, 0.6f, 0.01f); t.Voice(0.3f, 0.2f, "u", 330, 200, Voices.Woman, 0.3f, 0.4f); }, 0.5f),
-        // At play
+        // Sounds of children who are playing.
         new(-7, "Beanbag", 0.9f, t => { t.Thump(0, 130, 0.6f, 0.22f); t.Rustle(0.02f, 0.3f, 1900, 0.5f); for (var i = 0; i < 4; i++) t.Voice(0.3f + i * 0.12f, 0.11f, "ea", 440 - i * 16, 400 - i * 14, Voices.Child, 0.35f, 0.25f, 0.1f); }, 0.4f),
         new(-8, "Horse", 1.3f, t => { for (var i = 0; i < 8; i++) t.Wood(i * 0.15f + i % 2 * 0.03f, 64 + i % 2 * 5, 0.4f, 0.12f); t.Voice(0.35f, 0.5f, "ie", 420, 600, Voices.Child, 0.4f); }, 0.38f),
         new(-9, "Bricks", 1.5f, t => { for (var i = 0; i < 7; i++) t.Wood(i * 0.07f + i * i * 0.004f, 76 - i * 2, 0.5f, 0.16f); for (var i = 0; i < 5; i++) t.Voice(0.65f + i * 0.12f, 0.11f, "ea", 480 - i * 18, 430 - i * 15, Voices.Child, 0.4f, 0.25f, 0.1f); }, 0.4f),
         new(-10, "Train", 1.3f, t => { foreach (var (at, length) in new[] { (0f, 0.22f), (0.3f, 0.6f) }) foreach (var note in (ReadOnlySpan<float>)[76, 79, 84]) t.Tone(at, length, Tape.Note(note), Tape.Note(note) * 0.985f, 0.16f, Wave.Triangle, 0.03f, 0.6f); }, 0.35f),
         new(-11, "Slide", 1.1f, t => { t.Noise(0, 0.75f, 900, 2300, 0.16f, 0.6f, 0.2f, 0.2f); t.Voice(0.05f, 0.85f, "ui", 430, 680, Voices.Child, 0.45f, 0.12f, 0.6f); }, 0.4f),
-        // The sound of a full house: talk that nobody can make out and, now and then, a step, a door or a telephone somewhere.
+        // The background noise of a busy hospital: the murmur of many people and, now and then, steps, a door or a telephone.
         new(-20, "Murmur", 22, t =>
         {
             for (var i = 0; i < 34; i++)

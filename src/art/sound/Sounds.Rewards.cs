@@ -19,12 +19,12 @@ public static partial class Sounds
         // A player who drags seeds over the garden pays for each patch separately. There is a minimum time between two plays of this sound, so
         // that it doesn't start again for each patch.
         new(34, "Cashing", 0.8f, t => { t.Tick(0, 1200, 0.5f); t.Noise(0.02f, 0.14f, 700, 1500, 0.3f); t.Bell(0.14f, 88, 0.4f, 0.6f); for (var i = 0; i < 5; i++) t.Clink(0.2f + i * 0.06f, 92 + i % 3 * 2, 0.15f); }, 0.8f, Gap: 0.5f),
-        // This sound draws attention to the list of goals. The prize for a goal has a tune of its own.
+        // This sound draws attention to the list of goals. A different sound is played for the prize.
         new(-24, "GoalReached", 0.9f, t => { t.Wood(0, 72, 0.3f, 0.25f); t.Bell(0, 79, 0.2f, 0.6f); t.Bell(0.11f, 84, 0.28f, 0.8f); }, 0.6f, Gap: 2),
         new(37, "DiamondSpend", 0.7f, t => { t.Run((at, note) => t.Clink(at, note, 0.3f), 0, 0.06f, 103, 100, 96, 91); t.Bell(0.2f, 79, 0.2f, 0.5f); }, 0.65f),
         new(48, "PrizeCollect", 1, t => { t.Run((at, note) => t.Pluck(at, note), 0, 0.07f, 67, 72, 76, 79); t.Bell(0.28f, 84, 0.35f, 0.7f); t.Sparkle(0.3f, 0.7f, 5); }, 1.25f),
         new(49, "BoxOpen", 1.15f, t => { t.Tone(0, 0.3f, 180, 330, 0.16f, Wave.Saw, 0.08f, 0.3f, 0.08f, 23); t.Thump(0.26f, 150, 0.4f, 0.1f); t.Sparkle(0.3f, 0.8f, 9); }, 1.1f),
-        // A duck inside the box hops faster and faster, and quacks into the cardboard.
+        // A duck that hops faster and faster inside a box, and quacks.
         new(-1, "BoxHops", 1, t =>
         {
             foreach (var at in (ReadOnlySpan<float>)[0, 0.24f, 0.43f, 0.58f, 0.69f, 0.77f, 0.84f]) t.Thump(at, 118 + at * 60, 0.26f + at * 0.2f, 0.05f);

@@ -1,14 +1,15 @@
 namespace Wendmoor.Art.Sound;
 
 /// <summary>One sound of the game and how it is made.</summary>
-/// <param name="Number">The number that the game's scenes use to play the sound, or a number below 0 if they use its name.</param>
+/// <param name="Number">The number by which the sound can be played, or a number below 0 if it can only be played by its name.</param>
 /// <param name="Volume">The volume relative to other sounds. 1 is normal.</param>
 /// <param name="Variants">The number of recordings that take turns. Sounds that are heard all the time have several.</param>
 /// <param name="Gap">The number of seconds before the sound can start again, so that many things that happen at once sound like one event.</param>
 public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> Make, float Volume = 1, bool Loops = false, int Variants = 1, float Gap = 0)
 {
     /// <summary>
-    /// Returns the samples of one channel, <see cref="Tape.Rate"/> per second. This takes some milliseconds and can be called on any thread.
+    /// Records the sound on one channel and returns its samples, with <see cref="Tape.Rate"/> samples per second. This takes some milliseconds
+    /// and can be done on any thread.
     /// </summary>
     public float[] Record(int variant = 0)
     {
@@ -19,12 +20,12 @@ public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> 
 }
 
 /// <summary>
-/// All sounds of the game. Each is made by a few lines of code that play the <see cref="Instruments"/>. They use the notes C, E and G, or notes
-/// near them, so that they go well with one another and with the music.
+/// All sounds of the game. Each is made by a few lines of code that play the <see cref="Instruments"/>. Most of them use the notes C, E and G, so
+/// that they go well with one another and with the music.
 /// </summary>
 public static partial class Sounds
 {
-    /// <summary>The number of sounds that the game's scenes play by number. The numbers begin at 0.</summary>
+    /// <summary>The number of sounds that can be played by number. The numbers begin at 0.</summary>
     public const int Numbers = 108;
 
     static readonly Dictionary<string, Sound> byName =

@@ -5,7 +5,7 @@ namespace Wendmoor.Art.Sound;
 public enum Wave { Sine, Triangle, Saw, Square }
 
 /// <summary>
-/// A recording in the making. Every call adds one more sound to what is already there. Times are in seconds, pitches in hertz, and volumes go
+/// A recording that is being made. Each sound is added to what has already been recorded. Times are in seconds, pitches in hertz, and volumes go
 /// from 0 to 1. On a tape that loops, anything that reaches beyond the end continues at the beginning.
 /// </summary>
 public sealed class Tape(float seconds, bool loops = false, int seed = 1)
@@ -20,13 +20,13 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     /// <summary>The number of this recording among the variants of its sound.</summary>
     public int Variant { get; init; }
 
-    /// <summary>Returns one of the values, depending on the variant.</summary>
+    /// <summary>Returns one of the given values, so that the variants of a sound differ.</summary>
     public float Either(params ReadOnlySpan<float> values) => values[Variant % values.Length];
 
     /// <summary>Random numbers for sounds that need some irregularity. Tapes with the same seed always get the same numbers.</summary>
     public Chance Chance { get; } = new(seed);
 
-    /// <summary>Returns the pitch of a note on the piano. Number 60 is middle C, and 72 is the C above it.</summary>
+    /// <summary>Returns the pitch of a piano key in hertz. Number 60 is middle C, and 72 is the C above it.</summary>
     public static float Note(float number) => 440 * MathF.Pow(2, (number - 69) / 12);
 
     /// <param name="attack">Seconds until the sound is at its loudest.</param>
@@ -38,7 +38,10 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         return fading <= 0 ? 1 : fading >= 1 ? 0 : (1 - fading) * (1 - fading);
     }
 
-    /// <summary>Adds any sound. The function is called with the seconds since the sound's start.</summary>
+    /// <summary>
+    /// Adds a sound of any kind. The function is called with the number of seconds since the sound began, and returns the sound's wave at that
+    /// time.
+    /// </summary>
     public void Lay(float at, float length, float volume, float attack, float hold, Func<float, float> sound)
     {
         var (start, count) = ((int)(at * Rate), (int)(length * Rate));
@@ -80,7 +83,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         _ => (phase < 0.5f ? 1 : -1) + Corner(phase, step) - Corner((phase + 0.5f) % 1, step),
     };
 
-    /// <summary>Returns a correction that smooths the jump in a wave with sharp edges. Without it, the jump would cause audible distortion.</summary>
+    /// <summary>Returns a correction that smooths the sudden jumps of a wave. Without it, the jumps would cause audible distortion.</summary>
     static float Corner(float phase, float step)
     {
         if (phase < step) return phase / step is var t ? t + t - t * t - 1 : 0;
@@ -89,8 +92,8 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     }
 
     /// <summary>
-    /// Adds noise around a pitch that glides, such as air, paper, cloth or sand. With a small width the noise whistles, and with a large one it
-    /// rushes.
+    /// Adds noise around a pitch that glides, for sounds such as those of air, paper, cloth or sand. With a small width the noise whistles, and
+    /// with a large one it rushes.
     /// </summary>
     public void Noise(float at, float length, float from, float to, float volume = 0.5f, float width = 0.7f, float attack = 0.004f, float hold = 0)
     {
@@ -98,14 +101,16 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
         Lay(at, length, volume, attack, hold, time => band.Pass(Chance.Between(-1f, 1f), from * MathF.Pow(to / from, time / length), width) * 1.6f);
     }
 
-    /// <summary>Adds this recording to another one.</summary>
     public void AddTo(Tape other, float volume)
     {
         var count = other.used = Math.Max(other.used, Math.Min(used, other.samples.Length));
         for (var i = 0; i < Math.Min(count, used); i++) other.samples[i] += samples[i] * volume;
     }
 
-    /// <summary>Writes the first samples to every second element of <paramref name="into"/>, and moves the rest to the beginning of the tape.</summary>
+    /// <summary>
+    /// Writes the first samples to every second element of <paramref name="into"/>, so that two tapes can share it as left and right. The
+    /// remaining samples move to the beginning of the tape.
+    /// </summary>
     public void Pour(float[] into, int first, int count)
     {
         for (var i = 0; i < count; i++) into[first + 2 * i] = samples[i];
@@ -145,7 +150,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     }
 }
 
-/// <summary>A filter that lets through sounds around a pitch.</summary>
+/// <summary>A filter that only lets through sounds near a certain pitch.</summary>
 public struct Band
 {
     float low, band;

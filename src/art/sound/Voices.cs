@@ -1,6 +1,9 @@
 namespace Wendmoor.Art.Sound;
 
-/// <summary>Small voices without words. A buzz like that of vocal cords is filtered by the two or three pitches that make a vowel.</summary>
+/// <summary>
+/// Voices that don't speak any words. A buzz like that of vocal cords passes through three filters, one for each of the frequencies that make up
+/// a vowel.
+/// </summary>
 public static class Voices
 {
     public const float Man = 1, Woman = 1.17f, Child = 1.4f;
@@ -17,7 +20,7 @@ public static class Voices
 
     extension(Tape tape)
     {
-        /// <param name="vowels">One or two vowels. Two letters glide from one to the other, such as "ia" for "ya".</param>
+        /// <param name="vowels">One or two vowels, or "m" for a hum. If there are two, the voice glides from one to the other.</param>
         /// <param name="size">The size of the speaker's head: <see cref="Man"/>, <see cref="Woman"/> or <see cref="Child"/>.</param>
         public void Voice(float at, float length, string vowels, float from, float to, float size, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
         {
@@ -30,7 +33,7 @@ public static class Voices
                 var pitch = from + (to - from) * time / length;
                 pitch *= 1 + 0.012f * MathF.Sin(time * 34);
                 phase = (phase + pitch / Tape.Rate) % 1;
-                // A throat closes faster than it opens, so it sounds duller than a saw wave and livelier than a sine wave.
+                // Vocal cords close faster than they open, and this wave imitates them.
                 var buzz = phase < 0.6f ? MathF.Sin(phase / 0.6f * MathF.PI) * phase * 1.6f - 0.3f : -0.3f;
                 var air = buzz + tape.Chance.Between(-breath, breath);
                 return first.Pass(air, Between(start.First, end.First), 0.18f) * 7
