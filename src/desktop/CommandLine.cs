@@ -1,6 +1,8 @@
 namespace Wendmoor.Desktop;
 
-/// <summary>The arguments that the program was started with: a command, the words that belong to it, and options, which may be anywhere.</summary>
+/// <summary>
+/// The arguments that the program was started with: a command, the words that belong to it, and options, which can be anywhere among them.
+/// </summary>
 sealed class CommandLine
 {
     // These options use the next word as their value. All others are switches.

@@ -2,14 +2,14 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>Where the player's hospital, settings and reports are kept.</summary>
+/// <summary>The folder in which the player's hospital, settings and reports are kept.</summary>
 static class PlayerFolder
 {
     public const string Variable = "WENDMOOR_DATA";
 
     const int RoomForNew = 1 << 20;
 
-    /// <summary>Returns the chosen folder or, if there is none, the platform's usual place. The folder is created if necessary.</summary>
+    /// <summary>Returns the chosen folder, or the platform's usual one if none was chosen. The folder is created if necessary.</summary>
     public static string Open(string? chosen)
     {
         if (string.IsNullOrWhiteSpace(chosen)) chosen = Environment.GetEnvironmentVariable(Variable);

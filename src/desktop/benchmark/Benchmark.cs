@@ -34,10 +34,7 @@ sealed class Benchmark
 
     const int People = 200;
 
-    /// <summary>
-    /// The centre of the view, which is between nine doctors' rooms and their waiting patients or, in the maternity ward, between five mothers'
-    /// rooms.
-    /// </summary>
+    /// <summary>The centre of the view, which is among doctors' rooms and their waiting patients or, in the maternity ward, among mothers' rooms.</summary>
     readonly Vector3 middle;
     readonly string what;
 

@@ -8,8 +8,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// Measures what the fullest screens cost: redrawing them unchanged, rebuilding and drawing them while a part or all of them moves, and running a
-/// step of the game. The cost of an empty frame is subtracted.
+/// Measures the cost of the screens with the most elements: redrawing them unchanged, rebuilding and drawing them while a part or all of them
+/// moves, and running a step of the game. The cost of an empty frame is subtracted.
 /// </summary>
 static class InterfaceBenchmark
 {
@@ -41,7 +41,7 @@ static class InterfaceBenchmark
             empty.Add(Frame(static () => { }));
             resting.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
         }
-        // This is as large as the animated portrait on a card.
+        // This panel changes in every frame, as an animated portrait would.
         var piece = new Panel("Piece", engine.Ui.Hud, Theme.Well).Centre(At.Middle, 280, 430);
         for (var i = 0; i < Frames; i++)
         {

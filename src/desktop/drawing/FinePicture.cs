@@ -18,7 +18,10 @@ sealed class FinePicture : IDisposable
 {
     const int Slices = 32;
 
-    /// <summary>On larger screens, four samples for each pixel would fill the memory of a weak machine, so neighbouring pixels share samples.</summary>
+    /// <summary>
+    /// The largest number of pixels on the screen for which each pixel has four samples of its own. On larger screens, neighbouring pixels share
+    /// samples, because the memory of a weak machine would otherwise be too small.
+    /// </summary>
     const int MostFinePixels = 2560 * 1440;
 
     readonly int columns, rows, samples, width, height;
@@ -50,7 +53,10 @@ sealed class FinePicture : IDisposable
     /// <summary>Forgets what moved in the last frame.</summary>
     public void Begin() => Array.Clear(marked);
 
-    /// <summary>Call this when something moving is drawn between these pixels, counted from the lower left corner.</summary>
+    /// <summary>
+    /// Marks the part of the screen in which something moving is drawn. The two corners are given in pixels from the lower left corner of the
+    /// screen.
+    /// </summary>
     public void Mark(Vector2 low, Vector2 high)
     {
         var (left, last) = (Math.Max((int)MathF.Floor(low.X / cell), 0), Math.Min((int)MathF.Floor(high.X / cell), columns - 1));
@@ -75,7 +81,7 @@ sealed class FinePicture : IDisposable
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
         moving.Use();
-        // All depths are squeezed into the slice of this frame.
+        // All depths are squeezed into this frame's slice of the depth range.
         moving.Set("viewProjection",
             camera.Screen.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
         models.Draw();

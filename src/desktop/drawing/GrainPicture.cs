@@ -5,8 +5,8 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// The texture of all kinds of ground, eight tiles wide, with one channel for each: lawn, rough ground, slabs and tiles. A value of one half
-/// leaves the colour of a tile as it is, and less makes it darker. The picture repeats without a seam, and is only read while the cached picture
-/// of everything that stands still is painted.
+/// leaves the colour of a tile as it is. Lower values make it darker, and higher ones lighter. The picture repeats without a seam, and is only
+/// read while the cached picture of everything that stands still is painted.
 /// </summary>
 sealed unsafe class GrainPicture : IDisposable
 {
@@ -34,7 +34,7 @@ sealed unsafe class GrainPicture : IDisposable
 
     public uint Texture { get; }
 
-    /// <summary>Returns a number between 0 and 1. The sequence is the same at every start.</summary>
+    /// <summary>Returns a pseudorandom number between 0 and 1. The sequence is the same at every start.</summary>
     float Next()
     {
         random = random * 1664525 + 1013904223;
@@ -43,7 +43,7 @@ sealed unsafe class GrainPicture : IDisposable
 
     static ref float At(float[] channel, float x, float y) => ref channel[((int)MathF.Floor(y) & Size - 1) * Size + ((int)MathF.Floor(x) & Size - 1)];
 
-    /// <summary>Draws tufts of three blades each, which lean as if the viewer stood in front of them.</summary>
+    /// <summary>Draws tufts of three blades of grass each, which point upwards on the screen.</summary>
     void GrowLawn(float[] lawn)
     {
         for (var i = 0; i < 88; i++)
@@ -88,7 +88,7 @@ sealed unsafe class GrainPicture : IDisposable
                 Lay(tiles, column * side, row * side, side, side, (Next() - 0.5f) * 0.03f, 0.8f, -0.09f);
     }
 
-    /// <summary>Draws one stone with half a joint around it. Its far edges catch the light.</summary>
+    /// <summary>Draws one slab or tile with half of the joint around it. The edges that are farther from the viewer are lighter.</summary>
     static void Lay(float[] channel, int x, int y, int wide, int high, float tone, float joint, float depth)
     {
         for (var i = 0; i < wide; i++)

@@ -7,8 +7,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The island of the loading screen as a ready-made picture, because building its models takes as long as loading the game. Its squares are side
-/// by side in the format of the <see cref="PictureSheet"/>. The command "island" paints it again.
+/// The island of the loading screen as a finished picture, because building its models takes as long as loading the game. The picture is divided
+/// into squares in the format of the <see cref="PictureSheet"/>. The command "island" paints it again.
 /// </summary>
 sealed unsafe class IslandPicture : IDisposable
 {
@@ -35,11 +35,11 @@ sealed unsafe class IslandPicture : IDisposable
         return texture;
     }
 
-    /// <summary>Returns the part of a square that the interface shows.</summary>
+    /// <summary>Returns the part of a square that the interface shows. The edge of the square is left out.</summary>
     public static Rectangle Inside(int column, int row) =>
         new(column * Cell + PictureSheet.Edge, row * Cell + PictureSheet.Edge, Cell - 2 * PictureSheet.Edge, Cell - 2 * PictureSheet.Edge);
 
-    /// <summary>Returns the pixels of one square with the lowest row first, as in a <see cref="PictureTarget"/>.</summary>
+    /// <summary>Returns the pixels of one of the squares, with the lowest row first, as in a <see cref="PictureTarget"/>.</summary>
     public byte[] Square(string name)
     {
         var number = int.Parse(name.AsSpan("Island(".Length, name.Length - "Island()".Length));
@@ -52,7 +52,7 @@ sealed unsafe class IslandPicture : IDisposable
 
     public void Dispose() => Raylib.UnloadImage(image);
 
-    /// <summary>Paints the island from its models.</summary>
+    /// <summary>Paints the island from its models and writes it to a file.</summary>
     public static int Write(string file)
     {
         NoWindow.OpenOrEnd(640, 360, ConfigFlags.HiddenWindow);

@@ -4,10 +4,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Turns many tiles into one meadow. Their greens blend into one another, and grass grows over the edges of paths.</summary>
+/// <summary>Makes tiles of grass look like one meadow. Their colours blend into one another, and grass grows over the edges of paths.</summary>
 static class Lawns
 {
-    /// <summary>If two greens differ by more than this, they are meant to be told apart, such as those of plots for sale.</summary>
+    /// <summary>The largest difference between two colours of grass that are blended. Plots for sale differ more, so that they can be told apart.</summary>
     const int SameLawn = 12;
 
     /// <summary>The height at which the grass is drawn, which is above the ground but below anything on it.</summary>
@@ -16,7 +16,7 @@ static class Lawns
     /// <summary>How far the grass reaches over the edge of a tile, at regular distances from one corner to the next.</summary>
     static readonly float[] reach = [0.04f, 0.13f, 0.07f, 0.02f, 0.16f, 0.10f, 0.04f];
 
-    /// <summary>Returns the colour in which the lawns around a tile's corner meet.</summary>
+    /// <summary>Returns the colour for a corner of a tile of grass, which is the average of all similar tiles that meet there.</summary>
     public static Colour Corner(Ground ground, int x, int z, int toX, int toZ)
     {
         var own = ground[x, z];

@@ -21,7 +21,7 @@ sealed class Marks : IDisposable
         inFront.Clear();
     }
 
-    /// <summary>Adds a disc that fades out towards its rim.</summary>
+    /// <summary>Adds a round shadow that fades out towards its rim.</summary>
     public void BlobShadow(Vector3 at, float radius)
     {
         at.Y += 0.02f;
@@ -48,7 +48,7 @@ sealed class Marks : IDisposable
             var (from, to) = (line[i], line[(i + 1) % count]);
             if (from == to) continue;
             var (start, end) = (Corner(mark, i), Corner(mark, (i + 1) % count));
-            // Each side of a line fades out over about two pixels, because there is no other smoothing for anything that changes every frame.
+            // Each side of a line fades out over about two pixels. Marks are drawn straight to the window, where nothing else smooths their edges.
             var (core, rim) = (1 - Soft / mark.Width, 1 + Soft / mark.Width);
             Quad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
@@ -59,7 +59,9 @@ sealed class Marks : IDisposable
 
     const float Soft = 0.035f;
 
-    /// <summary>Returns half the line's width at a corner, slanted so that the two pieces that meet there share an edge.</summary>
+    /// <summary>
+    /// Returns the offset from a corner of a line to the line's edge. It is slanted so that the two pieces that meet at the corner share an edge.
+    /// </summary>
     static Vector2 Corner(GroundMark mark, int at)
     {
         var (line, count) = (mark.Line, mark.Line.Count);
@@ -68,7 +70,7 @@ sealed class Marks : IDisposable
         var after = at < count - 1 ? line[at + 1] - line[at] : closed ? line[0] - line[at] : before;
         var (a, b) = (Sideways(before), Sideways(after));
         var slanted = a + b;
-        // The tip of a very sharp corner would reach to the horizon, so such corners stay blunt.
+        // The tip of a very sharp corner would be extremely long, so such corners stay blunt.
         return slanted.LengthSquared() < 0.5f ? b * (mark.Width / 2) : slanted * (mark.Width / slanted.LengthSquared());
     }
 
@@ -84,7 +86,7 @@ sealed class Marks : IDisposable
         to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, far);
     }
 
-    /// <summary>Draws the marks on the ground. Call this before drawing people and other things that move, because they are on top of the marks.</summary>
+    /// <summary>Draws the marks on the ground. Call this before people and other moving things are drawn, because they cover the marks.</summary>
     public void DrawLying(IsoCamera camera, StillPicture standing)
     {
         if (lying.Triangles > 0) Draw(lying, shader, camera, standing);
@@ -97,7 +99,7 @@ sealed class Marks : IDisposable
 
     static void Draw(MovingMesh mesh, ShaderProgram shader, IsoCamera camera, StillPicture? standing)
     {
-        Rlgl.DisableBackfaceCulling(); // a line may run either way round
+        Rlgl.DisableBackfaceCulling(); // the corners can be in either order, depending on the direction of the line
         shader.Use();
         shader.Set("viewProjection", camera.Screen.Matrix);
         standing?.MayHide(shader);

@@ -1,9 +1,8 @@
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Does work on another core while the driver blocks this one. Without a graphics card, the driver only returns when a frame has been painted
-/// completely. This allocates no memory and never waits for a thread pool that is busy elsewhere. If nobody has begun the work when it is needed,
-/// the caller does it.
+/// Does some work on another core while the graphics driver blocks the main thread. Without a graphics card, the driver only returns when it has
+/// painted a whole frame. If no other thread has begun the work by the time its result is needed, the main thread does it.
 /// </summary>
 sealed class Meanwhile(Action work) : IThreadPoolWorkItem, IDisposable
 {
@@ -18,7 +17,7 @@ sealed class Meanwhile(Action work) : IThreadPoolWorkItem, IDisposable
         ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
     }
 
-    /// <summary>Returns when the work is done.</summary>
+    /// <summary>Returns when the work is done. If the work has thrown an exception, it is thrown again here.</summary>
     public void End()
     {
         if (Interlocked.Exchange(ref isTaken, 1) == 0) work();

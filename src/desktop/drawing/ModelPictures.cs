@@ -8,8 +8,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Takes pictures of models for the interface, with a transparent background, smooth edges and a dark rim. They are in one sheet, in the cells
-/// that the <see cref="PictureSheet"/> assigns. Each picture has its own mipmaps, so a new one never affects the others.
+/// Takes pictures of models for the interface, with a transparent background, smooth edges and a dark rim. All pictures are in one sheet, in the
+/// cells that the <see cref="PictureSheet"/> assigns. Each has its own mipmaps, so a new picture never affects the others.
 /// </summary>
 sealed class ModelPictures : IDisposable
 {
@@ -41,8 +41,8 @@ sealed class ModelPictures : IDisposable
     }
 
     /// <summary>
-    /// Takes a few of the pictures that the interface has asked for. It doesn't take them all at once, because a list full of new ones must not
-    /// stop the game.
+    /// Takes some of the pictures that the interface has asked for. Taking all of them at once would interrupt the game, for example when a long
+    /// list is opened.
     /// </summary>
     public void MakeWanted(PictureSheet sheet, PictureBook book, int pixelWidth, int pixelHeight)
     {

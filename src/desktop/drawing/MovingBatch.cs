@@ -7,7 +7,7 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// Collects the shapes of all models that move in a frame. Models only say which shapes they have and where. <see cref="Fill"/> then transforms
-/// and colours the shapes, which needs nothing from the game and may run on another thread.
+/// and colours the shapes. This needs nothing from the game, so it can run on another thread.
 /// </summary>
 /// <param name="hear">Called with two corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
 sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBatch, IDisposable
@@ -20,7 +20,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
 
     public MovingMesh Mesh { get; } = new();
 
-    /// <summary>Added to every position. This puts the object in the player's hand in front of everything else.</summary>
+    /// <summary>An offset that is added to every position. It puts the object in the player's hand in front of everything else.</summary>
     public Vector3 Shift { get; set; }
 
     /// <summary>The opacity of everything that is added next.</summary>
@@ -34,7 +34,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
 
     public void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
     {
-        // A faulty shape fails here, where it is still known to which model it belongs.
+        // If the shape is faulty, this throws an exception while it is still known which model the shape belongs to.
         _ = shape.Outward;
         var shifted = place;
         shifted.Translation += Shift;
@@ -43,7 +43,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
 
     public void BlobShadow(Vector3 at, float radius) => marks.BlobShadow(at, radius);
 
-    /// <summary>Puts everything that has been added into the mesh.</summary>
+    /// <summary>Copies everything that has been added into the mesh.</summary>
     public void Fill()
     {
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(pieces))

@@ -4,11 +4,9 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Triangles that are collected again for each frame, in the same format as everything else. Instancing would hardly be faster. A mesh holds
-/// 65,536 vertices; when one is full, the next is started.
+/// Triangles that are collected again for each frame. They are stored in meshes of a limited size: when one is full, the next is started.
 /// </summary>
-/// <param name="most">The number of vertices that a mesh can hold. It can be smaller for a mesh of small pieces, because the space takes up
-/// memory whether it is used or not.</param>
+/// <param name="most">The number of vertices that a mesh can hold. Memory for all of them is always reserved, so choose a small number if possible.</param>
 sealed class MovingMesh(int most = 65536) : IDisposable
 {
     readonly int mostIndices = most * 4;
@@ -46,7 +44,7 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         current = Triangles = 0;
     }
 
-    /// <summary>Adds space for some triangles. The indices are copied, and the caller fills in the vertices.</summary>
+    /// <summary>Adds triangles. Their indices are copied, and the caller has to write their vertices to the returned space.</summary>
     public Span<Vertex> Add(int vertices, ReadOnlySpan<ushort> indices)
     {
         var part = PartFor(vertices, indices.Length);
@@ -58,10 +56,12 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         return part.Vertices.AsSpan(first, vertices);
     }
 
-    /// <summary>Adds space for a square, whose corners are in order around its edge.</summary>
+    /// <summary>Adds a square. The caller has to write its corners to the returned space, in order around its edge.</summary>
     public Span<Vertex> AddSquare() => Add(4, [0, 1, 2, 0, 2, 3]);
 
-    /// <summary>Adds space for a closed shape. Triangles that face away are left out, so the graphics card never gets them.</summary>
+    /// <summary>
+    /// Adds a closed shape, without the triangles that face away from the viewer. The caller has to write its vertices to the returned space.
+    /// </summary>
     /// <param name="viewer">The direction to the viewer in the shape's own coordinates.</param>
     public Span<Vertex> Add(Shape shape, Vector3 viewer)
     {

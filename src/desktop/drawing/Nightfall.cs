@@ -10,10 +10,10 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 sealed class Nightfall : IDisposable
 {
-    /// <summary>The number of the window's pixels per pixel of the light, in each direction.</summary>
+    /// <summary>How many pixels of the window are covered by one pixel of the light, in each direction.</summary>
     const int Coarse = 4;
 
-    /// <summary>The strength of the haze in front of a lamp, per tile of its reach, so that a small lamp hardly dazzles.</summary>
+    /// <summary>The strength of the haze in front of a lamp, per tile of the lamp's reach. Small lamps therefore have hardly any haze.</summary>
     const float HazePerTile = 0.14f;
 
     sealed class Tools : IDisposable

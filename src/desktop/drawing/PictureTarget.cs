@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A texture to draw into whose depth can be read back, which raylib's own render textures can't do. Row 0 is the bottom row, as in OpenGL. Only
-/// pictures for the interface are turned the other way up, when they are copied to its sheet.
+/// A texture that can be drawn into, and whose depth can be read by shaders, which raylib's own render textures don't allow. Row 0 is the bottom
+/// row, as in OpenGL. Only pictures for the interface are turned upside down, when they are copied to its sheet.
 /// </summary>
 sealed class PictureTarget : IDisposable
 {
@@ -67,7 +67,7 @@ sealed class PictureTarget : IDisposable
         fixed (byte* data = pixels) Rlgl.UpdateTexture(Colours, 0, 0, Width, Height, PixelFormat.UncompressedR8G8B8A8, data);
     }
 
-    /// <summary>Directs drawing to the target and keeps what is in it.</summary>
+    /// <summary>Directs drawing to the target without clearing it.</summary>
     public void Continue() => Rlgl.EnableFramebuffer(framebuffer);
 
     public void Dispose()

@@ -21,7 +21,7 @@ sealed class ScreenSquares : IDisposable
     readonly int[] firsts = new int[5];
     readonly bool[,] clouds;
 
-    /// <summary>The corners of all squares. Their height is 1 where clouds can cast shadows, and 0 in buildings.</summary>
+    /// <summary>The corners of all squares. Their y coordinate is 1 where clouds can cast shadows, and 0 inside buildings.</summary>
     readonly Vertex[] corners;
     readonly GpuMesh mesh;
     readonly Action<Stir, Bounds> mark;
@@ -40,12 +40,12 @@ sealed class ScreenSquares : IDisposable
         mark = Mark;
     }
 
-    /// <summary>Where the first corner is on the view plane, in pixels of the cached picture.</summary>
+    /// <summary>The position of the grid's lower left corner on the view plane, in pixels of the cached picture.</summary>
     public Vector2 Start => new Vector2(known.U, known.V) * Side;
 
     public static float Size => Side;
 
-    /// <param name="left">Where the screen's lower left corner is on the view plane, in pixels of the cached picture.</param>
+    /// <param name="left">The horizontal position of the screen's lower left corner on the view plane, in pixels of the cached picture.</param>
     /// <param name="painted">The view for which the cached picture was painted.</param>
     public void Follow(float left, float low, IsoCamera painted, StillWorld world, bool hasChanged, Vector4 weather)
     {
@@ -64,7 +64,7 @@ sealed class ScreenSquares : IDisposable
         world.ForEachStirring(painted.Window(known.U * Side, known.V * Side, columns * Side, rows * Side), mark);
     }
 
-    /// <summary>Keeps clouds from passing over halls and rooms, because they would look like dirt on a coloured floor.</summary>
+    /// <summary>Keeps the shadows of clouds out of halls and rooms, because they would look like dirt on the coloured floors.</summary>
     void Shelter(Ground ground)
     {
         var (right, up) = (view.Right * (Side * view.Pixel), view.Up * (Side * view.Pixel));
@@ -91,7 +91,10 @@ sealed class ScreenSquares : IDisposable
                 if (contents[x, y] < content) contents[x, y] = content;
     }
 
-    /// <summary>Marks the squares with clouds. If there is no cloud at any corner of a square, none within it would be noticeable.</summary>
+    /// <summary>
+    /// Marks the squares that clouds darken. Only the corners of a square are checked, because a cloud that doesn't reach any of them wouldn't be
+    /// noticed.
+    /// </summary>
     void LetCloudsPass(float pixel, Vector4 weather)
     {
         for (var x = 0; x <= columns; x++)

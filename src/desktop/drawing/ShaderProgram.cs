@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>A compiled shader with its uniforms looked up once by name.</summary>
+/// <summary>A compiled shader, which remembers the locations of its uniforms.</summary>
 sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDisposable
 {
     readonly Shader shader = Load(vertexCode, fragmentCode);
@@ -28,7 +28,7 @@ sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDis
     public void Set(string name, Vector2 value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Vec2, 1);
     public void Set(string name, float value) => Rlgl.SetUniform(At(name), &value, (int)ShaderUniformDataType.Float, 1);
 
-    /// <summary>Binds a texture directly, because raylib's own samplers only reach the shader through its batch or a material.</summary>
+    /// <summary>Binds a texture to a slot directly, because raylib only does this for what it draws itself.</summary>
     public void Set(string name, int slot, uint texture)
     {
         Rlgl.ActiveTextureSlot(slot);

@@ -24,7 +24,7 @@ sealed class StillPicture : IDisposable
     /// <summary>Leaves that are up to this many pixels outside the screen can sway into view.</summary>
     const int Sway = 8;
 
-    /// <summary>The limits for how much finer or coarser than the screen the picture may be during a zoom.</summary>
+    /// <summary>The limits for how much finer or coarser than the screen the picture can be during a zoom.</summary>
     const float Finest = 1.25f, Coarsest = 0.8f;
 
     /// <summary>The state of a block. In a changed block, only the part within <see cref="changed"/> is out of date.</summary>
@@ -61,15 +61,17 @@ sealed class StillPicture : IDisposable
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
     readonly DrawStill draw;
 
-    /// <summary>The view for which the blocks were painted. It is the same as the screen's, except during a zoom.</summary>
+    /// <summary>The zoom and the angle for which the blocks were painted. They are the same as the screen's, except while the player is zooming.</summary>
     readonly IsoCamera painted = new();
     float lastSize;
 
-    /// <summary>The number of pixels in the picture per pixel on the screen, and where the screen's lower left corner is in the sheet.</summary>
+    /// <summary>
+    /// The number of pixels in the cached picture per pixel on the screen, and the position of the screen's lower left corner in the sheet.
+    /// </summary>
     float scale = 1;
     Vector2 corner;
 
-    /// <summary>Encloses all changes since the last frame, in pixels of the view plane.</summary>
+    /// <summary>The smallest rectangle that contains all changes since the last frame, in pixels of the view plane.</summary>
     Part changed = Part.Nothing;
 
     bool hasChanged = true;
@@ -101,7 +103,7 @@ sealed class StillPicture : IDisposable
         hasChanged = true;
     }
 
-    /// <summary>Marks everything that shows a part of the box as out of date.</summary>
+    /// <summary>Marks the picture as out of date wherever any part of this box is visible.</summary>
     public void Forget(Bounds box)
     {
         var (u, v) = painted.PlaneAt(box.Centre);
@@ -172,7 +174,7 @@ sealed class StillPicture : IDisposable
         TellPlace(program);
     }
 
-    /// <summary>Tells the shader where the screen is in the sheet, which wraps around at its edges.</summary>
+    /// <summary>Passes the position of the screen in the sheet to the shader. The sheet wraps around at its edges.</summary>
     void TellPlace(ShaderProgram program)
     {
         program.Set("corner", corner);

@@ -110,7 +110,10 @@ sealed class StillWorld : IDisposable
         rebuilt.Include(bounds.Min, bounds.Max + new Vector3(shadow, 0, 0));
     }
 
-    /// <summary>Rebuilds what has changed since the last call and returns where that is. Call this once per frame, before drawing.</summary>
+    /// <summary>
+    /// Rebuilds what has changed since the last call. Returns a box around all changes, or null if there are none. Call this once per frame,
+    /// before drawing.
+    /// </summary>
     public Bounds? Refresh(in View view)
     {
         var changed = Rebuild();

@@ -6,10 +6,10 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The shadows of everything that stands still, painted once into a texture that lies over the map like a carpet. Red is the height of the
-/// highest thing on the sunray through this point of the ground. Green is the same shadow on the ground, softened. Blue is for soft creases where
-/// things touch the ground. Only the part around a change is painted again. A large change, such as at the start, is painted sheet by sheet:
-/// first what is in view, then the rest while the player is already looking.
+/// The shadows of everything that stands still, in a texture that covers the whole map. The red channel is the height of the highest thing on the
+/// sunray through a point of the ground, the green one is the softened shadow on the ground, and the blue one darkens the ground softly where
+/// things touch it. After a small change, only the part around it is painted again. After a large one, such as at the start, the texture is
+/// painted sheet by sheet, beginning with the sheets in view.
 /// </summary>
 sealed class SunMap : IDisposable
 {
@@ -57,8 +57,9 @@ sealed class SunMap : IDisposable
     public uint Texture => result.Colours;
 
     /// <summary>
-    /// Paints the part of the map between two points again, including the area around it that the blur reaches. <paramref name="drawCasters"/> is
-    /// called with a part of the map, and must draw everything that casts shadows near it.
+    /// Paints the part of the map between two points again, including the area around it that the blur reaches. If the part is large, it is only
+    /// marked as out of date, and <see cref="GoOn"/> paints it. <paramref name="drawCasters"/> is called with a part of the map, and must draw
+    /// everything that casts shadows on it.
     /// </summary>
     public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawCasters)
     {
@@ -84,7 +85,7 @@ sealed class SunMap : IDisposable
     }
 
     /// <summary>
-    /// After a large change, paints more of the sheets that are still out of date: all that this view can see or, if there are none, one other.
+    /// After a large change, paints some of the sheets that are still out of date: all that are in view or, if there are none, one of the others.
     /// </summary>
     public void GoOn(in View view, Action<Vector2, Vector2> drawCasters)
     {
@@ -150,7 +151,7 @@ sealed class SunMap : IDisposable
         result.Continue();
         Rlgl.Viewport(x - Edge, y - Edge, Sheet, Sheet);
         Rlgl.EnableScissorTest();
-        // Everything beyond the map is lit like its outermost texels, so these stay without a shadow.
+        // Places beyond the texture use its outermost texels, so these stay without a shadow.
         var (left, top) = (Math.Max(x, 1), Math.Max(y, 1));
         Rlgl.Scissor(left, top, Math.Min(x + width, result.Width - 1) - left, Math.Min(y + height, result.Height - 1) - top);
         blurAlong.Use();

@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Runs all plays in a folder with many seeds of <see cref="AnswerTimes"/>, several at the same time, and reports those that fail.</summary>
+/// <summary>
+/// Runs all plays in a folder with many different seeds for <see cref="AnswerTimes"/>, several at the same time, and reports those that fail.
+/// </summary>
 static class AnswersProgram
 {
     public static (bool IsGood, string Report) Run(string folder, int count, int first, bool rebuilds)

@@ -5,7 +5,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Plays;
 
 /// <summary>
-/// Commands for pointer, wheel and keys, which work as they would for a player: anything that is covered or switched off can't be tapped.
+/// Commands for the pointer, the wheel and the keys. They work as they would for a player, so anything that is covered or switched off can't be
+/// tapped.
 /// </summary>
 sealed class HandCommands(Engine engine)
 {
@@ -27,15 +28,15 @@ sealed class HandCommands(Engine engine)
         plays.Add("type", Type);
     }
 
-    // The press and the release must run one after the other. In a collection expression, the press would happen before the target has been reached.
+    // Concat only runs the release after the press has finished. A collection expression would run both at once, before the pointer has reached its target.
     IEnumerable<int> Tap(PlayLine line) => Press(line).Concat(Release(line));
 
     IEnumerable<int> Press(PlayLine line)
     {
         foreach (var wait in Reach(line)) yield return wait;
-        // This press is intended, so it must not become the second half of a double click.
+        // Waits until the press would no longer be ignored as the second half of a double click.
         while (engine.Input.IsSpent(engine.Input.Pointer)) yield return 1;
-        // A button that costs diamonds ignores presses until a player would have noticed it, so the press waits for that too.
+        // A button that costs diamonds ignores presses until a player would have noticed the button, so this waits for that too.
         while (engine.Input.IsTooSoonToPay && engine.Ui.At(engine.Ui.ToCanvas(engine.Input.Pointer)) is Button { IsDear: true }) yield return 1;
         engine.Input.Press(MouseButton.Left);
         yield return 1;
@@ -125,7 +126,7 @@ sealed class HandCommands(Engine engine)
             if (!IsFree(point))
             {
                 PlayVocabulary.Current.BringIntoView(point);
-                // If the camera has moved beyond the map's edge, it moves back a moment later.
+                // If the camera has moved beyond the map's edge, it moves back a moment later, so wait until it stands still.
                 var (seen, moves) = (Vector2.Zero, true);
                 for (var steps = 0; steps < LongestGlide && (moves || !IsFree(point)); steps++)
                 {
@@ -138,7 +139,7 @@ sealed class HandCommands(Engine engine)
         }
     }
 
-    // If a person's bubble is in front of a room, players tap beside the bubble.
+    // If something such as a speech bubble covers the target, players tap beside it.
     Vector2 Beside(Vector2 pixel)
     {
         if (engine.Ui.At(engine.Ui.ToCanvas(pixel)) is not { } cover) return pixel;
@@ -153,7 +154,8 @@ sealed class HandCommands(Engine engine)
     }
 
     /// <summary>
-    /// Returns the point where a drag ends. It has to be in view already, because the view must not move while an object is being dragged.
+    /// Returns the point to which the pointer moves. It has to be in view already, because the view must not move while an object is being
+    /// dragged.
     /// </summary>
     Vector2 Goal(PlayLine line)
     {

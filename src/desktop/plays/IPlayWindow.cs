@@ -3,13 +3,13 @@ namespace Wendmoor.Desktop.Plays;
 /// <summary>What a play needs from a window, if there is one.</summary>
 interface IPlayWindow
 {
-    /// <summary>Plays at real speed until <paramref name="beforeStep"/> returns false or the player closes the window.</summary>
+    /// <summary>Runs the game in the window until <paramref name="beforeStep"/> returns false, the player closes the window, or the game ends.</summary>
     void Play(Engine engine, Func<bool> beforeStep);
 
-    /// <summary>Whether the game has ended because it is about to start again.</summary>
+    /// <summary>Whether the game has ended only to start again.</summary>
     bool BeginsAgain { get; }
 
-    /// <summary>Writes a picture of the window at rest.</summary>
+    /// <summary>Saves a screenshot of the window, after the world has been drawn in full detail.</summary>
     /// <returns>The number of colours in the picture.</returns>
     int Shoot(string file);
 

@@ -15,7 +15,7 @@ sealed class KeyCommands(Engine engine)
 
     public void AddTo(PlayVocabulary plays) => plays.Add("reach", line => line.Peek == "ui" ? ReachElement(line) : ReachPlace(line));
 
-    /// <param name="steps">How long an arrow key is held if it moves the map. If it selects something, it is released immediately.</param>
+    /// <param name="steps">For how many steps an arrow key is held if it moves the map. If it selects something, it is released immediately.</param>
     IEnumerable<int> Strike(Key key, int steps = 1)
     {
         engine.Input.Press(key);
@@ -40,7 +40,7 @@ sealed class KeyCommands(Engine engine)
     {
         var (isThing, place) = (line.Peek == "object", PlayVocabulary.Current.Find(line));
         var camera = engine.World.Camera;
-        // The view may still be returning to its place in the meantime.
+        // The position on the screen is calculated again each time, because the view may still be moving.
         for (int moves = 0, stops = 0; !IsThere();)
         {
             var away = (camera.PixelOf(place) - new Vector2(camera.Width, camera.Height) / 2) / new Vector2(camera.Width, camera.Height);
@@ -48,7 +48,7 @@ sealed class KeyCommands(Engine engine)
             if (isInView ? ++stops > MostStops : ++moves > MostMoves) throw new PlayFailure($"no key leads to {place}{PlayVocabulary.Current.Obstacle}");
             var key = isInView ? Chosen is null ? Key.M : Key.Tab
                 : MathF.Abs(away.X) > MathF.Abs(away.Y) ? away.X > 0 ? Key.Right : Key.Left : away.Y > 0 ? Key.Down : Key.Up;
-            // The view moves by the width of the picture in two seconds.
+            // While an arrow key is held, the view moves by roughly its own width in two seconds.
             foreach (var pause in Strike(key, isInView ? 1 : Math.Clamp((int)(MathF.Max(MathF.Abs(away.X), MathF.Abs(away.Y)) * 45), 4, 45)))
                 yield return pause;
         }

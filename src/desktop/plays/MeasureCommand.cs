@@ -10,7 +10,7 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
 {
     const float PanPerPicture = 10;
 
-    /// <summary>If a frame takes longer than this many milliseconds, players notice that the picture stops.</summary>
+    /// <summary>If a frame takes longer than this many milliseconds, players notice a pause.</summary>
     const int LatePicture = 50;
 
     public void AddTo(PlayVocabulary plays) => plays.Add("measure", Measure);

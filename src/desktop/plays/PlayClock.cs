@@ -1,6 +1,8 @@
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>A calendar that only moves with the game's steps, in the time zone that the play sets.</summary>
+/// <summary>
+/// The clock of a play. It advances with the game's steps instead of the real time, can skip ahead, and has the time zone that the play sets.
+/// </summary>
 sealed class PlayClock(DateTimeOffset start) : TimeProvider
 {
     readonly TimeZoneInfo zone = start.Offset == TimeSpan.Zero ? TimeZoneInfo.Utc
@@ -30,7 +32,7 @@ sealed class PlayClock(DateTimeOffset start) : TimeProvider
     }
 
     /// <summary>
-    /// Creates a timer that follows this calendar, because the machine's own timers would fire at a different moment in each run of the play.
+    /// Creates a timer that follows this clock, because the machine's own timers would fire at a different moment in each run of the play.
     /// </summary>
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Runs one play with data of its own and reports how it went.</summary>
+/// <summary>Runs one play and reports whether it has failed. Unless the play names a folder for the player's data, a temporary one is used.</summary>
 static class PlayProgram
 {
     public static int Run(string? file, bool inWindow, bool hurries, bool rebuilds, int? answers = null)
