@@ -35,7 +35,7 @@ static class Rooms
         plan.Put(0.05f, 1.0f, Side.North, m => Furniture.Console(m, accent));
         plan.Put(0.95f, -0.12f, Side.West, m => Furniture.LowCabinet(m, accent));
         plan.Put(0, 0, Side.North, Furniture.Plant);
-        // These things are close to the walls, so that nobody has to walk around them.
+        // The next four things are close to the walls, so that nobody has to walk around them.
         plan.Put(2.45f, -0.18f, Side.West, m => Furniture.Couch(m, accent));
         plan.Put(2.30f, 4.24f, Side.East, m => Furniture.WaitingChair(m, accent));
         plan.Put(3.25f, 4.26f, Side.East, Furniture.WashStand);

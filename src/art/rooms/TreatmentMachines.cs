@@ -45,7 +45,7 @@ static class TreatmentMachines
         }, t => System.Numerics.Matrix4x4.CreateScale(1, 1 - (1 - MathF.Cos(t * 2.6f)) * 0.20f, 1) * System.Numerics.Matrix4x4.CreateTranslation(0.62f, 0.30f, 0.30f)),
     ]);
 
-    /// <summary>Two rings that turn around the patient, for travel sickness.</summary>
+    /// <summary>Two rings that turn around the patient, for people with travel sickness.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Travel = (m =>
     {
         m.Can(0, 0, 0, 0.80f, 0.07f, White, 18);
