@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The services that both playable scenes have. Each subsystem adds its own.</summary>
+/// <summary>The services that both playable scenes have.</summary>
 public abstract class Base_ReferenceHolder : Component
 {
     /// <summary>Makes the icons of rewards fly to their counters.</summary>
@@ -12,11 +12,11 @@ public abstract class Base_ReferenceHolder : Component
     /// <summary>The scene that these services belong to, which decides which features are active.</summary>
     public abstract Scenes Scene { get; }
 
-    /// <summary>Called when the services have been found on their scene object. May be called more than once.</summary>
+    /// <summary>Called when <see cref="ReferenceHolder"/> has found these services. This can happen more than once.</summary>
     public virtual void Initialize() { }
 }
 
-/// <summary>The services of the hospital. A feature adds its own as an extension, such as <c>ClinicExtensions</c>.</summary>
+/// <summary>The services of the hospital. Features add their own services as extension properties, such as those in <c>ClinicExtensions</c>.</summary>
 public sealed class HospitalReferenceHolder : Base_ReferenceHolder
 {
     public override Scenes Scene => Scenes.Hospital;
@@ -26,7 +26,7 @@ public sealed class HospitalReferenceHolder : Base_ReferenceHolder
     public Bedside Bedside { get; } = new();
 }
 
-/// <summary>The services of the maternity ward. Each subsystem adds its own.</summary>
+/// <summary>The services of the maternity ward.</summary>
 public sealed partial class MaternityReferenceHolder : Base_ReferenceHolder
 {
     public override Scenes Scene => Scenes.Maternity;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The time according to the device's clock. Code that stores a time must always use the same kind: either UTC (<see cref="getTime"/>) or the
-/// player's local time (<see cref="GetUnixServerTime"/>).
+/// The time according to the device's clock. Always use the same kind for storing a time and for comparing it later: either UTC
+/// (<see cref="getTime"/>) or the player's local time (<see cref="GetUnixServerTime"/>).
 /// </summary>
 public sealed class ServerTime
 {
@@ -18,10 +18,10 @@ public sealed class ServerTime
     /// <summary>Returns the player's local time.</summary>
     public DateTime GetServerTime() => DateTime.SpecifyKind(Engine.Current.Clock.LocalNow.DateTime, DateTimeKind.Local);
 
-    /// <summary>Returns the local time as seconds since 1970. This differs from UTC by the device's offset.</summary>
+    /// <summary>Returns the local time as seconds since 1970. This differs from UTC by the offset of the player's time zone.</summary>
     public long GetUnixServerTime() => UnixTime(GetServerTime(), 0);
 
-    /// <summary>Converts a time to seconds since 1970, whatever its kind.</summary>
+    /// <summary>Converts a time to seconds since 1970, and adds an offset in seconds. Local times aren't converted to UTC first.</summary>
     public static long UnixTime(DateTime date, int addOffset) => (date.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond + addOffset;
 
     public static DateTime UnixTimestampToDateTime(double unixTime) => DateTime.UnixEpoch.AddTicks((long)(unixTime * TimeSpan.TicksPerSecond));

@@ -3,10 +3,10 @@ namespace Wendmoor.Core;
 /// <summary>A hospital that is only being tried out. It is played under another identity, so the player's own hospital isn't affected.</summary>
 public interface ITriedHospital
 {
-    /// <summary>The suffix of the player's identity while this hospital is being played.</summary>
+    /// <summary>A suffix that is added to the player's identity while this hospital is being played.</summary>
     string ForcedCognito { get; }
 
-    /// <summary>Returns the record for the first start of this hospital; null to begin like a new player.</summary>
+    /// <summary>Returns the save record with which this hospital begins when it is played for the first time; null to begin like a new player.</summary>
     Save? Open();
 }
 
@@ -20,25 +20,25 @@ public sealed record StartOptions
     /// <summary>The folder for everything that belongs to the player.</summary>
     public required string DataFolder { get; init; }
 
-    /// <summary>The name of the language. If null, this is the player's last choice, or else the language of the device.</summary>
+    /// <summary>The name of the language. If null, the game uses the player's last choice, or else the language of the device.</summary>
     public string? Language { get; init; }
 
-    /// <summary>Whether new players are greeted. This is off if somebody is only trying something out, so that the game begins immediately.</summary>
+    /// <summary>Whether new players are greeted. By default they aren't, so that a test or a play begins immediately.</summary>
     public bool Welcomes { get; init; }
 
-    /// <summary>Whether people who have never played see the game's name first, and begin with a click or a key.</summary>
+    /// <summary>Whether new players see a title screen before the game begins.</summary>
     public bool ShowsTitle { get; init; }
 
     /// <summary>Whether there is a tutorial.</summary>
     public bool Teaches { get; init; }
 
     /// <summary>
-    /// Whether the program is started for development. The player can then choose from a shelf of test hospitals and use the developers'
+    /// Whether the program was started for development. The player can then choose from a shelf of test hospitals and use the developers'
     /// workbench.
     /// </summary>
     public bool Develops { get; init; }
 
-    /// <summary>The hospital that is being tried out; null if players play their own.</summary>
+    /// <summary>The hospital that is being tried out; null if the player's own hospital is played.</summary>
     public ITriedHospital? TriedHospital { get; init; }
 
     /// <summary>A save record, as JSON, that replaces the stored one.</summary>

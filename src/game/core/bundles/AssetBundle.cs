@@ -2,12 +2,12 @@ using System.IO.Compression;
 
 namespace Wendmoor.Core;
 
-/// <summary>Files that weren't shipped with the program. They are in a zip archive, which is read in place and never unpacked.</summary>
+/// <summary>A zip archive with files that weren't shipped with the program. It is read in place and never unpacked.</summary>
 public sealed class AssetBundle
 {
     readonly string file;
 
-    /// <summary>Throws an exception if the file isn't a bundle.</summary>
+    /// <summary>Throws an exception if the file isn't a zip archive.</summary>
     public AssetBundle(string file)
     {
         this.file = file;
@@ -17,7 +17,7 @@ public sealed class AssetBundle
 
     public IReadOnlyList<string> Names { get; }
 
-    /// <summary>Returns null if the bundle has no such file.</summary>
+    /// <summary>Returns the content of a file; null if the bundle doesn't contain it.</summary>
     public byte[]? Read(string name)
     {
         using var archive = ZipFile.OpenRead(file);

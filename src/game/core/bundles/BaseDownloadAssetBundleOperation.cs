@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A loading step that needs a bundle, and downloads it if this device doesn't have it yet.</summary>
+/// <summary>A loading step that needs an asset bundle, and downloads it if this device doesn't have it yet.</summary>
 public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : BasePartOperation(handler)
 {
     const float FirstPause = 1, LongestPause = 30;
@@ -9,7 +9,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
     volatile float arrived;
     bool isFetching;
 
-    /// <summary>The percentage that the title shows when the download is complete.</summary>
+    /// <summary>The percentage that the loading screen shows in its text when the download is complete.</summary>
     protected virtual float LastCounted => EndProgress;
 
     public abstract string GetAssetBundleName();
@@ -46,7 +46,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
         catch (Exception exception)
             when (exception is HttpRequestException or IOException or UnauthorizedAccessException or InvalidDataException or OperationCanceledException)
         {
-            // There is a pause before each new attempt, so that a server with problems doesn't get a thousand requests a minute.
+            // There is a pause before each new attempt, so that a server with problems isn't flooded with requests.
             Log.Warning($"WWW {GetAssetBundleName()} download had an error: {exception.Message} Trying again in {pause} s.");
             Routines.After(pause, ProcessIfInternetConnection);
             pause = Math.Min(pause * 2, LongestPause);

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>Bundles that have been downloaded to the player's folder, by address and version.</summary>
+/// <summary>Asset bundles that have been downloaded to the player's folder. They are identified by address and version.</summary>
 public sealed class BundleCache(string folder)
 {
     static readonly PerRun<BundleCache> Current = new(static () => new BundleCache(Path.Combine(PlayerData.Folder ?? Path.GetTempPath(), "bundles")));
@@ -17,8 +17,8 @@ public sealed class BundleCache(string folder)
     public bool Has(string address, int version) => File.Exists(FileOf(address, version));
 
     /// <summary>Opens a bundle, and downloads it first if necessary.</summary>
-    /// <param name="address">A file or a web address.</param>
-    /// <param name="progress">Called from any thread with the fraction that has been downloaded.</param>
+    /// <param name="address">The path of a file, or a web address.</param>
+    /// <param name="progress">Called with the fraction that has been downloaded so far, possibly on another thread.</param>
     public Task<AssetBundle> Get(string address, int version, Action<float>? progress = null)
     {
         var file = FileOf(address, version);
@@ -28,14 +28,14 @@ public sealed class BundleCache(string folder)
             try { return new AssetBundle(file); }
             catch (InvalidDataException)
             {
-                // A file that can't be opened is deleted. If it were kept, it would cause the same failure at every start.
+                // A damaged file is deleted, because it would otherwise cause the same failure at every start.
                 File.Delete(file);
                 throw;
             }
         });
     }
 
-    // The file gets its final name only when it is complete, so a kill during the download leaves nothing that looks like a bundle.
+    // The file gets its final name only when it is complete. If the program is killed during the download, no incomplete file is mistaken for a bundle.
     void Fetch(string address, string file, Action<float>? progress)
     {
         Directory.CreateDirectory(folder);

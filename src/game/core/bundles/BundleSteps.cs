@@ -19,8 +19,8 @@ public sealed class DownloadFontsOperation(IProgressable handler) : BaseDownload
 }
 
 /// <summary>
-/// Tells the player how much has to be downloaded, before the download begins. This step is only needed if the game loads without the start
-/// panel.
+/// Tells the player how much has to be downloaded, before the download begins. The game doesn't use this step at the moment, because the start
+/// panel already waits for the player before a download.
 /// </summary>
 public sealed class CheckAssetBundleToDownloadSizeOperation(IProgressable handler) : BasePartOperation(handler)
 {
@@ -33,7 +33,7 @@ public sealed class CheckAssetBundleToDownloadSizeOperation(IProgressable handle
     }
 }
 
-/// <summary>Downloads the bundle with the maternity ward, unless this device already has it.</summary>
+/// <summary>Downloads the asset bundle of the maternity ward, unless this device already has it.</summary>
 public sealed class DownloadMaternitySceneOperation(IProgressable handler) : BaseDownloadAssetBundleOperation(handler)
 {
     public override string GetAssetBundleName() => LoadingGame.MaternitySceneABName;

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Wendmoor.Core;
 
-/// <summary>A bundle from the remote configuration, in the form "name#class#address#12".</summary>
+/// <summary>
+/// An asset bundle from the remote configuration. It is written there as its name, class, address and version, such as "name#class#address#12".
+/// </summary>
 public sealed record GameAssetBundleInfo(string key, string name, string className, string url, int version)
 {
     public static GameAssetBundleInfo Read(string key, string text) => text.Split('#') is [var name, var className, var url, var version]
@@ -38,7 +40,7 @@ public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
     }
 }
 
-/// <summary>Prepares the features whose bundles are in the remote configuration, one after another.</summary>
+/// <summary>Lets the features load the content of the bundles that the remote configuration lists, one after another.</summary>
 public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -60,7 +62,7 @@ public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOp
         handler.GoNextOperation();
     }
 
-    // The configuration comes from outside, so invalid entries are skipped and only known classes are created.
+    // The configuration comes from a server, so invalid entries are skipped and only known classes are created.
     static BaseGameAssetBundle? Make(string key, string text)
     {
         try

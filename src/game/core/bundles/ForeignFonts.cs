@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The fonts of a bundle, for body text and for headings. If one font lacks a character, the next one is tried.</summary>
+/// <summary>Adds the fonts of a downloaded bundle to the game. They are used for characters that the game's main fonts don't contain.</summary>
 static class ForeignFonts
 {
     static readonly string[] Scripts = ["Cyrylic", "Japanese", "Korean", "SC", "TC", "Thai"];

@@ -5,7 +5,6 @@ public class BaseNotificationEventArgs(string? message = null) : EventArgs
 {
     public readonly string? message = message;
 
-    /// <summary>Returns the arguments as a list, for rules that choose a value by its type.</summary>
     public virtual object?[] ToObjectArray() => [message];
 
     public override bool Equals(object? other) => other is BaseNotificationEventArgs args && args.message == message;

@@ -21,7 +21,7 @@ public sealed partial class NotificationCenter : ITutorialSingleton
 
     ITutorialSingleton ITutorialSingleton.SingletonInstance => Instance;
 
-    /// <summary>Adds a listener that knows an event only by its name, like a tutorial step.</summary>
+    /// <summary>Adds a listener to the event with this name, for code that only knows the name, such as a step of the tutorial.</summary>
     public void SubscribeToEventByName(string name, Notifier<BaseNotificationEventArgs>.EventHandler handler)
     {
         if (ByName.TryGetValue(name, out var notifier)) notifier.AddListener(handler);
@@ -33,10 +33,10 @@ public sealed partial class NotificationCenter : ITutorialSingleton
         if (ByName.TryGetValue(name, out var notifier)) notifier.RemoveListener(handler);
     }
 
-    /// <summary>Returns the names in the order in which the events are declared.</summary>
+    /// <summary>Returns the names of all events in the order in which they are declared.</summary>
     public IReadOnlyList<string> GetAllEventsNames() => Array.ConvertAll(Events, static field => field.Name);
 
-    /// <summary>Removes all listeners by starting a new bus. A notifier that was kept from the old one is never raised again.</summary>
+    /// <summary>Removes all listeners by replacing the event bus. Anybody who still wants to be notified must subscribe to the new one.</summary>
     public static void UnsubscribeAllNotification() => Current.Set(new NotificationCenter());
 
     Dictionary<string, Notifier> ByName =>

@@ -2,14 +2,14 @@ namespace Wendmoor.Core;
 
 public sealed partial class NotificationCenter
 {
-    /// <summary>An event with any kind of arguments.</summary>
+    /// <summary>An event, whatever the type of its arguments.</summary>
     public abstract class Notifier
     {
         public abstract void AddListener(Notifier<BaseNotificationEventArgs>.EventHandler handler);
         public abstract void RemoveListener(Notifier<BaseNotificationEventArgs>.EventHandler handler);
     }
 
-    /// <summary>An event whose listeners get a <typeparamref name="T"/>.</summary>
+    /// <summary>An event that passes arguments of type <typeparamref name="T"/> to its listeners.</summary>
     public sealed class Notifier<T> : Notifier where T : BaseNotificationEventArgs
     {
         public delegate void EventHandler(T eventArgs);
@@ -18,7 +18,9 @@ public sealed partial class NotificationCenter
 
         public event EventHandler? Notification;
 
-        /// <summary>Calls the listeners in the order in which they were added. One that is added meanwhile is called from the next event on.</summary>
+        /// <summary>
+        /// Calls the listeners in the order in which they were added. A listener that is added during a call is only called for later events.
+        /// </summary>
         public void Invoke(BaseNotificationEventArgs? eventArgs)
         {
             var told = (T?)eventArgs;

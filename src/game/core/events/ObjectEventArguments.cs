@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A placed object and the room that it represents.</summary>
+/// <summary>The room that has been placed, and its tag.</summary>
 public abstract class RoomAddedEventArgs(RotatableObject obj, string RoomName, string? message) : BaseNotificationEventArgs(message)
 {
     public readonly RotatableObject obj = obj;
@@ -47,7 +47,7 @@ public class MoveRotateRoomStartChangingEventArgs(string? message, RotatableObje
     public readonly RotatableObject rObj = rObj;
 }
 
-/// <summary>The finished room that has been unwrapped: either a placed object or a building outside the walls.</summary>
+/// <summary>The finished room that the player has unwrapped: either one on the player's land or a building outside the walls.</summary>
 public class DummyRemovedEventArgs : BaseNotificationEventArgs
 {
     public readonly RotatableObject? Obj;
@@ -62,7 +62,7 @@ public class ReceptionBuiltEventArgs(SuperObject SuperObj, string? message = nul
     public readonly SuperObject SuperObj = SuperObj;
 }
 
-/// <summary>What the tutorial's arrow points at now. Only one of the three fields is set.</summary>
+/// <summary>What the tutorial's arrow points at now. At most one of the fields is set.</summary>
 public class TutorialArrowSetEventArgs : BaseNotificationEventArgs
 {
     public readonly RotatableObject? rObj;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Events that carry no data of their own. Each has its own class, so that a handler can't subscribe to the wrong one.
+// The arguments of events that carry no data of their own. They have different classes, so that a handler can't be added to the wrong event.
 
 public class TutorialBeginingEventArgs(string? message = null) : BaseNotificationEventArgs(message);
 public class StepInfoCloseEventArgs(string? message = null) : BaseNotificationEventArgs(message);

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Calls all features, each independently of the others: if one fails, the failure is logged, the record keeps what the feature last wrote, and
-/// the others continue.
+/// Calls all features, each independently of the others. If one fails, the failure is logged, the save record keeps what the feature last wrote,
+/// and the others continue.
 /// </summary>
 public static class AllFeatures
 {
@@ -16,12 +16,12 @@ public static class AllFeatures
         public Scenes Here = Scenes.Hospital;
 
         /// <summary>
-        /// The features that have read their part of the record. Only these may write to it, because the others would overwrite what they never
+        /// The features that have read their part of the save record. Only these may write to it. The others would overwrite data that they never
         /// read or couldn't read.
         /// </summary>
         public readonly HashSet<Feature> HaveRead = [];
 
-        /// <summary>The features whose <c>Settle</c> method has failed, and which therefore know nothing about the current site.</summary>
+        /// <summary>The features whose <c>Settle</c> method has failed, so that they aren't ready for the current site.</summary>
         public readonly HashSet<Feature> Unsettled = [];
 
         public bool HasLeft;
@@ -33,7 +33,7 @@ public static class AllFeatures
 
     static bool MayWrite(Feature feature) => state.Value.HaveRead.Contains(feature) && !state.Value.Unsettled.Contains(feature);
 
-    /// <summary>Returns the feature of this type. It doesn't allocate, because many callers use it in every step.</summary>
+    /// <summary>Returns the feature of this type. Many callers use this in every step, so it doesn't allocate.</summary>
     public static T Of<T>() where T : Feature
     {
         foreach (var feature in All)
@@ -41,13 +41,13 @@ public static class AllFeatures
         throw new InvalidOperationException($"{typeof(T).Name} has no line in {nameof(Features)}.");
     }
 
-    /// <summary>Returns the function that makes a building of the site; null if no feature has the building.</summary>
+    /// <summary>Returns the function that creates a building of this class; null if no feature has such a building.</summary>
     public static Func<SuperObject>? Building(string className) =>
         Gather("could not list its buildings", static feature => feature.Buildings).Find(building => building.Class == className).Make;
 
-    /// <summary>Returns everything that the features sell. This is read in the background, before there is a game.</summary>
-    /// <param name="make">Creates new instances, because those of the game belong to its thread.</param>
-    /// <exception cref="InvalidDataException">Thrown if a feature fails, because nothing can be built without its types.</exception>
+    /// <summary>Returns everything that the features sell. This is read in the background, before the game has started.</summary>
+    /// <param name="make">Creates new instances of the features, because those that the game uses belong to its own thread.</param>
+    /// <exception cref="InvalidDataException">Thrown if a feature fails, because the game can't continue without knowing its types.</exception>
     public static List<ShopRoomInfo> ForSale(Func<Feature[]> make)
     {
         try { return [.. make().SelectMany(static feature => feature.ForSale)]; }
@@ -90,7 +90,7 @@ public static class AllFeatures
         }
     }
 
-    // The features are only replaced now, because objects that were destroyed with the last scene may still have used the old ones.
+    // The features are only replaced before the next scene, because objects of the last one may still use them while they are being destroyed.
     static void Renew()
     {
         if (state.Value.HasLeft) (state.Value.All, state.Value.HasLeft) = (Features.Make(), false);
@@ -123,7 +123,8 @@ public static class AllFeatures
 
     public static void Read(Arrival arrival)
     {
-        // During a visit, little of the player's own data is read. Parts that couldn't be read before the visit must therefore still not be overwritten.
+        // The set isn't cleared for a visit or afterwards, because most of the player's data is only read when the player moves in. A feature
+        // that couldn't read its part then must still not overwrite it.
         if (arrival.IsMoveIn) state.Value.HaveRead.Clear();
         Read(arrival, feature =>
         {

@@ -7,9 +7,9 @@ namespace Wendmoor.Core;
 /// <see cref="Features"/>, and overrides only what it needs. An instance lives from loading until the end of the scene, so it may hold whatever
 /// belongs to the feature:
 /// <code>AllFeatures.Of&lt;Ward&gt;().Beds</code>
-/// Anything that fails in here is logged, and stops neither the game nor another feature. The constructor must not read content or the player,
-/// because instances are also created before there is a game, just to ask what they sell. <see cref="Enter"/> is the first place where this is
-/// possible.
+/// If one of these methods fails, the failure is logged, and the game and the other features continue. The constructor must not read content or
+/// the player's data, because instances are also created before the game has started, just to find out what they sell. <see cref="Enter"/> is the
+/// first place where this is possible.
 /// </summary>
 public abstract class Feature
 {
@@ -24,7 +24,10 @@ public abstract class Feature
 
     // Things on the map ---------------------------------------------------------------------------------------------------
 
-    /// <summary>The objects that respond to taps on the site's buildings, by the class that content/map/site.json names.</summary>
+    /// <summary>
+    /// The buildings that the feature adds to the site: the name of each class, as in content/map/site.json, and the function that creates the
+    /// object.
+    /// </summary>
     public virtual IEnumerable<(string Class, Func<SuperObject> Make)> Buildings => [];
 
     /// <summary>
@@ -45,7 +48,7 @@ public abstract class Feature
 
     // The life of a scene, in this order ----------------------------------------------------------------------------------
 
-    /// <summary>Called while the scene is being built. Its services and people exist, but neither the main screen nor a hospital.</summary>
+    /// <summary>Called while the scene is being built. Its services already exist, but the main screen and the hospital don't.</summary>
     public virtual void Enter(SceneObject scene) { }
 
     /// <summary>Called when the main screen exists. This is the place to add a button or a counter.</summary>
@@ -63,49 +66,49 @@ public abstract class Feature
     public virtual IEnumerable<Setting> Settings => [];
 
     /// <summary>
-    /// The feature's screens with made-up content, for the developers' gallery and for the tests that every screen must pass. The player is at
-    /// level 14.
+    /// The feature's screens with sample content, for the developers' gallery and for the tests that every screen must pass. They are opened for
+    /// a player at level 14.
     /// </summary>
     public virtual IEnumerable<(string Name, Action<BaseUIController> Open)> Screens => [];
 
-    /// <summary>Whatever the feature shows apart from popups, such as speech or a hand, with made-up content for the developers' gallery.</summary>
+    /// <summary>Anything that the feature shows apart from popups, such as speech bubbles, with sample content for the developers' gallery.</summary>
     public virtual IEnumerable<(string Name, Action<BaseUIController> Show)> Sights => [];
 
     /// <summary>Adds the feature's commands to the vocabulary of automated plays.</summary>
     public virtual void Teach(PlayVocabulary plays) { }
 
-    /// <summary>What simulated neighbours do with the feature. The habits run in this order, once a minute.</summary>
+    /// <summary>What the simulated neighbours do with the feature. The habits are run once a minute, in this order.</summary>
     public virtual IEnumerable<Habit> Habits => [];
 
     /// <summary>
-    /// Returns how many of an item the player could use for this feature right now, such as shovels for tired patches. Called by whatever sells
-    /// such items.
+    /// Returns how many of an item the player could use for this feature right now, such as shovels for the garden. The daily deal prefers items
+    /// that the player needs.
     /// </summary>
     public virtual int WantedOf(MedicineRef goods) => 0;
 
     /// <summary>
-    /// The daily tasks that this feature makes possible. Tasks that no feature lists are never drawn. This is read each time, so a feature that
-    /// the player hasn't unlocked yet may leave its tasks out.
+    /// The daily tasks that this feature makes possible. Tasks that no feature lists are never given to the player. The list is read each time,
+    /// so a feature that hasn't been unlocked yet can leave its tasks out.
     /// </summary>
     public virtual IEnumerable<DailyTask.DailyTaskType> DailyTasks => [];
 
     /// <summary>
-    /// Called when the scene ends. Anything attached to one of its objects ends by itself, as does anything started with <see cref="Run"/>; this
-    /// is for the rest.
+    /// Called when the scene ends. Anything that is attached to an object of the scene or was started with <see cref="Run"/> ends by itself. Use
+    /// this method to end everything else.
     /// </summary>
     public virtual void Leave() { }
 
-    /// <summary>Runs something alongside the game until the scene ends, such as checking for news once a minute.</summary>
-    /// <param name="realTime">Whether it continues while the game is paused.</param>
+    /// <summary>Runs a routine until the scene ends, for example to check for news once a minute.</summary>
+    /// <param name="realTime">Whether the routine continues while the game is paused.</param>
     protected Routine Run(IEnumerator<float> steps, bool realTime = false) => Routines.Run(steps, tag: this, realTime: realTime);
 
     // The life of a hospital, in this order -------------------------------------------------------------------------------
 
     /// <summary>
-    /// Called when the land and the walls exist but nothing has been placed yet. This is the place for what every hospital has from its first
+    /// Called when the land and the walls exist but nothing has been placed yet. Use this for anything that every hospital has from its first
     /// day.
     /// </summary>
-    /// <param name="save">The record that is being loaded; null for a site that nobody has moved into.</param>
+    /// <param name="save">The save record that is being loaded; null for an empty site.</param>
     public virtual void Settle(AreaMapController map, Save? save)
     {
         if (map is HospitalAreasMapController hospital) Settle(hospital, save);
@@ -116,47 +119,47 @@ public abstract class Feature
 
     /// <summary>
     /// Whether the feature can be seen on a visit to another player's hospital. If so, <see cref="Read"/> and <see cref="ReadLast"/> are also
-    /// called for that hospital, and again on the way home. Anything that belongs to the player instead, such as goals and stocks, is read only
-    /// with the player and continues during a visit.
+    /// called for that hospital, and once more for the player's own hospital after the visit. Otherwise the feature keeps its state during
+    /// visits, as goals and stocks do.
     /// </summary>
     public virtual bool IsSeenByVisitors => false;
 
-    /// <summary>Reads the feature's saved state from the record, before the rooms and machines exist.</summary>
+    /// <summary>Reads the feature's saved state from the save record, before the rooms and machines exist.</summary>
     public virtual void Read(Arrival arrival) { }
 
-    /// <summary>Reads the feature's saved state from the record, after the rooms, the machines and the people in them have been restored.</summary>
+    /// <summary>Reads the feature's saved state from the save record, after the rooms, the machines and the people in them have been restored.</summary>
     public virtual void ReadLast(Arrival arrival) { }
 
     /// <summary>
-    /// Writes what other players can see without a visit, for example that help is wanted. Call <see cref="PublicSaveManager.UpdatePublicSave"/>
-    /// after a change.
+    /// Writes what other players can see without visiting the hospital, for example whether the player needs help. Call
+    /// <see cref="PublicSaveManager.UpdatePublicSave"/> after a change.
     /// </summary>
-    /// <param name="card">The player's card, as it was last written.</param>
+    /// <param name="card">The player's public card, as it was last written.</param>
     public virtual void WriteCard(PublicSaveModel card) { }
 
     /// <summary>
-    /// Reminders that may bring the player back, and in how many seconds. They are requested each time the player leaves. Only a few of them are
-    /// used, depending on the settings, the night and <see cref="ReminderPlace"/>.
+    /// Reminders that may bring the player back, each with the time when it is due. They are requested when the player leaves. Only a few of them
+    /// are used, depending on the settings, the time of day and <see cref="ReminderPlace"/>.
     /// </summary>
     public virtual IEnumerable<Reminder> Reminders => [];
 
-    /// <summary>
-    /// Called after the program was paused, so that the hospital can catch up. For the time before a start, see <see cref="Arrival.Away"/>.
-    /// </summary>
+    /// <summary>Called after the program was paused, so that the feature can catch up. After a start, use <see cref="Arrival.Away"/> instead.</summary>
     public virtual void EmulateTime(TimePassedObject away) { }
 
-    /// <summary>Called when the hospital is removed from the scene: before a visit, on the way home, or before another record is loaded.</summary>
+    /// <summary>
+    /// Called when the hospital is removed from the scene, for example before a visit, on the way home, or before another save record is loaded.
+    /// </summary>
     public virtual void Clear() { }
 
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// What the feature writes to the record: <c>[(RecordPart.VipHouse, save => save.VipHouse = house.SaveToString())]</c>. If a feature couldn't
-    /// read its saved state, or fails while writing, the record keeps what it had.
+    /// What the feature writes to the save record, such as <c>[(RecordPart.VipHouse, save => save.VipHouse = house.SaveToString())]</c>. If a
+    /// feature couldn't read its saved state, or fails while writing, the record keeps what it had.
     /// </summary>
     public virtual IEnumerable<(RecordPart Part, Action<Save> Write)> Writes => [];
 
-    /// <summary>Writes whatever may change while another hospital is shown. The record is always the player's own.</summary>
+    /// <summary>Called during a visit to write whatever may change in the meantime. The save record is still the player's own.</summary>
     public virtual void WriteOnVisit(Save save) { }
 }
 
@@ -170,20 +173,20 @@ public enum Scenes
     All = ~0,
 }
 
-/// <summary>A hospital that is being built from its record.</summary>
+/// <summary>A hospital that is being built from its save record.</summary>
 /// <param name="Away">The time since the record was saved.</param>
 /// <param name="IsVisit">Whether the hospital belongs to another player.</param>
 /// <param name="IsReturn">Whether the player is coming home from a visit.</param>
 public sealed record Arrival(Save Save, TimePassedObject Away, bool IsVisit = false, bool IsReturn = false)
 {
     /// <summary>
-    /// Whether the player starts here, or moves in from another of their hospitals. Everything that belongs to the player is then read again, and
-    /// whatever is known about the other hospital is forgotten. During and after a visit, it is kept instead.
+    /// Whether the player starts the game here, or switches from another of their own hospitals. If so, everything that belongs to the player is
+    /// read again. During and after a visit, it is kept instead.
     /// </summary>
     public bool IsMoveIn => !IsVisit && !IsReturn;
 }
 
-/// <summary>The parts of the record that features write, in this order.</summary>
+/// <summary>The parts of the save record that features write, in the order in which they are written.</summary>
 public enum RecordPart
 {
     Reception, PlaygroundLevel, Clock, Pharmacy, Garden, VipHouse, Playground, BubbleBoy, Tutorial, Achievements, Boosters, Cases, Vips, OtherPatients,

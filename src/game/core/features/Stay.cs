@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Remembers the hospital in which a request to the cloud tables is made. Get one before the request, and it tells you afterwards whether the
-/// answer still matters:
+/// Remembers in which hospital a request to the cloud tables was made. Get a stay before the request. Afterwards, it tells you whether the answer
+/// still matters:
 /// <code>
 /// var stay = Stay.Here;
 /// var requests = await CloudTables.Query&lt;HelpRequest&gt;(owner);
@@ -28,7 +28,7 @@ public readonly record struct Stay
     /// <summary>The player's stay in the hospital on the screen, for requests about that hospital. It also ends when a visit begins or ends.</summary>
     public static Stay Here => AtHome with { Hospital = counts.Value.Hospitals };
 
-    /// <summary>Whether the stay has ended. It also ends with the scene.</summary>
+    /// <summary>Whether the stay has ended. Every stay ends when the scene ends.</summary>
     public bool IsOver => this != (Hospital is null ? AtHome : Here);
 
     internal static void EndScene() => counts.Value.Scenes++;

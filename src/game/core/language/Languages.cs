@@ -1,6 +1,8 @@
 namespace Wendmoor.Core;
 
-/// <summary>The languages that can be chosen, each with the name under which the choice is stored and the name of its text file.</summary>
+/// <summary>
+/// The languages that players can choose. The player's choice is stored by name. The code is part of the names of the language's text files.
+/// </summary>
 public static class Languages
 {
     public const string Default = "English";
@@ -15,7 +17,7 @@ public static class Languages
     public static string? CodeOf(string name) => All.FirstOrDefault(language => language.Name == name).Code;
     public static string? NameOf(string code) => All.FirstOrDefault(language => language.Code == code).Name;
 
-    /// <summary>Returns the name of a device's language, such as German for "de-AT"; null if it can't be chosen.</summary>
+    /// <summary>Returns the name of a device's language, such as German for "de-AT"; null if the game isn't available in it.</summary>
     public static string? NameOfMachine(string tag) => tag.Split('-') switch
     {
         ["nb" or "nn", ..] => "Norwegian",

@@ -1,12 +1,12 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// A message with buttons, for use while there is no hospital and therefore no popup. A tap counts only once. A second box covers the first,
-/// because both need an answer.
+/// A message with buttons that can be shown even where there are no popups, such as on the loading screen. It closes when a button is tapped. If
+/// another message opens, it covers the first one, because both need an answer.
 /// </summary>
 static class AlertBox
 {
-    /// <param name="answers">The last answer should be the one that most players want.</param>
+    /// <param name="answers">The buttons from left to right. The last one is highlighted, so it should be the answer that most players want.</param>
     public static Element Show(Element screen, string title, string message, params (string Text, Action? WhenTapped)[] answers)
     {
         var shade = new Panel("Alert", screen, Theme.Darkness).Fill();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>One step of loading. The next step starts when this one calls <see cref="IProgressable.GoNextOperation"/>.</summary>
+/// <summary>One step of loading the game. The next step starts when this one calls <see cref="IProgressable.GoNextOperation"/>.</summary>
 public abstract class BasePartOperation(IProgressable handler)
 {
     protected readonly IProgressable handler = handler;
@@ -19,7 +19,7 @@ public abstract class BasePartOperation(IProgressable handler)
 
     public abstract void Execute();
 
-    /// <summary>Runs the part that needs a connection.</summary>
+    /// <summary>Runs the part of the step that needs an internet connection.</summary>
     public virtual void ExecuteIfConnection() { }
 
     /// <summary>Called every frame during this step.</summary>

@@ -4,12 +4,11 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Stops the game during maintenance, or if its version is too old. Only a clear "not supported" counts: if the version service can't be reached,
-/// the game continues.
+/// Stops the game during maintenance, or if its version is no longer supported. If the version service can't be reached, the game continues.
 /// </summary>
 public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOperation(handler)
 {
-    /// <summary>The service's answer about this version.</summary>
+    /// <summary>The answer of the version service.</summary>
     public sealed class VersionData
     {
         public float TimeStamp { get; set; }
@@ -57,6 +56,6 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         return true;
     }
 
-    // This version can't be played any more, so the alert is shown again after the player has been led to the new one.
+    // Opens the store page and then shows the alert again, because this version can't be played any more.
     void OpenStore() => NewVersion.Get(() => handler.ShowAlert(LoadingAlert.NEW_VERSION, OpenStore));
 }

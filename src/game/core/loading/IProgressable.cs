@@ -17,7 +17,7 @@ public interface IProgressable
     /// <summary>Called by a step when it is done.</summary>
     void GoNextOperation();
 
-    /// <summary>Calls back as soon as there is a connection. If there is none, the player is asked to try again.</summary>
+    /// <summary>Runs the callback if there is an internet connection. If there is none, the player is asked to try again.</summary>
     void ProcessIfInternetConnection(Action callback);
 
     /// <summary>Tells the player why loading can't continue. The alert's button runs the given action.</summary>
@@ -35,7 +35,7 @@ public interface IProgressable
     void SetStartingPanelActive(bool setActive);
 }
 
-/// <summary>A reason why loading stops, given by the keys of its texts.</summary>
+/// <summary>An alert that tells the player why loading has stopped. The parameters are the keys of its texts.</summary>
 public sealed record LoadingAlert(string Title, string Message, string Button = "RELOAD")
 {
     public static readonly LoadingAlert

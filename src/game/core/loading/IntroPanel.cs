@@ -1,6 +1,9 @@
 namespace Wendmoor.Core;
 
-/// <summary>A few sentences in front of the loading picture. Each stays for long enough to be read, or until the player taps.</summary>
+/// <summary>
+/// Shows the intro in front of the loading picture, a few sentences at a time. The next ones appear after some seconds, or when the player taps
+/// the button.
+/// </summary>
 sealed class IntroPanel
 {
     const int Pages = 3;

@@ -1,9 +1,9 @@
 namespace Wendmoor.Core;
 
-// The player has an identity without signing in. It is requested at the start, but isn't needed until the hospital itself is loaded.
+// Requests the player's identity. Players have one even if they never sign in.
 public sealed partial class LoadingGame
 {
-    /// <summary>Why the last request for the identity failed; null if it hasn't.</summary>
+    /// <summary>Why the last request for the identity failed; null if it hasn't failed.</summary>
     public Exception? IdentityFailure { get; private set; }
 
     public void AskForIdentity()
@@ -32,7 +32,7 @@ public sealed partial class LoadingGame
         CacheManager.TryToSaveFirstLaunchDate(identityId);
     }
 
-    /// <summary>Returns the first three characters of each group of the identity's UUID, which is short enough to read out.</summary>
+    /// <summary>Returns a code that is short enough to read out: the first three characters of each group of the identity's UUID.</summary>
     public static string GenerateSupportCode(string input) => input.Split(':') is [_, var id, ..]
         ? string.Concat(id.Split('-').Select(static group => group[..Math.Min(3, group.Length)])) : "";
 }

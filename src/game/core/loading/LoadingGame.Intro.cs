@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-// The story of the first day, which is told once per installation.
+// Shows the intro, which tells the story of the first day. Players see it only once per installation.
 public sealed partial class LoadingGame
 {
     IntroPanel? intro;
@@ -22,7 +22,7 @@ public sealed partial class LoadingGame
         GoNextOperation();
     }
 
-    /// <summary>Remembers that the intro was seen to its end. Players who leave before that see it again.</summary>
+    /// <summary>Called when the player has seen the whole intro. Players who leave before that see it again.</summary>
     public void IntroOver()
     {
         Preferences.SetInt(IntroSeen, 1);

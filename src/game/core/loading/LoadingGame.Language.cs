@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-// Loading is in English until the fonts for the player's language are ready.
+// The loading screen is in English until the fonts for the player's language are ready.
 public sealed partial class LoadingGame
 {
     /// <summary>

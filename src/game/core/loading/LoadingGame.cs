@@ -5,11 +5,11 @@ namespace Wendmoor.Core;
 
 /// <summary>
 /// Takes the player from the start of the program to the hospital: shows the loading screen and runs the loading steps. It doesn't belong to any
-/// scene until the hospital is ready, because it covers the change between scenes.
+/// scene, because it covers the change from one scene to the next. It is destroyed when the hospital is ready.
 /// </summary>
 public sealed partial class LoadingGame : Component, IProgressable
 {
-    /// <summary>The preference that notes whether the intro was seen to its end.</summary>
+    /// <summary>The preference that stores whether the player has seen the whole intro.</summary>
     public const string IntroSeen = "IntroSeen";
 
     public const string MaternitySceneABName = "maternity_scene_ab", FontsABName = "fonts_ab";
@@ -29,15 +29,15 @@ public sealed partial class LoadingGame : Component, IProgressable
     /// <summary>Raised when the hospital is ready and the loading screen is about to uncover it.</summary>
     public static event Action Completed { add => Run_.Value.Completed += value; remove => Run_.Value.Completed -= value; }
 
-    /// <summary>The bundle with the maternity ward; null until it has been fetched in this run.</summary>
+    /// <summary>The asset bundle of the maternity ward; null until it has been opened in this run.</summary>
     public static AssetBundle? maternityBundle { get => Run_.Value.MaternityBundle; set => Run_.Value.MaternityBundle = value; }
 
-    /// <summary>The format of the records that this build writes.</summary>
+    /// <summary>The version of the save format that this build writes.</summary>
     public static string version => DevelopGameParameters.Current.GameVersion;
 
     static readonly PerRun<LoadingScreen> cover = new(() => new LoadingScreen());
 
-    /// <summary>Leaves the hospital as it was last saved, and loads it again.</summary>
+    /// <summary>Returns to the loading screen and loads the hospital again from its last save.</summary>
     public static void Restart()
     {
         AreaMapController.Map?.DestroyMap();

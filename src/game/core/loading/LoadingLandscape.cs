@@ -30,7 +30,7 @@ sealed class LoadingLandscape
         cloud.Zoom = size;
         Drift(at);
 
-        // Moves the cloud from its current position to the right edge, and then in again from the left.
+        // Moves the cloud from its current position to the right edge, and then lets it come in again from the left.
         void Drift(float from) => cloud.Animate(secondsAcross * (1 - from),
             t => cloud.Shift = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Done = () => Drift(0);
     }
@@ -56,12 +56,12 @@ sealed class LoadingLandscape
     }
 }
 
-/// <summary>The floating island on the loading screen, which bobs gently.</summary>
+/// <summary>A picture of the floating island, which gently moves up and down.</summary>
 public sealed class FloatingIsland : Picture
 {
     /// <summary>
-    /// The side length of the island's squares, and the island's vertical distance from the middle of the loading screen, where negative values
-    /// are higher. This places the island between the name and the hint.
+    /// The side length of the squares that make up the picture, and the picture's distance from the middle of the loading screen, where negative
+    /// values are higher. This places it between the name and the hint.
     /// </summary>
     public const float Side = 114, Drop = -20;
 
@@ -71,7 +71,7 @@ public sealed class FloatingIsland : Picture
     {
         Tint = tint;
         Add<Bobbing>();
-        // The pictures are requested before the first frame, so that they are already in it.
+        // Requests the squares now, so that they can be ready for the first frame.
         Engine.Current.Ui.Pictures.HasAll(squares);
     }
 

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Core;
 
-/// <summary>The commands that automated plays can use for the start of the game and the player's record.</summary>
+/// <summary>Commands for automated plays that read or export the save record, or change the language, the experience or the stock.</summary>
 static class LoadingPlays
 {
     static readonly JsonSerializerOptions RecordFields = new() { IncludeFields = true, WriteIndented = true };

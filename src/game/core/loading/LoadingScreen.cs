@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// What the player sees until the hospital is ready. It is above the scenes, so that it can cover the change from one to the next and then fade
-/// away.
+/// What the player sees until the hospital is ready. It is drawn above the scenes, so that it can cover the change from one to the next and then
+/// fade away.
 /// </summary>
 public sealed class LoadingScreen
 {
@@ -47,7 +47,7 @@ public sealed class LoadingScreen
     public string SupportCode { set => supportCode.Text = value; }
     public bool AsksToStart { set => startingPanel.Active = value; }
 
-    /// <summary>The progress of loading, from 0 to 1. The ambulance drives at the head of the bar.</summary>
+    /// <summary>The progress of loading, from 0 to 1. An ambulance marks the end of the filled part of the bar.</summary>
     public float Progress
     {
         set

@@ -2,11 +2,11 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>The light in which the loading screen shows the hospital.</summary>
-/// <param name="Veil">The colour that is laid over the island.</param>
+/// <summary>The colours of the loading screen at a certain time of day.</summary>
+/// <param name="Veil">The colour with which the island is tinted.</param>
 public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour Veil)
 {
-    /// <summary>The colour that white has under the veil.</summary>
+    /// <summary>The colour by which the island's picture is multiplied to tint it.</summary>
     public Colour Tint => Colour.Mix(Colour.White, Veil with { A = 255 }, Veil.A / 255f);
 
     /// <summary>All times of day, in the order in which the loading screen shows them. New players see the hospital at night first.</summary>
@@ -18,12 +18,12 @@ public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour
     ];
 }
 
-/// <summary>Chooses the picture of the loading screen. Each start shows the next one.</summary>
+/// <summary>Chooses the colours of the loading screen. Each loading screen shows the next time of day.</summary>
 public static class LoadingScreenPicker
 {
     const string Next = "loadingScreenIdx";
 
-    /// <summary>The index in <see cref="Daytime.All"/> of the picture for the next loading screen.</summary>
+    /// <summary>The index in <see cref="Daytime.All"/> of the colours for the next loading screen.</summary>
     public static int Coming => Math.Max(Preferences.GetInt(Next), 0) % Daytime.All.Count;
 
     internal static Daytime Pick()

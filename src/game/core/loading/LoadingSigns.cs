@@ -2,7 +2,7 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Core;
 
-/// <summary>The small pictures of the loading screen.</summary>
+/// <summary>The icons of the loading screen.</summary>
 static class LoadingSigns
 {
     public static readonly IconArt Ambulance = new(

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>Waits for the player to start the game if something has to be downloaded first.</summary>
+/// <summary>If something has to be downloaded, waits until the player presses the play button.</summary>
 public sealed class ShowStartPanelOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -21,7 +21,7 @@ public sealed class ShowStartPanelOperation(IProgressable handler) : BasePartOpe
     }
 }
 
-/// <summary>A step of the loading screen that only marks the fonts as ready. They come with the game and contain the characters of all its languages.</summary>
+/// <summary>Marks the fonts as ready and switches to the player's language. There is nothing to load, because the fonts come with the game.</summary>
 public sealed class LoadFontsFromResourcesOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -73,7 +73,7 @@ public sealed class KnowPlayerOperation(LoadingGame game) : BasePartOperation(ga
 
     public override void Execute()
     {
-        // The first attempt may have been made before there was a connection.
+        // The last request may have failed because there was no connection yet.
         if (game.IdentityFailure is not null) game.AskForIdentity();
         OnUpdate();
     }

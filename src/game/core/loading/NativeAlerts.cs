@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Asks the player something that can't wait, in front of everything else and in any scene. The question stays until it is answered or replaced
-/// by another.
+/// Asks the player something that can't wait. The question is shown in front of everything else, in any scene, until it is answered or replaced
+/// by another one.
 /// </summary>
 public sealed class NativeAlerts
 {
@@ -17,7 +17,6 @@ public sealed class NativeAlerts
         Action? OnSuccessCallback = null, Action? OnCancelCallback = null) =>
         Run.Value.Show(title, message, (buttonNameNegative, OnCancelCallback), (buttonNamePossitive, OnSuccessCallback));
 
-    // A second question replaces the first.
     void Show(string title, string message, params (string, Action?)[] answers)
     {
         if (box.IsAlive()) box.Destroy();

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Core;
 
-/// <summary>Leads the player to a newer version of Wendmoor: to its page in a store or, if there is none, to whoever gave them this one.</summary>
+/// <summary>Helps players to get a newer version of the game, either from its page in a store or from whoever gave them this version.</summary>
 public static class NewVersion
 {
     static string Page => DevelopGameParameters.Current.StorePage;

@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 /// <summary>Builds the parts that all playable scenes have in common.</summary>
 public static class PlayableScene
 {
-    /// <param name="site">The site that limits the camera.</param>
+    /// <param name="site">The site that the camera can't leave.</param>
     public static void AddCamera(SceneObject root, SiteLayout site)
     {
         var camera = new SceneObject("Camera", root);
@@ -20,14 +20,14 @@ public static class PlayableScene
         MoveRestrictionTo = new(site.MoveRestrictionTo[0], site.MoveRestrictionTo[1]),
     };
 
-    /// <summary>Loads the player's record and builds the hospital from it. The main screen must exist already.</summary>
+    /// <summary>Loads the player's save record and builds the scene from it. The main screen must already exist.</summary>
     public static IEnumerator<float> Open(EngineController engine)
     {
         yield return 0.2f;
         engine.Prepare();
         var loading = SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: false);
         while (!loading.IsCompleted) yield return 0.4f;
-        // If there is an error in our own files or code, the program ends here with its message.
+        // GetResult throws an exception if there is an error in the game's own files or code. The program then ends with its message.
         if (!loading.GetAwaiter().GetResult()) yield break;
         yield return 0.8f;
     }
