@@ -1,9 +1,10 @@
 namespace Wendmoor.Drawer;
 
-// Marks new types with badges. The player's state stores them until their shelf has been looked at.
+// Marks types of objects with a badge if the last level has unlocked them or allows more of them. The badges disappear once the player has looked
+// at these types.
 public sealed partial class RefactoredDrawerController
 {
-    /// <summary>The level from which new decorations get a badge. Earlier levels unlock too many small decorations.</summary>
+    /// <summary>Decorations that are unlocked before this level never get a badge, because there are too many of them.</summary>
     const int FirstNewsOfDecorations = 8;
 
     readonly HashSet<(int Tab, int SubTab)> seenBadges = [];
@@ -25,12 +26,12 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// For each tab of the maternity ward with paint, whether the paint is new and its shelf hasn't been looked at. In the hospital, each can has
-    /// a badge of its own.
+    /// Whether the paint of each tab in the maternity ward is new and hasn't been looked at yet. The list is empty in the hospital, where each
+    /// paint can has its own badge.
     /// </summary>
     internal bool[] NewPaint { get; set; } = [];
 
-    /// <summary>Marks the paint as new at the level that unlocks it.</summary>
+    /// <summary>Marks the paint as new if this is the level that unlocks it.</summary>
     internal void MarkPaint(int level)
     {
         if (level != plan.FirstLevelWithPaint) return;

@@ -35,10 +35,10 @@ public sealed partial class RefactoredDrawerController
         }
     }
 
-    /// <summary>Returns whether there is room for an object of this type anywhere.</summary>
+    /// <summary>Returns whether there is free ground anywhere for an object of this type.</summary>
     public bool HasRoomFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && NearestRoom(map, type, default) is not null;
 
-    /// <summary>Returns whether an object of this type would fit on this land, or partly on it, if the player bought it.</summary>
+    /// <summary>Returns whether an object of this type would fit on a piece of land, or partly on it, if the player bought that land.</summary>
     public bool WouldHaveRoomFor(string tag, IMapArea land)
     {
         if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { infos: ShopRoomInfo info } type || map.GetArea(info.Area) is not { } area)
@@ -50,8 +50,8 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// Returns an object that the player could move to make room for an object of this type. It's in the place where the fewest things are in the
-    /// way. Decorations count less than rooms.
+    /// Returns an object that the player could move to make room for one of this type, or null if there is none. It is chosen where the fewest
+    /// objects are in the way. A decoration counts for less than a room.
     /// </summary>
     public RotatableObject? InTheWayOf(string tag)
     {
@@ -74,10 +74,10 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// Finds the nearest free ground and the rotation in which the object fits there. Other rotations are only tried if the usual one fits
-    /// nowhere.
+    /// Finds the free ground nearest to a tile, and the rotation in which the object fits there. Other rotations are only tried if the object
+    /// fits nowhere in the usual one.
     /// </summary>
-    /// <param name="lands">Only places on or beside this land are considered; null for all the land that the player owns.</param>
+    /// <param name="lands">Limits the search to this land and its edges; null for all the land that the player owns.</param>
     (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile, IReadOnlyList<RectWallInfo>? lands = null) =>
         NearestRoom(map, type, tile, null, lands)
             ?? Enum.GetValues<Rotation>().Select(turned => NearestRoom(map, type, tile, turned, lands)).FirstOrDefault(static room => room is not null);
@@ -87,7 +87,7 @@ public sealed partial class RefactoredDrawerController
     {
         if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
         ((Vector2i, Rotation)? nearest, var best, var ground) = (null, int.MaxValue, info.NorthPrefab.prefabData);
-        // An object that is only partly on the land can begin this many tiles before it.
+        // If an object may stand only partly on the land, its first tile can be this many tiles outside.
         var before = lands is null ? 0 : Math.Max(ground.tilesX, ground.tilesY) - 1;
         foreach (var land in lands ?? area.avaiableAreas)
             for (var x = land.rect.x - before; x < land.rect.x + land.rect.xSize; x++)
@@ -99,7 +99,7 @@ public sealed partial class RefactoredDrawerController
                     if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info) || !IsOfUse(origin, type[rotation])) continue;
                     (nearest, best) = ((middle, rotation), byX * byX + byY * byY);
                 }
-        // The player hasn't tried any of these places, and must not be told why they were refused.
+        // Hides any message that says why a place was refused, because the player hasn't chosen any of these places.
         BaseGameState.Display.Refuse(null);
         return nearest;
 
@@ -122,7 +122,7 @@ public sealed partial class RefactoredDrawerController
         if (IsVisible) ToggleVisible();
     }
 
-    /// <summary>Returns the rotation of a new object. Decorations get the rotation that was used last.</summary>
+    /// <summary>Returns the initial rotation of a new object. Decorations get the rotation that was used last.</summary>
     Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => info switch
     {
         DecorationInfo decoration => decoration.isDecoration ? lastRotation : Rotation.North,

@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-// Determines which types are on which shelf, and which shelf is shown.
+// Determines which types of objects each shelf contains, and which shelf is shown. A shelf is the list of one tab or sub-tab.
 public sealed partial class RefactoredDrawerController
 {
     Dictionary<(int Tab, int SubTab), List<Rotations>>? shelves;
@@ -8,7 +8,7 @@ public sealed partial class RefactoredDrawerController
     float pastDrawerPosition;
     bool openAtLast;
 
-    /// <summary>All types by shelf, in the order in which they are unlocked.</summary>
+    /// <summary>The types of objects on each shelf, in the order in which they are unlocked.</summary>
     Dictionary<(int Tab, int SubTab), List<Rotations>> Shelves => shelves ??= AreaMapController.Map is not { } map ? [] : map.rotationsIDs
         .Where(static type => type.infos is ShopRoomInfo)
         .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL)
@@ -38,8 +38,8 @@ public sealed partial class RefactoredDrawerController
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
-            // If the list was scrolled when something was taken out of it, the drawer returns to that position only once. If not, it opens at the
-            // same shelf each time.
+            // If the player had scrolled the list before taking something out, the drawer returns to that position once. Otherwise it opens at
+            // the last shelf from now on.
             if (pastDrawerPosition > 0) openAtLast = false;
             (list.NormalisedPosition, pastDrawerPosition) = (pastDrawerPosition, 0);
         }
@@ -63,7 +63,7 @@ public sealed partial class RefactoredDrawerController
             if (i < names.Length) subTabs[i].Says(names[i]);
             subTabs[i].Look = i == subTab ? Theme.Blue : Theme.White;
         }
-        // A single sub-tab needs no button.
+        // If there is only one sub-tab, it needs no button.
         subTabRow.Active = subTabs.Count(static button => button.Active) > 1;
         list.Fill(0, subTabRow.Active ? SubTabHeight + 20 : 4, 0, 0);
         list.Scroll = 0;
@@ -96,14 +96,16 @@ public sealed partial class RefactoredDrawerController
         if (plan.Closes(currentTab, index) is { } why) BaseGameState.Display.Say(why); else ShowTabContent(currentTab, index);
     }
 
-    /// <summary>The tag of the type that the player was led to. It is highlighted until another page is shown.</summary>
+    /// <summary>
+    /// The tag of the type for which another part of the game has opened the drawer. It is highlighted until the player changes to another shelf.
+    /// </summary>
     internal string? Sought { get; private set; }
 
     public bool ShowItem(string tag)
     {
         var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
         if (type?.infos is not ShopRoomInfo room || room.unlockLVL > room.CurrentLevel) return false;
-        // While the tutorial leads the player to one type, only that type can be shown, for example by the "Build" button on a card.
+        // While the tutorial is guiding the player to one type, the drawer can't be opened at another one.
         if (IsLedByTutorial && type != FocusedType()) return false;
         if (!IsVisible) ToggleVisible();
         if (!IsVisible) return false;

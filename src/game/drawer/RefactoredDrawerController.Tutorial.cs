@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-// Lets the tutorial lead the player to one type. Meanwhile the tabs don't respond, and the list can't be scrolled away from that type.
+// Lets the tutorial guide the player to one type of object. During this time, the tabs don't respond and the list can't be scrolled.
 public sealed partial class RefactoredDrawerController
 {
     string? currentTutorialMachine;
@@ -10,7 +10,7 @@ public sealed partial class RefactoredDrawerController
 
     bool IsLedByTutorial => InTutorialMode || InPatioTutorialMode;
 
-    /// <summary>Starts or ends the lesson for a type. If the player has switched the tutorial off, all shelves stay available.</summary>
+    /// <summary>Starts or stops guiding the player to a type. If the player has switched the tutorial off, all shelves remain available.</summary>
     public void SetDrawerTutorialMode(bool tutorialModeOn, string? targetMachineTag)
     {
         InTutorialMode = tutorialModeOn && Guides.ShowTutorials;
@@ -24,7 +24,7 @@ public sealed partial class RefactoredDrawerController
         Lead();
     }
 
-    /// <summary>Shows the shelf that the lesson is about, even if the player is looking at another one, because the tabs no longer respond.</summary>
+    /// <summary>If the drawer is open, shows the shelf to which the tutorial is guiding the player, who can't change shelves during this time.</summary>
     void Lead()
     {
         list.IsLocked = false;
@@ -37,7 +37,7 @@ public sealed partial class RefactoredDrawerController
         InTutorialMode ? Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == currentTutorialMachine)
         : InPatioTutorialMode ? FindFirstOwnedDeco() : null;
 
-    /// <summary>Returns the first decoration in the player's storage.</summary>
+    /// <summary>Returns the first type of decoration in the drawer that the player has in storage, or null if there is none.</summary>
     public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, MostSubTabs).SelectMany(subTab => Shelf(plan.Decorations, subTab))
         .FirstOrDefault(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
 

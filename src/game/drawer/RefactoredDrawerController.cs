@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Drawer;
 
 /// <summary>
-/// The build menu. It slides in from the left and shows all types by the area that they belong to. The player pulls an object out of it onto the
-/// map.
+/// The build menu, which slides in from the left. It shows all types of objects that can be built, grouped by area. The player drags them from
+/// the menu onto the map.
 /// </summary>
 public sealed partial class RefactoredDrawerController : UIElement, IDrawer
 {
@@ -69,7 +69,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         { Ends = 12 };
     }
 
-    /// <summary>Raised when something from the drawer has been placed.</summary>
+    /// <summary>Raised when an object from the drawer has been placed on the map.</summary>
     public event EventHandler<ObjectBuiltArgs>? objectBuilt;
 
     protected override void OnCreated() => NotificationCenter.Instance.ObjectAdded.Notification += Built;
@@ -97,8 +97,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         if (!IsVisible && isBlocked || hub.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }) return;
         if (!IsVisible && AreaMapController.Map?.Dragged is { } held)
         {
-            // A player who opens the drawer while carrying an object wants something else, so the object is put back first. If it came from the
-            // drawer, putting it back already opens the drawer.
+            // A player who opens the drawer while carrying an object has changed their mind, so the object is put back first. If it came from the
+            // drawer, putting it back already reopens the drawer.
             held.RefuseDrop();
             if (IsVisible) return;
         }
@@ -131,8 +131,8 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         Screen.Animate(Pace.Slide, t =>
         {
             Screen.Shift = new(from + (to - from) * t, 0);
-            // The drawer slides in under the pointer, so it only reacts when it has stopped. Otherwise the second half of a double click could
-            // take something out.
+            // The drawer slides in under the pointer, so it ignores clicks until it has stopped. Otherwise the second half of a double click
+            // could take something out.
             Screen.IsInteractive = IsVisible && t >= 1;
             if (t >= 1 && !IsVisible) Object.Active = false;
         }, Ease.Soft, channel: nameof(Screen.Shift));

@@ -3,7 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Drawer;
 
-/// <summary>One type in the build drawer. Players take it out by pulling it to the right onto the map, or by clicking it or pressing Enter.</summary>
+/// <summary>
+/// A row of the build drawer with one type of object. The player takes out an object by dragging it to the right, clicking it or pressing Enter.
+/// </summary>
 public sealed class RefactoredDrawerItem : Panel
 {
     const string Beckoning = "new";
@@ -52,7 +54,7 @@ public sealed class RefactoredDrawerItem : Panel
         var info = (ShopRoomInfo)rotations.infos;
         var offer = new BuildOffer(info, currentLevel);
         isFull = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
-        // Something that the player already owns can be placed, even if the type isn't available yet.
+        // An object in the player's storage can be placed even if its type isn't available yet.
         var isSoon = info.WaitsFor is not null && offer.numberStored < 1 && !isFull;
         (type, Name, CanBuild) = (rotations, info.Tag, offer.State == BuildOffer.ItemBuildState.CanBuild && !isSoon);
         var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isSoon;
@@ -62,7 +64,7 @@ public sealed class RefactoredDrawerItem : Panel
         Style = isLocked ? Theme.LockedTile : isSought ? Theme.GiftTile : Theme.Tile;
         (mainImage.Model, mainImage.Zoom) = (info.ShopImage, 1);
         (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
-        // Rooms are wider than they are high.
+        // Pictures of rooms get more space, because they are wider than they are high.
         var side = Looks.Of(info.Tag) is { Style: not null } ? 114 : 105;
         mainImage.Centre(At.Middle, side, side, -5);
         (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
@@ -81,7 +83,7 @@ public sealed class RefactoredDrawerItem : Panel
         (amountText.Text, amountText.Style) = ($"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}", Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft));
     }
 
-    /// <summary>Lets the picture of a new type grow and shrink slowly until it is pressed.</summary>
+    /// <summary>Draws attention to the type by making its picture grow and shrink until the player presses it or closes the drawer.</summary>
     void Beckon() => mainImage.Animate(1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: Beckoning).Done = () =>
     {
         if (drawer.IsVisible) Beckon();
@@ -137,7 +139,7 @@ public sealed class RefactoredDrawerItem : Panel
         DrawerDraggableItem.Make(hand, drawer, type);
     }
 
-    /// <summary>Shows a message that says why the type can't be taken out. The row already says so, but players look for the answer here.</summary>
+    /// <summary>Called when the player clicks a type that can't be built now. Shows the reason as a message.</summary>
     void SayWhy() => BaseGameState.Display.Say(Texts.Get("PATTERN/COLON", title.Text,
         isFull ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
 

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>A station that sends medicines to places in need. Friends can help to pack them.</summary>
+/// <summary>A station that sends boxes of medicines to places in need. Friends can help to pack the boxes.</summary>
 public sealed class EpidemicCentre : Feature
 {
     const int WarnMinutes = 180;
@@ -13,7 +13,7 @@ public sealed class EpidemicCentre : Feature
     public PackageHelp Help => help ??= new();
     public SentPackages Sent => sent ??= new(this);
 
-    /// <summary>The station of the hospital that is shown.</summary>
+    /// <summary>The station of the hospital on the screen, which may belong to another player.</summary>
     public EpidemyObjectController? House => HospitalAreasMapController.HospitalMap?.Building<EpidemyObjectController>();
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>

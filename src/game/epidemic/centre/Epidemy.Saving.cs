@@ -1,9 +1,10 @@
 namespace Wendmoor.Epidemic;
 
-// ["Enabled", "43200", "True", "True", "51234.5", "12!40!7!23", "2", "12!0!3!57!60!False!True!!False", ...] contains the state of the house and
-// the seconds of its renovation, whether it's open, whether there is an outbreak, and the seconds left of the phase. If the house is open, the
-// three medicines and the level at which they were chosen follow. In an outbreak, there are also the number of times that friends can still be
-// asked, and the boxes.
+// The centre is saved as lines such as "Enabled", "43200", "True", "True", "51234.5", "12!40!7!23", "2" and "12!0!3!57!60!False!True!!False". The
+// first two are the state of the house and the seconds since its renovation began. The next three say whether the house is open, whether there is
+// an outbreak, and how many seconds are left until it ends or the next one begins. If the house is open, a line follows with the indexes of the
+// three medicines and the level at which they were chosen. During an outbreak, the last lines contain how often friends can still be asked, and
+// the boxes.
 public sealed partial class Epidemy
 {
     const int OpenedLine = 2, OutbreakLine = 3, TimeLine = 4, MedicinesLine = 5, HelpsLine = 6, FirstPackageLine = 7;
@@ -19,8 +20,8 @@ public sealed partial class Epidemy
     }
 
     /// <summary>
-    /// Restores everything that can be read, and resets the rest. Damaged data must not cost the player a hospital, or a house that has been paid
-    /// for.
+    /// Restores the saved outbreak or waiting time. If it can't be read, a new waiting time begins. If only some of the boxes can't be read, just
+    /// these are left out.
     /// </summary>
     internal void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject away)
     {
@@ -42,12 +43,12 @@ public sealed partial class Epidemy
         }
         var boxes = wasOutbreak ? ReadPackages([.. lines!.Skip(FirstPackageLine)]) : [];
         HelpsCounter = SaveText.Read(Line(HelpsLine), out int helps) ? helps : MostHelps;
-        // If another outbreak has begun in the meantime, friends can be asked as often as usual again.
+        // If another outbreak has begun in the meantime, this resets the number of times that friends can be asked.
         GoOn(wasOutbreak, left, boxes, away.GetTimePassed());
         TellChange();
     }
 
-    /// <summary>Returns made-up outbreaks that don't belong to a house, so that developers can look at the screens.</summary>
+    /// <summary>Returns a sample for developers who want to look at the screens. It doesn't belong to any house.</summary>
     internal static Epidemy Sample(bool isOutbreak)
     {
         var sample = new SceneObject("sample").Add(new Epidemy { House = null });
@@ -72,7 +73,9 @@ public sealed partial class Epidemy
         return ComingMedicines.Count() == EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy;
     }
 
-    /// <summary>Reads the boxes. If one can't be read, the others keep their numbers, because the cloud tables refer to the boxes by number.</summary>
+    /// <summary>
+    /// Reads the boxes and leaves out damaged ones. The others keep their numbers, because the cloud tables refer to the boxes by number.
+    /// </summary>
     static List<Package> ReadPackages(IReadOnlyList<string> lines)
     {
         var boxes = new List<Package>();
@@ -84,7 +87,7 @@ public sealed partial class Epidemy
         return boxes;
     }
 
-    /// <summary>Continues from a saved phase that had this many seconds left. Some of them may have passed while nobody was playing.</summary>
+    /// <summary>Continues after an absence, during which a new outbreak or waiting time may have begun.</summary>
     void GoOn(bool wasOutbreak, double left, List<Package> boxes, double unseen)
     {
         var now = Phase.After(wasOutbreak, Math.Min(left - unseen, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime, EpidemyEndTime);
@@ -93,7 +96,7 @@ public sealed partial class Epidemy
         if (now.IsNew || !now.IsOutbreak && now.HasChanged) GenerateComingMedicines();
         if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.Owe(boxes);
         Packages.Clear();
-        // If no box of an outbreak can be read, a new outbreak begins.
+        // A new outbreak also begins if none of the saved boxes could be read.
         if (now.IsOutbreak && (!isSame || boxes.Count == 0)) StartEpidemy(now.Left, useHeli: false);
         else
         {
@@ -107,7 +110,7 @@ public sealed partial class Epidemy
         telling = Run(TellMissed());
     }
 
-    /// <summary>News for the player: a place has asked for help, or is well again.</summary>
+    /// <summary>What the player missed: a place has asked for help, or its outbreak is over.</summary>
     sealed record Missed(string Place, bool IsOver = true, bool HadBoxes = false)
     {
         public override string ToString() => Texts.Get(!IsOver ? "EPIDEMIC/CALLS" : HadBoxes ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", Place);
@@ -122,7 +125,7 @@ public sealed partial class Epidemy
         if (missed is not null) missed = missed with { HadBoxes = true };
     }
 
-    /// <summary>Tells the player the news, but only after the news of friends who have helped.</summary>
+    /// <summary>Tells the player what was missed. This waits until the cloud tables contain everything that friends did in the meantime.</summary>
     IEnumerator<float> TellMissed()
     {
         while (!SaveLoadManager.timeEmulated || !NewsOfOthers.HaveArrived.IsCompleted) yield return Routines.NextFrame;
@@ -138,12 +141,12 @@ public sealed partial class Epidemy
         TellChange();
     }
 
-    /// <summary>A position in the cycle of outbreaks.</summary>
-    /// <param name="HasChanged">Whether another phase has begun in the meantime.</param>
-    /// <param name="IsNew">Whether the medicines announced earlier are out of date, in which case new ones have to be chosen.</param>
+    /// <summary>A position in the cycle of waiting times and outbreaks.</summary>
+    /// <param name="HasChanged">Whether a new phase has begun since the position from which this one was calculated.</param>
+    /// <param name="IsNew">Whether the medicines that were announced earlier are out of date, so that new ones have to be chosen.</param>
     public readonly record struct Phase(bool IsOutbreak, double Left, bool HasChanged = false, bool IsNew = false)
     {
-        /// <param name="left">The seconds left of the previous phase. If negative, it has been over for that long.</param>
+        /// <param name="left">The seconds left of the previous phase. If negative, the phase ended that many seconds ago.</param>
         public static Phase After(bool wasOutbreak, double left, double wait, double outbreak)
         {
             if (left > 0) return new(wasOutbreak, left);

@@ -4,8 +4,8 @@ using Wendmoor.Events;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// The cycle of the epidemic centre: a waiting time, during which it's already known what the next outbreak will need, and then the outbreak with
-/// its boxes. The cycle begins when the house is opened and never ends. It pauses while the helicopter is coming.
+/// The epidemic centre alternates between outbreaks, in which boxes have to be packed, and waiting times, in which the medicines for the next
+/// outbreak are already known. This begins when the house is opened, and pauses while the helicopter is coming.
 /// </summary>
 public sealed partial class Epidemy : Component
 {
@@ -21,7 +21,7 @@ public sealed partial class Epidemy : Component
     static EpidemyPackageGenerator Generator => new(Engine.Current.Chance);
     static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
 
-    /// <summary>The house of the epidemic centre; null for the made-up outbreaks with which developers look at the screens.</summary>
+    /// <summary>The house of the epidemic centre; null for samples that only exist so that developers can look at the screens.</summary>
     public required EpidemyObjectController? House { get; init; }
 
     static EpidemyHelicopter? Helicopter => AreaMapController.Map?.Building<EpidemyHelicopter>();
@@ -39,10 +39,10 @@ public sealed partial class Epidemy : Component
 
     public double TimeTillEpidemyEnd => Outbreak ? Math.Max(phase.Left, 0) : EpidemyEndTime;
 
-    /// <summary>Whether the helicopter is coming. Nothing else happens until it has arrived.</summary>
+    /// <summary>Whether the helicopter is on its way to the helipad. The clock of the epidemic centre is stopped until it arrives.</summary>
     public static bool IsHelicopterInAction => Helicopter is { IsComing: true };
 
-    /// <summary>The indexes of the medicines for this outbreak, or for the next one.</summary>
+    /// <summary>The indexes of the medicines that are needed in this outbreak or, if there is none, in the next one.</summary>
     public List<int> SelectedMedicinesIndexes { get; } = [];
 
     /// <summary>The hospital's level when the medicines were chosen.</summary>
@@ -50,7 +50,7 @@ public sealed partial class Epidemy : Component
 
     public IEnumerable<MedicineDatabaseEntry> ComingMedicines => SelectedMedicinesIndexes.Select(AllMedicines.At).OfType<MedicineDatabaseEntry>();
 
-    /// <summary>The boxes of the outbreak. Empty between two outbreaks.</summary>
+    /// <summary>The boxes of the current outbreak. Empty between two outbreaks.</summary>
     public List<Package> Packages { get; } = [];
 
     /// <summary>How often friends can still be asked in this outbreak.</summary>
@@ -58,7 +58,7 @@ public sealed partial class Epidemy : Component
 
     public bool IsComplete => Packages.Count > 0 && Packages.TrueForAll(static box => box.IsPackageFinished);
 
-    /// <summary>Raised when a box has been packed, when friends have been asked for one, or when the boxes have been replaced by others.</summary>
+    /// <summary>Raised when the boxes, or the requests to friends to pack them, have changed.</summary>
     public event Action? Changed;
 
     internal void TellChange()
@@ -94,7 +94,7 @@ public sealed partial class Epidemy : Component
         }
     }
 
-    /// <summary>If an event makes outbreaks come sooner, also shortens the current waiting time.</summary>
+    /// <summary>Shortens the current waiting time if an event makes outbreaks come sooner.</summary>
     void HurryForEvent()
     {
         if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextEpidemyCooldown_FACTOR) && EpidemyOutbreakTime is var wait
@@ -102,8 +102,7 @@ public sealed partial class Epidemy : Component
             Count(wait);
     }
 
-    /// <summary>Begins an outbreak.</summary>
-    /// <param name="useHeli">Whether a helicopter brings the chest to the helipad. If not, the chest is already there.</param>
+    /// <param name="useHeli">Whether a helicopter brings the chest to the helipad. Otherwise, the chest appears there immediately.</param>
     public void StartEpidemy(double timeTillEpidemyEnd, bool useHeli)
     {
         Outbreak = true;
@@ -118,7 +117,7 @@ public sealed partial class Epidemy : Component
         if (useHeli && !VisitingController.Visiting) BaseGameState.Display.Say(Texts.Get("EPIDEMIC/CALLS", PlaceName));
     }
 
-    /// <summary>Ends the outbreak, whatever has happened to the boxes.</summary>
+    /// <summary>Ends the outbreak, even if some boxes haven't been packed.</summary>
     /// <param name="time">Seconds until the next outbreak.</param>
     public void StopEpidemy(double time)
     {
@@ -128,7 +127,7 @@ public sealed partial class Epidemy : Component
 
     void End(double time)
     {
-        // Friends may have packed boxes that the player doesn't know about yet. These are paid for later, at the same price.
+        // Friends may have packed boxes without this game knowing about it yet. The player will receive the rewards for these later.
         if (!VisitingController.Visiting) Centre.Help.Owe(Packages);
         Packages.Clear();
         Outbreak = false;
@@ -158,13 +157,16 @@ public sealed partial class Epidemy : Component
         StartEpidemy(EpidemyEndTime, useHeli: true);
     }
 
-    /// <summary>Returns the seconds until this outbreak or the next one ends, less the given number of minutes.</summary>
+    /// <summary>
+    /// Returns the seconds until the current outbreak ends, or the next one if there is none, minus the given number of minutes. Never returns
+    /// less than 0.
+    /// </summary>
     public int GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(int minutes) =>
         Math.Max(0, (int)(Outbreak ? TimeTillEpidemyEnd : TimeTillOutbreak + EpidemyEndTime) - minutes * 60);
 
     // What the player does ------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the price in diamonds for having the next outbreak now.</summary>
+    /// <summary>Returns the price in diamonds for starting the next outbreak immediately.</summary>
     public int CalculateEpidemySpeedUpCost() => DiamondCostCalculator.GetCostForBuilding((float)TimeTillOutbreak, EpidemyOutbreakTime);
 
     public void SpeedUpEpidemyStartWithDiamonds(IDiamondTransactionMaker? maker) =>
@@ -178,8 +180,8 @@ public sealed partial class Epidemy : Component
             },
         }.Take(maker);
 
-    /// <summary>Called when the player packs a box. Offers anything that is missing for it.</summary>
-    /// <param name="coinsFrom">The position from which the reward's icons fly.</param>
+    /// <summary>Packs a box and pays the reward. If the player doesn't have enough of the medicine, offers the missing amount and returns false.</summary>
+    /// <param name="coinsFrom">The position on the canvas from which the icons of the coins fly.</param>
     public bool PutMedicineIntoBox(Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
         if (!IsOpen(box) || !PackageGoods.Take(box, EconomySource.Epidemy, () => IsOpen(box), () => PutMedicineIntoBox(box, coinsFrom, expFrom))) return false;
@@ -197,7 +199,9 @@ public sealed partial class Epidemy : Component
     bool IsOpen(Package box) =>
         this.IsAlive() && Outbreak && !VisitingController.Visiting && box is { IsPackageFinished: false, Medicine: not null } && Packages.Contains(box);
 
-    /// <summary>Sends the boxes if all of them are packed. The player owns the prize as soon as the outbreak ends, in the same step.</summary>
+    /// <summary>
+    /// Sends the boxes if all of them are packed. This ends the outbreak and gives the player a prize, which is credited before it is shown.
+    /// </summary>
     public bool ForceEpidemyEnd()
     {
         if (!Outbreak || !IsComplete || VisitingController.Visiting || IsHelicopterInAction) return false;

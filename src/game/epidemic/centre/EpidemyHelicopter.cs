@@ -22,7 +22,7 @@ public sealed class EpidemyHelicopter : SuperObject
     Routine? waiting, lid;
     bool hasPrize;
 
-    /// <summary>Whether the helicopter is flying in. When it has arrived, the cycle continues.</summary>
+    /// <summary>Whether the helicopter is flying in. The clock of the epidemic centre is stopped until it arrives.</summary>
     public bool IsComing => machine.IsComing;
 
     protected override void OnCreated()
@@ -109,7 +109,7 @@ public sealed class EpidemyHelicopter : SuperObject
     /// <summary>Makes the helicopter wait until the player has seen the prize.</summary>
     public void WaitForPrize() => hasPrize = true;
 
-    /// <summary>Called when the player has seen the prize.</summary>
+    /// <summary>Called when the player has seen the prize, so that the helicopter can leave with the chest.</summary>
     public void FlyOutCargo()
     {
         if (!hasPrize) return;

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>The station behind the hedge, from which boxes are flown to places in need. Once it has been opened, its work never ends.</summary>
+/// <summary>The epidemic centre, a building from which boxes of medicines are flown to places in need.</summary>
 public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Epidemy, LockedFeature.Epidemy)
 {
     /// <summary>Rings that spread from the siren during an outbreak.</summary>
@@ -39,7 +39,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         Epidemy = Object.Add(new Epidemy { House = this });
     }
 
-    /// <summary>Turns the siren on during an outbreak, and makes the porter cheer when all boxes are packed.</summary>
+    /// <summary>Shows the current state of the outbreak with the siren, the porter and the chest. On a visit, also shows whether help is needed.</summary>
     internal void ShowWork()
     {
         work.Active = Epidemy.Outbreak;
@@ -78,7 +78,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Visitors can click the station, too, because they may help.</summary>
+    /// <summary>Reacts to clicks of visitors, too, if the station is open, because they can help to pack boxes.</summary>
     public override void Clicked()
     {
         if (!visitingMode || IsOpened) OnClick();
@@ -120,7 +120,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     public void LoadEpidemyDataFromString(IReadOnlyList<string>? saveData, TimePassedObject timeSinceLastSave)
     {
         LoadFromLines(saveData, timeSinceLastSave);
-        // A player who has opened the house never pays for it again, even if the first two lines are damaged.
+        // The third line says whether the house was open. It is used if the first two lines are damaged, so that nobody has to pay for the house twice.
         if (!IsOpened && saveData?.ElementAtOrDefault(2) == bool.TrueString) ExternalHouseState = EExternalHouseState.enabled;
         Epidemy.LoadFromLines(saveData, timeSinceLastSave);
         ShowWork();

@@ -3,8 +3,8 @@ using static Wendmoor.Medicines.MedicineType;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Decides which medicines an outbreak needs, how many of each, and how much the player is paid for them. All of this depends on the hospital's
-/// level when the outbreak was announced.
+/// Decides which medicines an outbreak needs, how many of each, and how much the player is paid for them. All of this depends on the level that
+/// the hospital had when the outbreak was announced.
 /// </summary>
 public sealed class EpidemyPackageGenerator(Chance dice)
 {
@@ -15,7 +15,7 @@ public sealed class EpidemyPackageGenerator(Chance dice)
     static MedicineDatabaseEntry[] Known(int level, params IEnumerable<MedicineType> types) =>
         [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
 
-    /// <summary>Returns a cheap medicine, one of the player's newest and an older one, in any order.</summary>
+    /// <summary>Returns a cheap medicine, one of the player's newest and an older one, in random order.</summary>
     public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
     {
         var medicines = new List<MedicineDatabaseEntry> { dice.Of(Known(playerLevel, cheap)), AddItemFromMedicineFromLast4Levels(playerLevel),
@@ -24,17 +24,16 @@ public sealed class EpidemyPackageGenerator(Chance dice)
         return [.. medicines];
     }
 
-    /// <summary>Returns a medicine of the given type, for cases in which nothing expensive may be asked for.</summary>
+    /// <summary>Returns a random medicine of the given type that is available at this level.</summary>
     public MedicineDatabaseEntry OfType(MedicineType type, int playerLevel) => dice.Of(Known(playerLevel, type));
 
-    /// <summary>Returns a medicine from the three latest levels that brought any.</summary>
+    /// <summary>Returns a random medicine from the three most recent levels that unlocked any.</summary>
     public MedicineDatabaseEntry AddItemFromMedicineFromLast4Levels(int playerLevel) => dice.Of(Split(playerLevel).Newest);
 
     public MedicineDatabaseEntry AddItemFromMedicineFromAllLevelsExceptLast4Levels(int playerLevel) => dice.Of(Split(playerLevel).Others);
 
     /// <summary>
-    /// Splits the known medicines into the newest and the others. If there are too few levels for two lists, both contain everything, so that a
-    /// medicine can always be found.
+    /// Splits the known medicines into the newest and the others. If this would leave one list empty, both contain all known medicines.
     /// </summary>
     public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) Split(int playerLevel)
     {
@@ -47,7 +46,9 @@ public sealed class EpidemyPackageGenerator(Chance dice)
 
     public static int GetNumberOfPackages(int playerLevel) => playerLevel switch { < 20 => 3, < 25 => 6, < 40 => 9, _ => MostPackages };
 
-    /// <summary>Creates the same number of boxes for each medicine. All boxes for a medicine are identical.</summary>
+    /// <summary>
+    /// Creates the same number of boxes for each medicine. All boxes with the same medicine need the same amount and pay the same reward.
+    /// </summary>
     public List<Package> GetPackagesForGivenMedicineType(int playerLevel, IReadOnlyList<MedicineDatabaseEntry> medicines)
     {
         var (packages, each) = (new List<Package>(), GetNumberOfPackages(playerLevel) / NumberOfDifferentMedicinesInEpidemy);
@@ -67,8 +68,8 @@ public sealed class EpidemyPackageGenerator(Chance dice)
 
     static int Worth(MedicineDatabaseEntry medicine, int amount) => (int)(amount * medicine.maxPrice * 1.1f);
 
-    /// <summary>Limits the reward for a box to the most that an outbreak gives for this amount, because the record may contain any number.</summary>
-    /// <param name="medicine">Null for a medicine that this game doesn't know. Nothing is paid for it.</param>
+    /// <summary>Limits the reward for a box to the highest that the game would give for this amount, because the saved numbers can't be trusted.</summary>
+    /// <param name="medicine">Null if this version of the game doesn't know the medicine. In this case, the reward is 0.</param>
     public static (int Coins, int Exp) Limit(MedicineDatabaseEntry? medicine, int amount, int coins, int exp)
     {
         var worth = medicine is null || amount < 1 ? 0 : Worth(medicine, amount);

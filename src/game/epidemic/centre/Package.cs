@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>A box of an outbreak, which needs a certain amount of one medicine. Once it has been packed, it stays packed.</summary>
+/// <summary>A box of an outbreak, which has to be packed with a certain amount of one medicine.</summary>
 /// <param name="medicineIndex">The index of the medicine among all medicines.</param>
-/// <param name="packageID">The index of the box among the boxes.</param>
+/// <param name="packageID">The index of the box among the boxes of its outbreak.</param>
 /// <param name="coinsReward">The coins for the player who packs the box.</param>
 public sealed class Package(int medicineIndex, int packageID, int amount, int coinsReward, int expReward)
 {
@@ -22,49 +22,49 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     /// <summary>The medicine that the box needs; null if this game doesn't know it.</summary>
     public MedicineDatabaseEntry? Medicine { get; } = AllMedicines.At(medicineIndex);
 
-    /// <summary>The name of the box in the cloud tables.</summary>
+    /// <summary>The number of the box, as it is written in the cloud tables.</summary>
     public string Place { get; } = packageID.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Whether friends have been asked to pack the box.</summary>
     public bool IsHelpRequested { get; set; }
 
-    /// <summary>Whether the request is still being sent.</summary>
+    /// <summary>Whether the request to friends is still being sent.</summary>
     public bool WaitingForHelpAsk { get; set; }
 
     public bool IsPackageFinished { get; private set; }
 
-    /// <summary>The friend who has packed the box. Empty if it was the player.</summary>
+    /// <summary>The id of the friend who has packed the box. Empty if the player has packed it, or nobody has.</summary>
     public string HelpedByWhom { get; private set; } = "";
 
-    /// <summary>Whether the player has thanked that friend.</summary>
+    /// <summary>Whether the player has thanked the friend who packed the box.</summary>
     public bool HelperConfirmed { get; set; }
 
-    /// <summary>Whether friends can still pack the box.</summary>
+    /// <summary>Whether friends have been asked to pack the box and can still do so.</summary>
     public bool IsAskedFor => IsHelpRequested && !IsPackageFinished;
 
     public void Finish(string byWhom = "") => (IsPackageFinished, HelpedByWhom) = (true, byWhom);
 
-    /// <summary>On a visit, the time of the host's request, which distinguishes it from later ones.</summary>
+    /// <summary>On a visit, the time of the host's request. It distinguishes the request from later ones for a box with the same number.</summary>
     public long? Asked { get; private set; }
 
-    /// <summary>On a visit, updates the box with the current state of the cloud tables.</summary>
+    /// <summary>Called on a visit with the host's current request for this box, or null if there is none.</summary>
     public void Show(PackageHelpRequest? plea)
     {
         IsHelpRequested = plea is not null;
         if (plea is null) return;
-        // An answer that is older than the visitor's help must not open the box again.
+        // If the visitor has just packed the box, an older answer from the cloud tables must not reopen it.
         if (plea.helped || Asked is null || plea.Asked != Asked) (IsPackageFinished, HelpedByWhom) = (plea.helped, plea.ByWhom ?? "");
         Asked = plea.Asked;
     }
 
-    // A box is saved as "12!0!3!57!60!True!True!anna!False", for example: the medicine, the number of the box, the amount, the coins, the
-    // experience, whether friends were asked, whether it is packed, by whom, and whether they were thanked.
+    // Example: "12!0!3!57!60!True!True!anna!False" contains the index of the medicine, the number of the box, the amount, the coins, the
+    // experience, whether friends were asked, whether the box is packed, who has packed it, and whether the player has thanked them.
 
     public string SaveToString() =>
         SaveText.Join(Fields, MedicineIndex, PackageID, Amount, CoinsReward, ExpReward, IsHelpRequested, IsPackageFinished,
             HelpedByWhom.Replace(Fields, ' '), HelperConfirmed);
 
-    /// <param name="wasThanked">The value for old texts, which don't say whether the friend was thanked. It's taken from the previous box.</param>
+    /// <param name="wasThanked">Whether the friend counts as thanked if the text is an old one, which doesn't say this.</param>
     public static Package? Read(string text, bool wasThanked = false)
     {
         if (text.Split(Fields) is not [var medicine, var number, var amount, var coins, var exp, var asked, var packed, var helper, .. var more]
@@ -79,8 +79,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 }
 
 /// <summary>
-/// All medicines by their index in content/economy/medicines.json, one type after another. The records of current outbreaks contain these
-/// indexes.
+/// A list of all medicines in the order of content/economy/medicines.json. Saved outbreaks refer to a medicine by its index in this list.
 /// </summary>
 public static class AllMedicines
 {

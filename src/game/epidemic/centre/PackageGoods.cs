@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>The goods that go into boxes and the rewards for them. Most boxes need medicine, and some need positive energy.</summary>
+/// <summary>Takes the goods for a box from the player, and pays the reward. Most boxes need a medicine, and some need positive energy.</summary>
 static class PackageGoods
 {
     static IGameState Player => Game.Instance.gameState();
@@ -11,7 +11,10 @@ static class PackageGoods
 
     public static int Stock(MedicineDatabaseEntry medicine) => IsEnergy(medicine) ? Player.GetPositiveEnergyAmount() : Player.GetCureCount(medicine.reference);
 
-    /// <summary>Takes everything that the box needs, or nothing. If something is missing, it's offered to the player, who can then try again.</summary>
+    /// <summary>
+    /// Takes everything that the box needs from the player's stock. If there isn't enough, takes nothing, offers the missing amount to the player
+    /// and returns false.
+    /// </summary>
     /// <param name="stands">Returns whether the box can still be packed.</param>
     public static bool Take(Package box, EconomySource source, Func<bool> stands, Action again)
     {
@@ -34,7 +37,7 @@ static class PackageGoods
         else Player.AddResource(medicine.reference, amount, canExceedLimit: true, source);
     }
 
-    /// <param name="coinsFrom">The position on the canvas from which the icons fly.</param>
+    /// <param name="coinsFrom">The position on the canvas from which the icons of the coins fly.</param>
     public static void Pay(int coins, int exp, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
         Player.Give(new Gift(ResourceType.Coin, coins) { Place = coinsFrom }, EconomySource.Epidemy);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Lets neighbours have outbreaks, too. They ask for a box now and then, and pack boxes of the player.</summary>
+/// <summary>Simulates the outbreaks of neighbours. They sometimes ask for help with a box, and they pack boxes for the player.</summary>
 sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
 {
     const int Day = 86400;
@@ -13,7 +13,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
 
     protected override IReadOnlyList<string> Places(Neighbour who) => First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level));
 
-    /// <summary>Returns the neighbour's first boxes, because these always need an elixir, which everybody has.</summary>
+    /// <summary>Returns the neighbour's first boxes, because these always need a basic elixir, which every player can make.</summary>
     protected override IReadOnlyList<string> PlacesWanting(Neighbour who, string what) =>
         First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
 
@@ -24,8 +24,8 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
     protected override void Mark(PublicSaveModel card, bool asks) => card.EpidemyHelp = asks;
 
     /// <summary>
-    /// Adds an epidemic centre to a neighbour's hospital, because their records contain none. It has an outbreak while the neighbour is asking
-    /// for a box, and waits otherwise.
+    /// Adds an epidemic centre to a neighbour's hospital, because the records of neighbours don't contain one. There is an outbreak if the
+    /// neighbour is asking for help with a box. Otherwise, the centre is waiting for the next one.
     /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {
@@ -33,7 +33,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
         var asked = (await Pleas<PackageHelpRequest>.Of(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
         var dice = DiceOfDay(neighbourID, hospital);
         var generator = new EpidemyPackageGenerator(dice);
-        // The boxes contain nothing that the player can't make yet, because a player who wants to help would otherwise have come for nothing.
+        // If possible, the boxes need medicines that the player can already make. Otherwise, a visitor couldn't help.
         var player = CognitoEntry.SaveID is { } me ? await PublicSaveConnector.LoadAsync(me) : null;
         var known = Math.Clamp(player?.Level ?? hospital.Level, Level, hospital.Level);
         MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, known), .. generator.GetAllMedicineTypeInPackages(known).Take(2)];

@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Shows on a visit which boxes are waiting for friends now. This is read from the cloud tables because the host's record may be hours old.
+/// Shows on a visit which of the host's boxes need help now. This is read from the cloud tables, because the host's saved record may be hours
+/// old.
 /// </summary>
 static class HostPackages
 {
@@ -20,7 +21,10 @@ static class HostPackages
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Can't find out what {host} asks for: {failure.GetBaseException().Message}"); }
     }
 
-    /// <summary>Called when it's known whether the player has packed a box in time. Does nothing if the player has left.</summary>
+    /// <summary>
+    /// Called when it is known whether the player's help with a box has reached the host. Does nothing if the player has left the host's
+    /// hospital.
+    /// </summary>
     public static void ShowPacked(string host, string place, bool isPacked)
     {
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != host
@@ -33,7 +37,7 @@ static class HostPackages
         Tell(epidemy, host);
     }
 
-    /// <summary>Updates the lists of friends, which show whether this hospital still needs help.</summary>
+    /// <summary>Updates everything that shows whether the host still needs help with a box.</summary>
     public static void Tell(Epidemy epidemy, string host)
     {
         var isAsking = epidemy.Packages.Exists(static box => box.IsAskedFor);

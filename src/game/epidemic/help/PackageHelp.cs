@@ -1,13 +1,14 @@
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Keeps the player's boxes and the requests for help in the cloud tables consistent. Asks friends, and collects the boxes that they have packed.
-/// Only one request is made at a time, so that none of them sees the unfinished work of another.
+/// Asks friends through the cloud tables to pack the player's boxes, and collects the packed ones. The operations on the tables run one after
+/// another, so that none of them sees the unfinished work of another.
 /// </summary>
 public sealed class PackageHelp
 {
     /// <summary>
-    /// A box from an outbreak that is over. It's paid for if a friend packed it in time. Saved as "4!57!60", which is its number and its rewards.
+    /// A box that was still waiting for friends when its outbreak ended. If a friend has packed it, the player gets the reward later. Saved as
+    /// "4!57!60": the number of the box, the coins and the experience.
     /// </summary>
     sealed record Owed(string Place, int Coins, int Exp)
     {
@@ -27,7 +28,7 @@ public sealed class PackageHelp
 
     static Epidemy? Epidemy => VisitingController.Visiting ? null : AreaMapController.Map?.Building<EpidemyObjectController>()?.Epidemy;
 
-    /// <summary>Whether friends have been asked to pack any box that is still open. This is shown on the player's card, even during visits.</summary>
+    /// <summary>Whether any box is waiting for friends to pack it. Other players see this on the player's card. The value is kept during visits.</summary>
     public bool HasAnyHelpRequest
     {
         get => isAsking;
@@ -41,7 +42,7 @@ public sealed class PackageHelp
 
     public List<string> SaveToStringList() => [.. owed.Select(static box => box.ToString())];
 
-    /// <summary>Called when the player moves into this hospital.</summary>
+    /// <summary>Called when the player starts to play in this hospital, but not on the return from a visit.</summary>
     public void LoadFromStringList(IEnumerable<string> saved)
     {
         owed.Clear();
@@ -52,14 +53,14 @@ public sealed class PackageHelp
     /// <summary>Called when the player's own hospital has been loaded.</summary>
     public void Begin()
     {
-        // If the saved boxes are waiting for friends, the player's card says so, too. The cloud tables will soon show whether that's still true.
+        // If a saved box was waiting for friends, assume that it still is. The answer from the cloud tables corrects this if necessary.
         isAsking |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.IsAskedFor);
         if (CognitoEntry.SaveID is not null && (isAsking || owed.Count > 0)) Refresh();
     }
 
     public void End() => lookout.Close();
 
-    /// <summary>Remembers the boxes that friends were asked to pack in an outbreak that is ending.</summary>
+    /// <summary>Remembers which boxes were still waiting for friends when an outbreak ended.</summary>
     public void Owe(IEnumerable<Package> boxes)
     {
         var asked = boxes.Where(box => box.IsAskedFor && !owed.Exists(old => old.Place == box.Place)).ToList();
@@ -69,7 +70,7 @@ public sealed class PackageHelp
 
     // Asking --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Asks friends to pack a box. If the request fails, it's withdrawn and can be made again.</summary>
+    /// <summary>Asks friends to pack a box. If the request fails, the player can ask again.</summary>
     public bool AskForHelpWithCollectingMedicine(Package box)
     {
         if (Epidemy is not { Outbreak: true, HelpsCounter: > 0 } epidemy || box.IsHelpRequested || box.IsPackageFinished || !epidemy.Packages.Contains(box))
@@ -87,14 +88,14 @@ public sealed class PackageHelp
         var stay = Stay.Here;
         try
         {
-            // The cloud tables may still contain a row with the number of this box from an earlier outbreak.
+            // The cloud tables may still contain a request from an earlier outbreak for a box with the same number.
             if (owed.Exists(old => old.Place == box.Place)) await BringHome();
             if (stay.IsOver || !box.IsAskedFor || !epidemy.Packages.Contains(box)) return;
             if (owed.Exists(old => old.Place == box.Place)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
             await Pleas<PackageHelpRequest>.Ask(box.Place);
             if (stay.IsOver) return;
             HasAnyHelpRequest = true;
-            // The request is only counted after it has succeeded, because one that fails can be repeated again and again.
+            // Only successful requests count towards the daily task, because a failed one can be repeated any number of times.
             AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy);
             DailyTask.Count(DailyTask.DailyTaskType.AskForHelp);
             SaveSynchronizer.Instance.InstantSave();
@@ -127,7 +128,7 @@ public sealed class PackageHelp
         InTurn(() => Delete(me, box.Place));
     }
 
-    /// <param name="me">The player who asked. The current player may have moved into another hospital since then.</param>
+    /// <param name="me">The id under which the player asked. The player may have moved to another hospital since then, which has a different id.</param>
     static async Task Delete(string me, string place)
     {
         try { await CloudTables.Delete<PackageHelpRequest>(me, place); }
@@ -144,7 +145,7 @@ public sealed class PackageHelp
 
         async Task Next()
         {
-            // If a request has failed, the following ones must still be made.
+            // The next operation must run even if the previous one has failed.
             await before.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
             await request();
         }
@@ -152,7 +153,7 @@ public sealed class PackageHelp
 
     // Collecting boxes that friends have packed ---------------------------------------------------------------------------
 
-    /// <summary>Checks the tables now, and keeps checking them as long as there are open requests.</summary>
+    /// <summary>Checks the cloud tables now, and keeps checking them as long as there are open requests.</summary>
     public void Refresh() => _ = Look();
 
     Task Look() => InTurn(async () =>
@@ -182,7 +183,7 @@ public sealed class PackageHelp
         var rows = await Pleas<PackageHelpRequest>.Own();
         if (stay.IsOver) return;
         List<string> done = [], unanswered = [];
-        // The rows of an outbreak that is over are paid according to the boxes of that outbreak.
+        // For rows from earlier outbreaks, the player gets the rewards that the boxes had then.
         foreach (var old in owed.ToArray())
         {
             var row = rows.Find(row => row.BoxID == old.Place);
@@ -211,11 +212,11 @@ public sealed class PackageHelp
             .Where(box => box is { IsAskedFor: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place)).ToArray())
             Forget(epidemy, box);
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.IsAskedFor);
-        // The save must come first. An older record, in which the boxes still wait for help, would find neither the requests nor their results.
+        // The game must be saved before the rows are deleted. Otherwise, an older save might be loaded whose boxes wait for rows that no longer exist.
         if (done.Count + unanswered.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         foreach (var place in done) await Delete(me, place);
         foreach (var place in unanswered)
-            // If somebody has packed the box at this very moment, the row stays and is found by the next check.
+            // If somebody packs the box at this very moment, the row isn't deleted, and the next check finds it.
             if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(Plea.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
                 owed.RemoveAll(old => old.Place == place);
     }

@@ -2,16 +2,19 @@ using System.Numerics;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Boxes that the player packs for other players. The medicine is taken from the stock at once, and returned if nobody received it.</summary>
+/// <summary>
+/// Boxes that the player packs for other players. The medicine is taken from the player's stock at once, and returned if the help doesn't reach
+/// the other player.
+/// </summary>
 public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(owner, EpidemicNumbers.Current.RefreshAwaitTime)
 {
     /// <summary>
-    /// "marigold-house!4!Syrop(1)!3!57!60!1772442000000" contains the owner of the box, its number, its contents, the reward, and the request
-    /// that it was packed for, if that is known.
+    /// "marigold-house!4!Syrop(1)!3!57!60!1772442000000" contains the owner of the box, its number, the medicine, the amount, the coins, the
+    /// experience, and the time of the owner's request, if it is known.
     /// </summary>
     sealed record Sent(string Host, string Place, MedicineRef Medicine, int Amount, int Coins, int Exp, long? Asked) : Favour(Host, Place, Asked)
     {
-        /// <summary>The positions from which the reward's icons fly.</summary>
+        /// <summary>The positions on the canvas from which the icons of the coins and of the experience fly.</summary>
         public (Vector2? Coins, Vector2? Exp) From { get; init; }
 
         public override string ToString() => SaveText.Join('!', Host, Place, Medicine, Amount, Coins, Exp, Asked);
@@ -43,8 +46,8 @@ public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(o
 
     protected override Favour? Read(string text) => Sent.Read(text);
 
-    /// <summary>Packs a box of the hospital that is shown.</summary>
-    /// <param name="coinsFrom">The position from which the reward's icons fly.</param>
+    /// <summary>Packs a box for the host of the current visit.</summary>
+    /// <param name="coinsFrom">The position on the canvas from which the icons of the coins fly.</param>
     public bool HelpWithPackage(string host, Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
         var stay = Stay.Here;

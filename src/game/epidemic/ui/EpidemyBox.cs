@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>One of the twelve boxes of an outbreak. It's either open and shows what it needs, or closed, or not used this time.</summary>
+/// <summary>
+/// A tile for one box in the popup of an outbreak. It shows an open box with the medicine that it needs, or a packed one. If there are fewer
+/// boxes than tiles, the remaining tiles are greyed out.
+/// </summary>
 sealed class EpidemyBox : Element
 {
     public const float Width = 136, Height = 126;
@@ -26,8 +29,8 @@ sealed class EpidemyBox : Element
         press = new Button("Press", this) { Look = null }.Fill();
     }
 
-    /// <param name="colour">The colour of the crate. This is the index of the box's medicine among those of the outbreak.</param>
-    /// <param name="isForOthers">Whether this is a visit, on which only boxes for which friends have been asked can be packed.</param>
+    /// <param name="colour">The number of the crate's colour, which is the index of the box's medicine among those of the outbreak.</param>
+    /// <param name="isForOthers">Whether the player is a visitor, who can only pack boxes for which friends were asked.</param>
     public void Show(Package? box, int colour, bool isForOthers, bool isChosen, Action clicked)
     {
         var isOpen = box is { IsPackageFinished: false, Medicine: not null };
@@ -44,7 +47,7 @@ sealed class EpidemyBox : Element
         ShowHelper(box, isForOthers);
     }
 
-    /// <summary>Shows who has packed the box. The player can thank them with a click.</summary>
+    /// <summary>Shows which friend has packed the box, if any. The owner of the box can thank the friend by clicking the picture.</summary>
     void ShowHelper(Package? box, bool isForOthers)
     {
         var who = box?.HelpedByWhom ?? "";
@@ -81,7 +84,7 @@ sealed class EpidemyBox : Element
         return card;
     }
 
-    /// <summary>Makes the card of the helper jump, if there is one.</summary>
+    /// <summary>Briefly enlarges the picture of the friend who has packed the box, if there is one.</summary>
     public void Bounce()
     {
         if (helper is { } card) card.Animate(Pace.Appear * 2, t => card.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(card.Zoom));

@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>Shown between two outbreaks. Says what the next one will need, when it begins, and what it costs to have it begin now.</summary>
+/// <summary>
+/// The popup for the time between two outbreaks. It shows which medicines the next outbreak will need, when it begins, and what it costs to start
+/// it immediately.
+/// </summary>
 public sealed class EpidemyOffPopUpController : UIElement
 {
     const float LookSeconds = 1;

@@ -126,7 +126,7 @@ public sealed class EpidemyOnPopUpController : UIElement
             return;
         }
         timer.Text = UIController.GetFormattedShortTime((int)shown.TimeTillEpidemyEnd);
-        // A machine may have finished the medicine, or friends may have brought it.
+        // The player's stock can change while the popup is open.
         if (selected is { Medicine: { } medicine } && PackageGoods.Stock(medicine) != stock) ShowChosen();
     }
 
@@ -178,7 +178,7 @@ public sealed class EpidemyOnPopUpController : UIElement
 
     static readonly string Bad = string.Create(CultureInfo.InvariantCulture, $"{Theme.TextBad.R:X2}{Theme.TextBad.G:X2}{Theme.TextBad.B:X2}");
 
-    /// <summary>Makes the button pulse when nothing is left to do except to send the boxes.</summary>
+    /// <summary>Starts or stops the pulsing of the button that sends the boxes. It pulses when all boxes are packed.</summary>
     void Blink(bool isOn)
     {
         const float Beat = 1.2f;
