@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Calculates the size and the rewards of level goals. The lists of goals are numbered, and both depend on the number of the list.</summary>
+/// <summary>Calculates the amounts and rewards of level goals. The parameter <c>goals</c> is the number of the list to which a goal belongs.</summary>
 public static partial class AlgorithmHolder
 {
     public sealed record ObjectiveRewardFactorHolder(
@@ -31,7 +31,9 @@ public static partial class AlgorithmHolder
             : by.expParameterA * MathF.Exp(by.expParameterB * goals), (int)(goals > 24 ? by.logAdder : by.expAdder));
     }
 
-    /// <summary>Returns the number of patients to cure in a kind of doctor room. Quick rooms get higher goals than slow ones.</summary>
+    /// <summary>
+    /// Returns how many patients have to be cured in this kind of doctor's room. The faster the room can cure patients, the higher the number.
+    /// </summary>
     public static int GetObjectiveProgressForCurePatientInDoctor(int goals, string Tag, bool IsAnyDoctor)
     {
         var (own, longest) = (0f, 0f);
@@ -79,7 +81,7 @@ public static partial class AlgorithmHolder
 
     static float Steps(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);
 
-    // For list 0, the logarithm is negative infinity. A wrong remote factor, such as a base of 1, makes it positive infinity.
+    // For list 0, the logarithm is negative infinity. A wrong remote factor, such as a base of 1, can also make the amount infinite. The result is then 1.
     static int AtLeastOne(float amount, int plus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + plus, 1) : 1;
 }
 

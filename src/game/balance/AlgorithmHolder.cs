@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Formulas of the economy that several features share: the prices of rooms, paint and places on the market's board, and how ill patients are.
-/// Those for level goals are in the other part of this class.
+/// Formulas that several features share, such as those for the prices of rooms and for the number of diseases that a patient has. The formulas
+/// for level goals are in AlgorithmHolder.Goals.cs.
 /// </summary>
 public static partial class AlgorithmHolder
 {
@@ -23,7 +23,7 @@ public static partial class AlgorithmHolder
         return (int)MathF.Round(MathF.Floor(MathF.Pow(50, power) / 10) * 10);
     }
 
-    /// <param name="bought">The number of colours that the player owns, without those that were free.</param>
+    /// <param name="bought">The number of colours that the player has bought so far.</param>
     public static int GetExpForBuingPaint(int bought) => 2 * bought + 1;
 
     /// <inheritdoc cref="GetExpForBuingPaint(int)"/>
@@ -90,7 +90,7 @@ public static partial class AlgorithmHolder
         return amountToReachLevelGoal >= 1 && amountToReachLevelGoal <= ends.Count ? ends[amountToReachLevelGoal - 1] : -1;
     }
 
-    /// <summary>Returns the price of the next place on the market's board, in diamonds. It is always an even number.</summary>
+    /// <summary>Returns the price of the next place for an offer on the market's board, in diamonds. It is always an even number.</summary>
     public static int GetCostForNewGlobalSlot(int indexToBuy, int firstBuyIndex, float A = 17, float C = 2, float X = 0.12358f)
     {
         if (BundleManager.GetParamsToBuyNewSlotAlgorithm() is { } remote) (A, C, X) = (remote.A, remote.C, remote.X);

@@ -5,7 +5,7 @@ namespace Wendmoor.Balance;
 /// <summary>The remote balance table, whose values replace the game's own defaults. It is empty until the service has answered.</summary>
 public static class BalancableConfig
 {
-    // One value for each key, or NaN if the table has none. It is an array because it is read thousands of times per frame.
+    // The remote value of each key, or NaN if there is none. This is an array because it is read thousands of times per frame.
     sealed class Table
     {
         public readonly float[] Values = new float[Enum.GetValues<BalancableKeys>().Length];
@@ -14,7 +14,7 @@ public static class BalancableConfig
 
     static readonly PerRun<Table> table = new(() => new Table());
 
-    /// <summary>Replaces the whole table with an answer of the decision point "balanceParameters".</summary>
+    /// <summary>Replaces the whole table with the parameters that the decision point "balanceParameters" has returned.</summary>
     public static void InitializeBalancable(IEnumerable<KeyValuePair<string, object?>> parameters)
     {
         var read = new Table();

@@ -4,7 +4,9 @@ using static Wendmoor.Hospital.MasterableMutator.MasteryType;
 
 namespace Wendmoor.Balance;
 
-/// <summary>The numbers that have a default in content/economy/tweakables.json, which the remote balance table may replace.</summary>
+/// <summary>
+/// This part of the class creates the numbers whose defaults are in content/economy/tweakables.json. The remote balance table can replace the defaults.
+/// </summary>
 public static partial class BalanceableFactory
 {
     public static BalanceableInt CreateMinPositiveEnergyRewardForTreatmentRoomHelpBalanceable() =>

@@ -8,8 +8,8 @@ using static Wendmoor.Hospital.MasterableMutator.MasteryType;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Creates all tuned numbers of the game. Code that needs a number keeps the object and reads it whenever it needs the value. This file has the
-/// numbers whose base value comes from the caller: rewards, working times and prices of one room, machine or medicine.
+/// Creates all balance numbers of the game. Keep the returned object and read it whenever you need the current value. Most numbers in this file
+/// belong to one room, machine or medicine, and the caller provides their base value.
 /// </summary>
 public static partial class BalanceableFactory
 {
@@ -74,7 +74,8 @@ public static partial class BalanceableFactory
     public static BalanceableInt CreateDiamondsForAdsAmountBalanceable(int rawRewardAmount) =>
         CreateRoundedBalanceableInt(rawRewardAmount, Event(diamondsForAds_FACTOR));
 
-    // The order of the factors is always remote, mastery, event, booster. It matters because whole numbers are rounded after each factor.
+    // The factors must always be listed in this order: remote setting, mastery, event, booster. It matters because whole numbers are rounded
+    // after each factor.
     static BalanceableFloat Float(float value, params IMutator[] mutators) => new(value, mutators);
     static MasterableMutator Mastery(MasterableProperties? owner, MasteryType type) => new(owner, type);
     static MasterableMutator Mastery(MasterableProductionMachineConfigData? config, MasteryType type) => new(config, type);

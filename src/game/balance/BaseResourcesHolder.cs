@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Answers questions about medicines and default numbers. All methods are kept, even those that aren't used at the moment. New code should use
-/// the medicine's own entry, <c>medicine.Entry</c>.
+/// Gives access to the game's data about medicines, rooms and default values. All methods are kept, even those that aren't used at the moment.
+/// For data about a medicine, new code should use <c>medicine.Entry</c>.
 /// </summary>
 public abstract class BaseResourcesHolder : Component
 {
@@ -41,11 +41,11 @@ public abstract class BaseResourcesHolder : Component
 
     public List<MedicineDatabaseEntry> EnumerateKnownMedicinesForLvl(int lvl) => [.. medicines.KnownAt(lvl)];
 
-    /// <summary>Returns the medicines of one type that the player knows, in the order of their ids.</summary>
+    /// <summary>Returns the medicines of one type that are unlocked at the player's level, in the order of their ids.</summary>
     public List<MedicineDatabaseEntry> GetMedicinesOfType(MedicineType type) =>
         [.. medicines.KnownAt(Level).Where(medicine => medicine.reference.type == type)];
 
-    /// <summary>Returns the next medicine of a type that the player will unlock, or null if they know all of them.</summary>
+    /// <summary>Returns the medicine of this type that the player will unlock next, or null if all of them are unlocked.</summary>
     public MedicineDatabaseEntry? GetFirstLockedMedicine(MedicineType type) =>
         medicines.cures[(int)type].medicines.Where(medicine => medicine.minimumLevel > Level).MinBy(medicine => medicine.minimumLevel);
 
@@ -63,7 +63,10 @@ public abstract class BaseResourcesHolder : Component
 
     IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
-    /// <summary>Whether the type belongs to this scene. The list of types is the same in both scenes, but each scene has its own levels.</summary>
+    /// <summary>
+    /// Whether this type of object can be built in the current scene. The list also contains the other scene's types, but those are unlocked by
+    /// levels of their own.
+    /// </summary>
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 
@@ -71,7 +74,7 @@ public abstract class BaseResourcesHolder : Component
     public List<Rotations> GetMachinesForLevel(int level) =>
         [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
 
-    /// <summary>Returns the types of which the player may have more at this level than at the previous one.</summary>
+    /// <summary>Returns the types of which the player can own more at this level than at the previous one.</summary>
     public List<Rotations> GetAdditionalMachines(int level) =>
         [.. Types.Where(type => type.infos.GetMaxAmountOnLvl(level) > type.infos.GetMaxAmountOnLvl(level - 1))];
 

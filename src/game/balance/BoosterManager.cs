@@ -2,7 +2,7 @@ namespace Wendmoor.Balance;
 
 /// <summary>
 /// The player's boosters: how many there are of each, and which one is active. While a booster is active, <see cref="BoosterableMutator"/>
-/// increases rewards, or the laboratory needs no ingredients. Boosters end at a fixed time, even if nobody has played in the meantime.
+/// increases rewards, or the laboratory needs no ingredients. A booster's time also runs while the game is closed.
 /// </summary>
 public sealed class BoosterManager
 {
@@ -12,10 +12,10 @@ public sealed class BoosterManager
 
     static BoosterDatabase.Booster[] Known => GameData.Current.Boosters.boosters;
 
-    /// <summary>Raised when the active booster, the stock or the marks on new boosters have changed.</summary>
+    /// <summary>Raised when the active booster, the player's stock of boosters or the list of new boosters has changed.</summary>
     public event Action? Changed;
 
-    /// <summary>Raised when the player has just started a booster.</summary>
+    /// <summary>Raised with the id of a booster that the player has just started.</summary>
     public event Action<int>? Started;
 
     public bool boosterActive => currentBoosterID >= 0;
@@ -26,20 +26,24 @@ public sealed class BoosterManager
     /// <summary>The active booster, or null if none is active.</summary>
     public BoosterDatabase.Booster? Current => boosterActive ? Known[currentBoosterID] : null;
 
-    /// <summary>When the last booster ends or has ended, in seconds since 1970, UTC, so that travelling or summer time doesn't affect it.</summary>
+    /// <summary>
+    /// When the most recent booster ends or ended, in seconds since 1970. This is in UTC, so that a change of time zone doesn't affect it.
+    /// </summary>
     public int boosterEndTime { get => (int)ends.Until(Now, Current?.duration ?? int.MaxValue); private set => ends = value; }
     StoredTime ends = 0;
 
     /// <summary>The number of seconds until the active booster ends, or 0 if none is active.</summary>
     public int BoosterTimeLeft => boosterActive ? Math.Max(boosterEndTime - Now, 0) : 0;
 
-    // The current time, truncated in the same way as the time in the record. If it were rounded, a booster could seem to have more time left than it lasts.
+    // The current time in whole seconds, truncated like the time of the last save, with which the end of a booster is compared.
     static int Now => (int)ServerTime.getTime();
 
-    /// <summary>How many of each booster the player owns. A record of a later version may contain more kinds.</summary>
+    /// <summary>
+    /// How many of each booster the player owns, by id. The array may contain additional kinds of boosters from a later version of the game.
+    /// </summary>
     public int[] boosterStorage { get; private set; } = new int[Known.Length];
 
-    /// <summary>Which boosters have been won since the player last looked.</summary>
+    /// <summary>Whether each booster has been received since the player last opened the booster menu, by id.</summary>
     public bool[] newBoosters { get; } = new bool[Known.Length];
 
     public int NewBoostersCount { get; private set; }
@@ -74,7 +78,7 @@ public sealed class BoosterManager
 
     // Using boosters ------------------------------------------------------------------------------------------------------
 
-    /// <summary>Takes a booster from the stock and starts it. Only one can be active at a time. If another one is, the player is told.</summary>
+    /// <summary>Takes a booster from the stock and starts it. If another one is still active, a message is shown instead.</summary>
     public bool Use(int boosterID)
     {
         if (boosterActive)
@@ -89,7 +93,7 @@ public sealed class BoosterManager
         return true;
     }
 
-    /// <summary>Sells a booster for diamonds. It starts at once.</summary>
+    /// <summary>Sells the player a booster for diamonds and starts it at once.</summary>
     public void Buy(int boosterID, IDiamondTransactionMaker screen, Action whenBought)
     {
         var booster = Known[boosterID];
@@ -112,7 +116,7 @@ public sealed class BoosterManager
 
     /// <summary>Starts a booster and ends any other.</summary>
     /// <param name="duration">In seconds. If it is below 1, no booster is active afterwards.</param>
-    /// <param name="onLoad">Whether the booster was already active when the player left the game.</param>
+    /// <param name="onLoad">Whether the booster was already active when the game was saved.</param>
     public void SetBooster(int boosterID, int duration, bool onLoad)
     {
         Stop();
@@ -148,7 +152,7 @@ public sealed class BoosterManager
         Multiply(null);
     }
 
-    // Sets the factors for code that reads them from the player's state. Numbers of the type Balanceable check for the booster themselves.
+    // Sets the factors for code that reads them from the player's state. Numbers of the type Balanceable look up the active booster themselves.
     static void Multiply(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;
@@ -169,7 +173,8 @@ public sealed class BoosterManager
         float Factor(bool isRaised) => isRaised ? booster!.modifier : 1;
     }
 
-    // The save contains the active booster (-1 for none), its end, and how many of each there are, such as "2;1767225600;0?2?0?0?1?0?0?0?0".
+    // The save contains the active booster (-1 for none), the time when it ends, and how many of each booster the player owns, such as
+    // "2;1767225600;0?2?0?0?1?0?0?0?0".
 
     public string SaveToString() =>
         $"{Checkers.CheckedAmount(BoosterTimeLeft > 0 ? currentBoosterID : -1, -1, Known.Length - 1, "currentBoosterID: ")};"
@@ -206,14 +211,14 @@ public sealed class BoosterManager
     const int Slack = 10;
 
     /// <summary>
-    /// Converts the end to UTC. In old records, it's based on the player's local clock. They can be recognised by an end that had already passed
-    /// when they were saved, or that was further away than a booster lasts.
+    /// Converts the end of a booster to UTC if it comes from an old record, which contains local time. In such a record, the booster seems to
+    /// have ended before the record was saved, or to last longer than it can.
     /// </summary>
     static int InUtc(int end, int duration, long savedAt)
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration + Slack;
         var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // If the player has travelled since then, the current offset doesn't help, so the end is only limited to the latest one that is possible.
+        // If the player's time zone has changed since then, the end can't be converted. It is only limited to the latest time that is possible.
         return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);
     }
 }

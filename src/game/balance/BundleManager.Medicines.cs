@@ -14,7 +14,7 @@ public sealed partial class BundleManager
     /// <summary>Returns the number of seconds that it takes to produce one vitamin.</summary>
     public static float GetVitaminProductionTime(MedicineRef med) => Of(Row?.VitaminsProductionTime, med.ToString(), 60);
 
-    /// <summary>Returns the number of vitamins per hour.</summary>
+    /// <summary>Returns how many vitamins are produced per hour before any upgrades.</summary>
     public static float GetStartingVitaminFillRatio(MedicineRef med) => GetVitaminProductionTime(med) is var seconds and not 0 ? 3600 / seconds : 0;
 
     public static int GetVitaminesDeltaCapacityUpgrade(MedicineRef med) => OfVitamin(Row?.VitaminsDeltaCapacityUpgrade, med, 1);
@@ -27,7 +27,8 @@ public sealed partial class BundleManager
         OfVitamin(Row?.ToolsUpgradeEquationParameters, med, null)?.ToArray() ?? [5.5f, 0.069f, 1];
 
     /// <summary>
-    /// Returns a remote value for the upgrades of a vitamin. It is ignored unless the row also has a <c>VitaminsCollectStep</c> for the vitamin.
+    /// Returns a setting for the upgrades of a vitamin. A remote value only counts if the row also has a <c>VitaminsCollectStep</c> for this
+    /// vitamin.
     /// </summary>
     static T? OfVitamin<T>(Dictionary<string, T>? table, MedicineRef med, T? otherwise)
     {

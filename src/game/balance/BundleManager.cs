@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Reads the row of remote configuration that the loading scene has fetched. Features can use it at any time. If there is no row yet, or if the
-/// row lacks a value, it returns a default.
+/// Reads the row of remote configuration that the loading scene has fetched. Features can use this class at any time: if there is no row yet, or
+/// if the row lacks a value, the default is used.
 /// </summary>
 public sealed partial class BundleManager
 {
@@ -10,7 +10,7 @@ public sealed partial class BundleManager
 
     public static BundleManager Instance => current.Value;
 
-    /// <summary>The row, or null until the loading scene has checked the version.</summary>
+    /// <summary>The row of remote configuration, or null until the loading scene has fetched it.</summary>
     public ConfigModel? config { get; set; }
 
     /// <summary>Fonts that have been downloaded, or null while the game uses its own.</summary>
@@ -66,7 +66,7 @@ public sealed partial class BundleManager
     public static int GetFriendsOffersMaxSlotsCount() => Row?.FriendsOffersMaxSlotsCount ?? 16;
     public static bool CheckingGlobalOffersState() => Row?.GlobalOffersCheckingOfferState ?? false;
 
-    /// <summary>Returns the parameters for the price of the next place on the market, if they are set remotely.</summary>
+    /// <summary>Returns the parameters for the price of the next place for an offer on the market's board, or null if they aren't set remotely.</summary>
     public static GlobalOfferSlotAlgorithmParams? GetParamsToBuyNewSlotAlgorithm() =>
         Row is { GlobalOffersParamX: not -1, GlobalOffersParamA: not -1, GlobalOffersParamC: not -1 } row
             ? new GlobalOfferSlotAlgorithmParams(row.GlobalOffersParamX, row.GlobalOffersParamA, row.GlobalOffersParamC) : null;
@@ -79,14 +79,14 @@ public sealed partial class BundleManager
 
     public static IReadOnlyList<SuperBundlePackage> GetActivePackages() => Instance.bundles.Value.GetActivePackages();
 
-    /// <param name="key">The product that sells the pack.</param>
+    /// <param name="key">The id of the product that sells the pack.</param>
     public static SuperBundlePackage? GetPackage(string key) => Instance.bundles.Value.GetPackage(key);
 
     // Levels, boosters, goals and deliveries ----------------------------------------------------------------------------
 
     public static int GetMastershipMinLevel() => Set(Row?.MastershipMinLevel) ?? 15;
 
-    /// <summary>Returns the mastery of a type of room or machine, if it is set remotely.</summary>
+    /// <summary>Returns the mastery settings for a type of room or machine as text, or null if they aren't set remotely.</summary>
     public static string? GetMasteryOf(string tag) =>
         Row?.MasterySystemConfig?.GetValueOrDefault(tag) ?? (tag == "VitaminMaker" && Row?.VitaminMakerMastershipConfig is { Length: > 0 } text ? text : null);
 
@@ -97,7 +97,7 @@ public sealed partial class BundleManager
     public static string? GetCampaignData(string name) => Row?.Campaigns?.GetValueOrDefault(name);
     public static int GetPackagesIntervalsCount() => Math.Max(Row?.PackageIntervals?.Count ?? 0, 1);
 
-    /// <summary>Returns the seconds until the next small box is ready, which depends on the number of boxes so far.</summary>
+    /// <summary>Returns how many seconds the player has to wait for the next small box of prizes, depending on how many there have been.</summary>
     public static int GetPackageInterval(int id) =>
         Row?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
 

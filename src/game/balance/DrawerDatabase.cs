@@ -1,6 +1,8 @@
 namespace Wendmoor.Balance;
 
-/// <summary>Everything that can be bought for the map. Each feature adds its own types, and content/economy/drawer.json defines their order.</summary>
+/// <summary>
+/// All types of objects that can be bought for the map. Each feature adds its own types, and content/economy/drawer.json defines their order.
+/// </summary>
 public sealed class DrawerDatabase
 {
     sealed record Decorations(DecorationInfo[] decorations, string[] decorationsToDraw);
@@ -19,15 +21,15 @@ public sealed class DrawerDatabase
         foreach (var decoration in DecorationsToDraw) decoration.IsWonInCases = true;
     }
 
-    /// <summary>All types. The save contains the indexes of those that are new to the player, so the order must not change.</summary>
+    /// <summary>All types that are for sale. The save refers to some of them by their index in this list, so the order must not change.</summary>
     public IReadOnlyList<ShopRoomInfo> DrawerItems { get; }
 
-    /// <summary>The decorations that boxes and random rewards may contain.</summary>
+    /// <summary>The decorations that boxes and random rewards can contain.</summary>
     public IReadOnlyList<DecorationInfo> DecorationsToDraw { get; }
 
     public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);
 
-    // These methods are used by level goals and rewards. For a type that doesn't exist, they return null, an empty result or Ignore.
+    // For a type that doesn't exist, these methods return null, false, an empty result or Ignore.
 
     public DecorationInfo? GetDecorationByTag(string tag) => Find(tag) as DecorationInfo;
     public List<ShopRoomInfo> GetDrawerObjectsOfTypes(IReadOnlyCollection<BuildDummyType> types) =>
@@ -36,7 +38,7 @@ public sealed class DrawerDatabase
     public HospitalArea CheckObjectArea(string tag) => Find(tag)?.Area ?? HospitalArea.Ignore;
     public string GetObjectNameFromShopInfo(string tag) => Find(tag)?.ShopTitle ?? "";
 
-    /// <summary>Returns the number of tiles that a type occupies, or (0, 0) if it belongs to another area or no map has registered it yet.</summary>
+    /// <summary>Returns the size of an object in tiles, or (0, 0) if its type belongs to another area or if no map has been created yet.</summary>
     public Vector2i GetObjectSize(string tag, HospitalArea area, Rotation rotation) =>
         Find(tag) is { Prefabs.Length: 4 } info && info.Area == area && Enum.IsDefined(rotation) && info.Prefabs[(int)rotation].prefabData is var ground
             ? new Vector2i(ground.tilesX, ground.tilesY) : Vector2i.zero;

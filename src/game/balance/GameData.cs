@@ -3,8 +3,8 @@ using Wendmoor.Lab;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// What the game's data files say about medicines, rooms and numbers. They are read once per run and are the same in every scene. At the first
-/// start this takes a third of a second, so it happens in the background after <see cref="WarmUp"/>, and it needs no engine.
+/// The contents of the game's data files about medicines, rooms and balance numbers. They are read once per run, in the background, because this
+/// takes a noticeable time. <see cref="WarmUp"/> starts reading them early.
 /// </summary>
 public sealed class GameData
 {

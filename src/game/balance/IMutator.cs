@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>A factor of a tuned number that can change at any time: a remote setting, a timed event, a mastery or a booster.</summary>
+/// <summary>One of the factors of a balance number, such as a remote setting, a timed event, a mastery or a booster. It can change at any time.</summary>
 public interface IMutator
 {
     float GetValue();

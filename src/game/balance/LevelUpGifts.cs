@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Wendmoor.Balance;
 
-/// <summary>What the player gets on reaching each of the first fifty levels, read from content/economy/level-up-gifts.json.</summary>
+/// <summary>
+/// The gifts that players get on reaching a new level. The hospital and the maternity ward each have a file with such gifts in content/economy.
+/// </summary>
 public sealed class LevelUpGifts
 {
     public readonly record struct GiftedResources(ResourceType type, int amount);
@@ -20,7 +22,7 @@ public sealed class LevelUpGifts
         public GiftedMedicines[] medicines { get; } = medicines ?? [];
         public GiftedDecoration[] decorations { get; } = decorations ?? [];
 
-        /// <summary>The currencies and medicines among the gifts.</summary>
+        /// <summary>The currencies and medicines among the gifts, without the decorations.</summary>
         internal IReadOnlyList<Gift> Gifts =>
         [
             .. resources.Where(static gift => gift.amount > 0).Select(static gift => new Gift(gift.type, gift.amount)),
@@ -28,7 +30,7 @@ public sealed class LevelUpGifts
         ];
     }
 
-    /// <summary>The gifts by level, starting at 0.</summary>
+    /// <summary>The gifts of each level, starting with level 0.</summary>
     public required LevelUpGift[] Gifts { get; init; }
 
     /// <summary>The rules for additional gifts at certain levels, such as "10%P5%booster;||1#RSB#dynamic".</summary>

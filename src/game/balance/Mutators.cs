@@ -7,13 +7,13 @@ public sealed class BalanceableMutator(BalancableKeys key) : IMutator
 {
     public float GetValue()
     {
-        // No key with a remote factor may have the default 0. The content check makes sure of this.
+        // The tests of the content don't allow a default of 0, so this can't divide by zero.
         var standard = GameData.Current.Tweakables.GetValueFloat(key);
         return BalancableConfig.GetBalanceValue(key, standard) / standard;
     }
 }
 
-/// <summary>The factor by which the running economy event changes a number.</summary>
+/// <summary>The factor by which the current economy event changes a number, or 1 if there is none.</summary>
 public sealed class EventableMutator(StandardEventKeys key) : IMutator
 {
     public float GetValue() => StandardEventConfig.GetValueFromPartialEvent(key, TweakablesDefaultValuesObject.NeutralEventValue);
@@ -39,7 +39,7 @@ public sealed class MasterableMutator : IMutator
     public MasterableMutator(MasterableProductionMachineConfigData? productionMachineConfigData, MasteryType masteryType) =>
         (productionMachineConfig, mastery) = (productionMachineConfigData, masteryType);
 
-    /// <summary>Creates a factor for a number that outlives its machine. The mastery is looked up each time the number is read.</summary>
+    /// <summary>Creates a factor for a number that exists longer than its machine. The mastery is looked up each time the number is read.</summary>
     public MasterableMutator(Func<MasterableProperties?> findMastery, MasteryType masteryType) =>
         (this.findMastery, mastery) = (findMastery, masteryType);
 
@@ -72,7 +72,7 @@ public sealed class MasterableMutator : IMutator
     }
 }
 
-/// <summary>The factor of the active booster, if it is one of those given.</summary>
+/// <summary>The factor of the active booster, or 1 if none of the given boosters is active.</summary>
 public sealed class BoosterableMutator(params int[] boosterID) : IMutator
 {
     public BoosterableMutator(params BoosterDatabase.Booster.BoosterID[] boosterID) : this(Array.ConvertAll(boosterID, id => (int)id)) { }

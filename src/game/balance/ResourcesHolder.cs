@@ -1,6 +1,8 @@
 namespace Wendmoor.Balance;
 
-/// <summary>Gives access to the game data of the current scene. Each scene adds one, with its own kind of holder.</summary>
+/// <summary>
+/// Gives access to the game data of the current scene. Each scene adds this component together with its own subclass of BaseResourcesHolder.
+/// </summary>
 public sealed class ResourcesHolder : Component
 {
     sealed class Registered { public ResourcesHolder? Holder; }
@@ -9,7 +11,7 @@ public sealed class ResourcesHolder : Component
 
     public HospitalResourcesHolder? hospitalResourcesHolder { get; private set; }
 
-    /// <summary>Makes the hospital's game data available. The scene's builder calls this before anything else.</summary>
+    /// <summary>Makes the game data available in the hospital's scene. This must be done before anything else is added to the scene.</summary>
     public static HospitalResourcesHolder AddHospital(SceneObject to) => Add<HospitalResourcesHolder>(to);
 
     public static T Add<T>(SceneObject to) where T : BaseResourcesHolder, new()

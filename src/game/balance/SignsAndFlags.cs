@@ -35,7 +35,7 @@ public sealed record HospitalSignInfo(string signName, int unlockLevel, SignType
 
 public sealed record HospitalFlagInfo(string flagName, int unlockLevel, FlagType type, int cost, int exp, string flagNameKey) : IAdornment
 {
-    /// <summary>The name that stands for "no flag". The hospital has no flagpole then.</summary>
+    /// <summary>The name that stands for "no flag". Without a flag, the hospital has no flagpole either.</summary>
     public const string None = "noflag";
 
     string IAdornment.Name => flagName;
@@ -47,7 +47,7 @@ public sealed record HospitalFlagInfo(string flagName, int unlockLevel, FlagType
 /// <summary>All signs and flags for hospitals, in the order in which they are offered.</summary>
 public sealed record SignsAndFlags(HospitalSignInfo[] signs, HospitalFlagInfo[] flags)
 {
-    /// <summary>The level from which the player may choose. Signs of earlier levels are put up automatically.</summary>
+    /// <summary>The level from which players can choose signs and flags themselves.</summary>
     public const int GalleryLevel = 8;
 
     public HospitalSignInfo? GetSignInfo(string? name) => Array.Find(signs, sign => sign.signName == name);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The numbers that a timed economy event can change. The names are those in the event's configuration. <see cref="generalData"/> stands for the
-/// event's own record and isn't a factor.
+/// The numbers that a timed economy event can change. Their names are the same as in the event's configuration. Only <see cref="generalData"/>
+/// isn't a number: it stands for the event's general settings.
 /// </summary>
 public enum StandardEventKeys
 {

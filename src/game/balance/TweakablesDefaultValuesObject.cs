@@ -1,9 +1,11 @@
 namespace Wendmoor.Balance;
 
-/// <summary>The defaults of all tuned numbers, read from content/economy/tweakables.json. Each can be read as a whole number or as a fraction.</summary>
+/// <summary>
+/// The default values of the balance numbers, read from content/economy/tweakables.json. Each can be read as a whole number or as a fraction.
+/// </summary>
 public sealed class TweakablesDefaultValuesObject
 {
-    /// <summary>The factor of an event while none is running.</summary>
+    /// <summary>The factor that is used while no event is running.</summary>
     public const float NeutralEventValue = 1;
 
     sealed record Tweakable(BalancableKeys Key, float Value, string Why);

@@ -6,8 +6,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Billboard;
 
 /// <summary>
-/// The cinema wall beside the street. While a film is available, its curtain is open and the reels turn. A tap opens the offer to watch the film
-/// for a diamond.
+/// The cinema wall beside the street. While a film is available, its curtain is open and the reels turn. A tap opens a popup that offers the
+/// player diamonds for watching the film.
 /// </summary>
 public sealed class BillboardAd : SuperObject
 {

@@ -4,8 +4,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Billboard;
 
 /// <summary>
-/// Offers a film as a way to earn a diamond, or coins if opened from the shop, and then shows the reward. The reward has already been paid by
-/// then; closing the popup only starts the animation. The shop can open this popup even if no film is available.
+/// Offers the player diamonds for watching a film, or coins if it was opened from the shop. After the film, it shows the reward, which has
+/// already been paid: closing the popup only starts the animation. The shop can open this popup even if no film is available.
 /// </summary>
 sealed class BillboardAdPopUp : UIElement
 {
@@ -56,7 +56,7 @@ sealed class BillboardAdPopUp : UIElement
         Show(whenDone: static () => Report(0, "PopUpOpen"));
     }
 
-    /// <param name="closes">The text of the only remaining button if there is no film to watch.</param>
+    /// <param name="closes">The text of the button that closes the popup, or null if the popup offers a film.</param>
     void Fill(int won, string text, string? closes = null)
     {
         amount.Text = $"+ {Texts.Number(won)}";
@@ -68,7 +68,6 @@ sealed class BillboardAdPopUp : UIElement
     void ButtonConfirm()
     {
         Report(1, "WatchVideoClicked");
-        // Films are counted when they begin, so no other film is offered for a while.
         film?.Invoke(ShowRewardContent, () => Exit(true));
     }
 
@@ -77,7 +76,7 @@ sealed class BillboardAdPopUp : UIElement
         toFly = won;
         Fill(won, "BILLBOARD/THANKS", "BILLBOARD/CLAIM");
         SoundsController.Instance.PlayReward();
-        // If the player has closed the popup in the meantime, the reward flies at once.
+        // If the player has closed the popup in the meantime, the reward's icon flies at once.
         if (!IsVisible) FlyReward();
     }
 

@@ -1,11 +1,11 @@
 namespace Wendmoor.Billboard;
 
-/// <summary>The cinema wall beside the street.</summary>
+/// <summary>Adds the cinema wall beside the street, and the shop's offer of coins for watching a film.</summary>
 sealed class Cinema : Feature
 {
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(BillboardAd), static () => new BillboardAd())];
 
-    /// <summary>The shops of all buildings offer coins for watching a film.</summary>
+    /// <summary>This feature belongs to all scenes, because the shop offers films in each of them.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Show(BaseUIController hub) => AdsController.instance.Invite = hub.Popup<BillboardAdPopUp>().OpenForCoins;

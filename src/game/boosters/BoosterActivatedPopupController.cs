@@ -3,7 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boosters;
 
-/// <summary>Briefly shows that a booster has started or ended, framed by icons of its effects. It doesn't block anything.</summary>
+/// <summary>
+/// Briefly shows the picture of a booster that has started or ended, surrounded by icons of its effects. Input isn't blocked in the meantime.
+/// </summary>
 static class BoosterActivatedPopupController
 {
     const int SideImages = 10;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boosters;
 
-/// <summary>Adds the boosters' button to the main screen, with the menu behind it, and shows the effects of the active booster.</summary>
+/// <summary>Adds the button for boosters and their menu to the main screen, and shows the effects of the active booster.</summary>
 sealed class BoosterCupboard : Feature
 {
     const int FirstLevel = 10;
@@ -12,7 +12,7 @@ sealed class BoosterCupboard : Feature
 
     static BoosterManager Manager => BoosterManager.Instance;
 
-    /// <summary>In the maternity ward, the active booster continues without being shown, and the shop still sells boosters.</summary>
+    /// <summary>This includes the maternity ward. The active booster continues there, although it isn't shown, and the shop still sells boosters.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Show(HospitalUIController hub)
@@ -38,8 +38,8 @@ sealed class BoosterCupboard : Feature
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.UseABooster];
 
     /// <summary>
-    /// Updates the button. Dr Wise gives the player the first booster before the level that unlocks them, so the button also appears if the
-    /// player has one.
+    /// Updates the button. If the player owns a booster, the button appears even below the required level, because Dr Wise gives the first
+    /// booster earlier.
     /// </summary>
     void Refresh() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel || Manager.boosterActive
         || Manager.boosterStorage.Any(static count => count > 0));

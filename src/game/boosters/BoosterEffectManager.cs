@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Shows small coins, stars and hearts rising wherever a booster or an economy event makes work more rewarding, quicker or cheaper. It also ends
-/// the booster when its time is up.
+/// Shows small rising particles, such as coins and hearts, at rooms and machines where a booster or an economy event makes work more rewarding,
+/// quicker or cheaper. It also ends the booster when its time is up.
 /// </summary>
 sealed class BoosterEffectManager : Component
 {
@@ -30,7 +30,7 @@ sealed class BoosterEffectManager : Component
         Reach = 0.7f, Size = new(0.11f, 0.17f), Growth = 0.6f, Colours = colours,
     };
 
-    // To add a new kind of room, add its lines here.
+    // To add effects for a new kind of room, add them to this list.
     static readonly Effect[] effects =
     [
         new("Booster_DoubleCoins", IsDoctor, Coins,

@@ -32,7 +32,7 @@ sealed class BoosterMenuPopUpController : UIElement
     {
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         var count = GameData.Current.Boosters.boosters.Length;
-        // The two most valuable boosters are at the top, beginning with the last one.
+        // The two most valuable boosters have the highest ids, but they are shown first.
         for (var i = 0; i < count; i++) _ = new BoosterPanelController(scrollRect.Content, i < LastOnesFirst ? count - 1 - i : i - LastOnesFirst, this);
     }
 

@@ -63,8 +63,8 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// Starts the wait for the first box, and gives the player the tutorial's box from Leo. Also ends a lesson of the tutorial that would
-    /// otherwise wait for a box that was opened before a restart.
+    /// Runs once per second. Starts the wait for the first box, and gives the player the box from Leo when the tutorial gets to it. Also ends the
+    /// lesson about the depot if its box was already opened before a restart.
     /// </summary>
     IEnumerator<float> Look()
     {
@@ -98,8 +98,8 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// Gives the player a box from Leo, a famous guest who isn't ill. The lesson ends in the same step in which the prize is paid, so nobody gets
-    /// it twice.
+    /// Gives the player a box from Leo, a famous guest who isn't ill. The lesson ends in the same step in which the prize is paid, so that it
+    /// can't be paid twice.
     /// </summary>
     static void BringLeosBox()
     {
@@ -112,7 +112,7 @@ public sealed class TreasureBoxes : Feature
         new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { WaitsForQuiet = true }.Unwrap();
     }
 
-    /// <summary>The corner with the depot. A tap opens the boxes there, or shows when the next ones are ready if there are none.</summary>
+    /// <summary>The corner of the site with the depot. A tap opens the boxes there. If there are none, it shows when the next ones will be ready.</summary>
     sealed class ParcelCorner : SuperObjectWithVisiting
     {
         protected override void OnClick()
@@ -130,7 +130,7 @@ public sealed class TreasureBoxes : Feature
         var opened = cases.Open();
         if (opened.Count == 0)
         {
-            // The tutorial may be waiting for the contents, so it continues even if no box could be opened.
+            // The tutorial may be waiting until the box has been unwrapped, so it must continue even if no box could be opened.
             BaseGameState.Display.Say(Texts.Get("CASES/STUCK"));
             Routines.After(1, static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()));
         }
@@ -156,7 +156,7 @@ public sealed class TreasureBoxes : Feature
         if (treasure is not null && HospitalAreasMapController.HospitalMap is { } map) treasure.OnLoad(map);
     }
 
-    /// <summary>Places a chest after a long pause, so that players who never close the game find chests too.</summary>
+    /// <summary>Checks after a long pause whether it is time for a new chest, so that players who never close the game find chests too.</summary>
     public override void EmulateTime(TimePassedObject away)
     {
         if (treasure is not null && !treasure.Treasure.IsAlive() && HospitalAreasMapController.HospitalMap is { VisitingMode: false } map) treasure.OnLoad(map);

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Backend;
 
 /// <summary>
-/// Signs the player in with a social account and links it to the current hospital. If the account already leads to another hospital, it isn't
-/// changed. Instead, the player is asked, and the answer comes as a second request that names the chosen hospital.
+/// Signs the player in with a social account and links it to the current hospital. If the account already has another hospital, nothing is linked
+/// yet: the caller has to ask the player, and then make a second request with the chosen hospital.
 /// </summary>
 public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseCase
 {
@@ -22,7 +22,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
 
     public override void UnbindCallbacks() => (onSuccess, onChooseAccount, onFailure) = (null, null, null);
 
-    /// <param name="chosen">The hospital that the player has chosen, if they have been asked.</param>
+    /// <param name="chosen">The hospital that the player has chosen, or null if they haven't been asked.</param>
     public async void Execute(OnSuccess? onSuccess, OnChooseAccount? onChooseAccount, OnFailure? onFailure, AccountManager.UserSaveItem? chosen = null)
     {
         (this.onSuccess, this.onChooseAccount, this.onFailure) = (onSuccess, onChooseAccount, onFailure);
@@ -37,13 +37,16 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         catch (Exception problem) when (!Content.Stops(problem)) { this.onFailure?.Invoke(problem); }
     }
 
-    /// <summary>Links the account, unless it has a hospital about which the player must be asked.</summary>
-    // Save everywhere first, because whoever signs in on another device must find this hospital there.
+    /// <summary>
+    /// Links the account to the current hospital. If the account already has another one, returns that one instead, so that the player can be
+    /// asked.
+    /// </summary>
+    // Save to the cloud first, because the hospital must be there if the player signs in on another device.
     async Task<AccountManager.UserSaveItem?> GetOther() => await Link(await SaveSynchronizer.Instance.SaveEverywhere(), mayAsk: true);
 
     async Task<AccountManager.UserSaveItem?> OtherOf(ProviderModel row, Save own)
     {
-        // A hospital that was replaced is offered when the account is linked again.
+        // If the account already leads to the current hospital, offer one of its earlier hospitals.
         var other = row.SaveID == own.ID ? row.Others.FirstOrDefault() : row.SaveID;
         return !string.IsNullOrEmpty(other) && await SaveConnector.LoadAsync(other) is { } save
             ? new(ProviderKey, save.Level, other, Provider) { Save = save } : null;
@@ -61,11 +64,11 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     const int MostTries = 5;
 
     /// <summary>
-    /// Links the account. If another device links it to a different hospital at the same time, that hospital is remembered or offered to the
-    /// player.
+    /// Links the account to a hospital. If another device links it to a different one at the same time, that one is either offered to the player
+    /// or added to the account's earlier hospitals.
     /// </summary>
-    /// <param name="mayAsk">Whether the player can be asked, because they haven't chosen yet.</param>
-    /// <returns>The hospital about which the player must be asked. In that case, nothing is linked.</returns>
+    /// <param name="mayAsk">Whether the player can still be asked. False if they have already chosen.</param>
+    /// <returns>The hospital about which the player must be asked, or null if the account has been linked.</returns>
     async Task<AccountManager.UserSaveItem?> Link(Save save, bool mayAsk = false, string? left = null)
     {
         for (var tries = 0; tries < MostTries; tries++)
@@ -78,16 +81,16 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     }
 
     /// <summary>
-    /// First links the account to the hospital, and then the player to the account. If the program is killed in between, the player continues as
-    /// before, and the account knows what was chosen.
+    /// Links the account to the hospital first, and then the player to the account. If the program is killed in between, the player continues as
+    /// before, but the account already leads to the chosen hospital.
     /// </summary>
     /// <param name="row">The account's row as it was read.</param>
-    /// <param name="left">The hospital that the player is leaving. If another account leads there, it is unlinked.</param>
-    /// <returns>False if another device has written the account's row since. In that case, nothing is changed.</returns>
+    /// <param name="left">The hospital that the player is leaving, or null. If set, the player's account at the other service is unlinked.</param>
+    /// <returns>False if another device has changed the account's row since it was read. In that case, nothing is written.</returns>
     async Task<bool> Settle(ProviderModel? row, Save save, string? left)
     {
         var (account, settled) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
-        // The hospital that was offered now moves to the end, so that another one is offered the next time.
+        // Rotate the list of earlier hospitals, so that a different one is offered the next time.
         var others = row?.Others ?? [];
         settled.Others =
             [.. others.Skip(1).Concat(others.Take(1)).Append(row?.SaveID ?? "").Append(left ?? "").Distinct().Where(id => id.Length > 0 && id != save.ID)];

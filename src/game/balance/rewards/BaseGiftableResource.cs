@@ -4,12 +4,15 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Something that a player can be given. Each call to <see cref="Collect"/> gives it again. The flying icon is shown afterwards.</summary>
+/// <summary>
+/// A reward that can be given to the player. Each call to <see cref="Collect"/> gives it again. To show its flying icon, call
+/// <see cref="SpawnParticle"/> afterwards.
+/// </summary>
 public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amount, SpriteType spriteType, EconomySource economySource)
 {
     protected const float FlightSeconds = 1.75f;
 
-    /// <summary>The amount. For a bundle, this is how often its contents are given.</summary>
+    /// <summary>The amount. For a bundle, this is the number of times that its contents are given.</summary>
     protected int amount = amount;
 
     public BaseResroucesType rewardType { get; } = rewardType;
@@ -25,10 +28,10 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
     /// <summary>Returns the name of the picture for this kind of reward.</summary>
     public abstract string? GetIconForGift();
 
-    /// <summary>Returns the name of the picture to show.</summary>
+    /// <summary>Returns the name of the reward's own picture, or that of its kind if it has none.</summary>
     public virtual string? GetMainImageForGift() => GetSprite(spriteType) ?? GetIconForGift();
 
-    /// <summary>Shows the icon flying from a point on the canvas to the reward's counter.</summary>
+    /// <summary>Shows an icon that flies from a point on the canvas to the counter or button where the reward can be found.</summary>
     public abstract void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null);
 
     /// <summary>Returns the key of the reward's name.</summary>

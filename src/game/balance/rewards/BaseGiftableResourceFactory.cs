@@ -3,7 +3,7 @@ using static Wendmoor.Balance.SingleBoxSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Creates rewards, either directly or from their text.</summary>
+/// <summary>Creates rewards, either directly or from a text.</summary>
 public static class BaseGiftableResourceFactory
 {
     /// <summary>The kinds of rewards. These names are used in the texts of rewards.</summary>

@@ -8,11 +8,11 @@ namespace Wendmoor.Balance;
 /// <summary>
 /// Reads and writes rewards as text, in the form in which settings, saves and the game's own data contain them:
 /// <code>
-/// coin;||250#coin3                    250 coins, shown as the third heap
-/// medicine;1|3||0.5#Syrop(4)#dynamic  one to three syrups, every second time
-/// bundle;||1@goodieBox                a box; what it holds is defined elsewhere
+/// coin;||250#coin3                    250 coins, with the third picture for coins
+/// medicine;1|3||0.5#Syrop(4)#dynamic  one to three syrups, with a chance of 50%
+/// bundle;||1@goodieBox                a box, whose contents are defined elsewhere
 /// </code>
-/// A text that refers to something unknown is logged and gives nothing.
+/// If a text refers to something unknown, this is logged and no reward is created.
 /// </summary>
 public static class BaseResourceParser
 {
@@ -20,7 +20,7 @@ public static class BaseResourceParser
 
     static Chance Chance => Engine.Current.Chance;
 
-    /// <param name="isSaved">Whether the text comes from a player's record, where damage isn't a mistake in the game's data.</param>
+    /// <param name="isSaved">Whether the text comes from a player's record. Errors in it are then only warnings, not mistakes in the game's data.</param>
     public static BaseGiftableResource? CreateGiftableFromString(string? giftableString, EconomySource economySource, bool isSaved = false)
     {
         var parts = (giftableString ?? "").Split(';');
@@ -71,8 +71,8 @@ public static class BaseResourceParser
     }
 
     /// <summary>
-    /// Returns an amount from the minimum, the maximum, a fixed amount and a chance. If there is a fixed amount, it is used regardless of the
-    /// chance.
+    /// Returns the fixed amount if there is one. Otherwise, the chance decides whether to return a random amount between the minimum and the maximum,
+    /// or 0. The array contains the minimum, the maximum, the fixed amount and the chance, in this order.
     /// </summary>
     public static int GetRandomAmountOfGift(string[] randomAmountData, bool isSaved = false)
     {
@@ -143,7 +143,7 @@ public static class BaseResourceParser
         return known.Count > 0 ? Chance.Of(known).reference : null;
     }
 
-    // Draws a tool, preferring those of which the player has few.
+    // Draws a tool. The probabilities depend on how many of each tool the player has.
     static MedicineRef? DrawTool(SpecialItemTarget target) => (Game.Instance.gameState() as BaseGameState)?.GetRandomSpecial(target);
 
     static ShopRoomInfo? DrawDecoration(string item)

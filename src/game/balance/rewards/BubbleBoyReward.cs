@@ -4,12 +4,14 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>The kinds of prizes. A lower number stands for a better prize; for tools, see <see cref="BubbleBoyReward.Compare"/>.</summary>
+/// <summary>
+/// The kinds of prizes. A lower number means a better prize, except for tools, which <see cref="BubbleBoyReward.Compare"/> handles separately.
+/// </summary>
 public enum BubbleBoyPrizeType { Diamond = 0, Decoration = 1, Booster = 2, Medicine = 3, Coin = 4 }
 
 /// <summary>
-/// A prize of the bubble boy. Packs in the shop consist of such prizes too. The <see cref="BaseGiftableResource"/> in <see cref="Good"/> gives
-/// the prize to the player and shows it flying.
+/// A prize of the bubble boy. The packs in the shop also consist of such prizes. <see cref="Good"/> contains the actual reward, which is added to
+/// the player's possessions and shown as a flying icon.
 /// </summary>
 public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 {
@@ -24,7 +26,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     /// <summary>The time until which friends are told about the prize, in seconds since 1970, or 0 until that is known.</summary>
     public int expireTime { get; set; }
 
-    /// <summary>Where the prize comes from, for reports.</summary>
+    /// <summary>The source of the prize that is named in analytics reports.</summary>
     protected virtual EconomySource Source => EconomySource.BubbleBoy;
 
     /// <summary>The reward that is given, or null if the prize refers to something that doesn't exist.</summary>
@@ -36,7 +38,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
         collected = true;
     }
 
-    /// <summary>Shows the prize flying from a point on the canvas to its counter. Called after <see cref="Collect"/>.</summary>
+    /// <summary>Shows the prize's icon flying from a point on the canvas to its counter. Called after <see cref="Collect"/>.</summary>
     public virtual void SpawnParticle(Vector2 startPoint, float delay)
     {
         if (amount > 0) Good?.SpawnParticle(startPoint, delay);
@@ -54,7 +56,10 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public virtual string SaveToString() =>
         SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, 0, int.MaxValue, "BubbleBoyReward expireTime: "));
 
-    /// <summary>Reads a prize of any of the five kinds. Returns null for every other text, because the text may come from another player.</summary>
+    /// <summary>
+    /// Reads a prize of any of the five kinds, or returns null if the text isn't valid. The text may come from another player, so it can't be
+    /// trusted.
+    /// </summary>
     public static BubbleBoyReward? Read(string? text)
     {
         if ((text ?? "").Split(';') is not [var kind, var time, .. var more] || !SaveText.Read(time, out int expireTime)) return null;

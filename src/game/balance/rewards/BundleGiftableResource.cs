@@ -5,7 +5,7 @@ using static Wendmoor.Balance.SingleBoxSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>A box of rewards. Its amount is how often the contents are given.</summary>
+/// <summary>A box of rewards. Its amount is the number of times that the contents are given.</summary>
 public sealed class BundleGiftableResource(
     List<BaseGiftableResource> bundledGifts, int amount, EconomySource economySource, string localizationKey, BundledRewardTypes bundleType,
     BundledResourceSprite boxSpriteType)
@@ -26,6 +26,6 @@ public sealed class BundleGiftableResource(
     public override string GetMainImageForGift() => $"Box({boxSpriteType})";
     public override string GetLocalizationKey() => localizationKey;
 
-    /// <summary>Does nothing, because the contents fly when the box is opened.</summary>
+    /// <summary>Does nothing, because the icons of the contents are shown when the box is opened.</summary>
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) { }
 }

@@ -1,11 +1,11 @@
 namespace Wendmoor.Balance;
 
-/// <summary>The contents of each kind of box, either as last received from the service or from the game's own data.</summary>
+/// <summary>The contents of each kind of box. They come from the remote settings if these define the box, and otherwise from the game's own data.</summary>
 public static class BundledRewardDefinitionConfig
 {
     static readonly PerRun<Dictionary<BundledRewardTypes, string>> definitions = new(() => []);
 
-    /// <summary>Replaces all definitions with an answer of the decision point "bundledRewardDefinition".</summary>
+    /// <summary>Replaces all definitions with those that the decision point "bundledRewardDefinition" has returned.</summary>
     public static void InstantiateConfig(IEnumerable<KeyValuePair<string, object?>> parameters)
     {
         var read = new Dictionary<BundledRewardTypes, string>();
@@ -19,7 +19,7 @@ public static class BundledRewardDefinitionConfig
         definitions.Set(read);
     }
 
-    /// <summary>Returns true if the definition comes from the service, and false if it is the game's own or doesn't exist.</summary>
+    /// <summary>Returns true if the definition comes from the remote settings, and false if it is the game's own or doesn't exist.</summary>
     public static bool TryGetDefinition(BundledRewardTypes key, out string? definition)
     {
         if (definitions.Value.TryGetValue(key, out definition)) return true;
@@ -39,7 +39,7 @@ public sealed class BundledRewardDefinitionDefaults
 {
     public required Dictionary<BundledRewardTypes, string> Definitions { get; init; }
 
-    /// <summary>The daily rewards of a week, used if the service doesn't provide any.</summary>
+    /// <summary>The daily rewards of a week, which are used if the remote settings don't define any.</summary>
     public required string defaultWeekDailyRewardConfig { get; init; }
     public required string defaultIncrementValueDailyRewardConfig { get; init; }
 

@@ -5,24 +5,25 @@ using static Wendmoor.Core.BaseGameState;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The kinds of boxes. The courier brings the first three, from the least to the most valuable. The others come from VIPs, from the epidemic
-/// station and from treasure chests.
+/// The kinds of boxes. The courier brings the first three, which are listed from the least to the most valuable. The others come from VIPs, from
+/// the epidemic station and from treasure chests.
 /// </summary>
 public enum CaseTier { Small = 0, Medium = 1, Large = 2, Guest = 3, Epidemic = 4, Chest = 5 }
 
 /// <summary>
-/// What boxes may contain, read from content/economy/cases.json. The lists are indexed by tier, and the upper bound of a range is exclusive.
+/// The amounts and probabilities of what boxes can contain, read from content/economy/cases.json. The lists are indexed by tier, and the upper
+/// bound of a range is exclusive. The contents of the courier's boxes are defined elsewhere in the file.
 /// </summary>
 public sealed record CasePrizesParams(
     float[][] coinRanges, float[][] diamondRanges, float[][] positiveEnergyRanges, int[] itemAmount, int[] decoAmount, float[][] boosterProbabilities);
 
-/// <summary>Draws the contents of a box. The caller must give them to the player in the same game step in which the box is earned.</summary>
+/// <summary>Draws the contents of boxes. The caller must give them to the player in the same step of the game, so that they can't be lost.</summary>
 public static class CasePrizeGenerator
 {
     public sealed record Fallback(int Tier, string rewardConfig);
 
-    /// <param name="collectXP">The experience for putting a small or a medium box on the shelf.</param>
-    /// <param name="treasureWeights">The weights of what chests may contain.</param>
+    /// <param name="collectXP">The experience that the player gets for putting a small or a medium box on the shelf.</param>
+    /// <param name="treasureWeights">The relative probabilities of coins, diamonds and tools in a treasure chest.</param>
     public sealed record Numbers(CasePrizesParams casePrizesParams, Fallback[] prizesFallback, int[] collectXP, Dictionary<string, float> treasureWeights);
 
     static readonly PerRun<Numbers> numbers = new(static () => Content.Read<Numbers>("economy/cases.json"));
@@ -32,7 +33,9 @@ public static class CasePrizeGenerator
     static CasePrizesParams Ranges => Current.casePrizesParams;
     static BaseGameState Player => BaseGameState.Running!;
 
-    /// <summary>Stores the texts of the decision point "caseTierRewards". Only the first text for each tier counts.</summary>
+    /// <summary>
+    /// Stores the contents of boxes that the decision point "caseTierRewards" has returned. Once a tier has contents, later ones are ignored.
+    /// </summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         foreach (var (key, value) in parameters)
@@ -40,7 +43,7 @@ public static class CasePrizeGenerator
             else Log.Warning($"Problem with parsing string: {key} to enum Tiers");
     }
 
-    /// <summary>Returns one of the courier's three boxes with its contents, or null if its text can't be read.</summary>
+    /// <summary>Returns one of the courier's three boxes with its contents, or null if its definition can't be read.</summary>
     public static BundleGiftableResource? Depot(int tier)
     {
         var text = fromOutside.Value.GetValueOrDefault(tier) is { Length: > 0 } set
@@ -65,8 +68,8 @@ public static class CasePrizeGenerator
     ];
 
     /// <summary>
-    /// Returns coins, a tool or, if chests may contain them, diamonds. If chests may contain diamonds, players who have recently bought something
-    /// for money or spent diamonds always get diamonds.
+    /// Returns the contents of a treasure chest: coins, a tool or, if chests may contain them, diamonds. If so, players who have recently bought
+    /// something for money or spent diamonds always get diamonds.
     /// </summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool hasDiamonds)
     {
@@ -114,7 +117,7 @@ public static class CasePrizeGenerator
     static List<BaseGiftableResource> DecorationGambling(CaseTier tier, EconomySource source)
     {
         var known = GameData.Current.Shop.DecorationsToDraw.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
-        // The last decoration that the player may build is never in a box, unless it is the only one.
+        // The last decoration in the list is never drawn, unless it is the only one.
         return Counted(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0).Select(_ => known[RandomNumber(Math.Max(known.Length - 1, 1))]),
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }

@@ -34,7 +34,7 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
         Fly(medicine.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine, startPoint, delay, medicine.Entry.image, 1, onStart, Count() + onEnd);
 
-    // The medicine is already in the stock, but the counter only shows it when the icon arrives.
+    // The medicine is already in the stock, but the counter doesn't include it until the icon arrives.
     Action? Count()
     {
         var (counter, arriving, isTank) = (UIController.Current?.storageCounter, amount, medicine.IsMedicineForTankElixir());

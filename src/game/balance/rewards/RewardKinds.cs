@@ -1,6 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>The picture of a reward, which is either that of its kind or a fixed one, such as a larger heap of coins.</summary>
+/// <summary>The picture of a reward, which is either the standard picture for its kind or a special one, such as a larger heap of coins.</summary>
 public static class BaseResourceSpriteData
 {
     public enum SpriteType

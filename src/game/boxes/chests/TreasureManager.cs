@@ -45,7 +45,7 @@ public sealed class TreasureManager : Component
 
     public string Save() => SaveText.Join(';', lastTreasureTime);
 
-    /// <summary>Loads when the last chest was opened. If that isn't known, the first chest appears at once.</summary>
+    /// <summary>Loads the time at which the last chest was opened. If it isn't known, the first chest appears at once.</summary>
     public void Load(string? text) => lastTreasureTime = SaveText.Read(text, out long time) ? time : 0;
 
     public void OnLoad(HospitalAreasMapController map)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Boxes;
 
-/// <summary>The boxes' button on the main screen. It shows how long the next box will take, and how many boxes are ready.</summary>
+/// <summary>The button for boxes on the main screen. It shows how long the next box will take, and how many boxes are ready.</summary>
 sealed class BoxButtonController : Component
 {
     readonly HospitalCasesManager cases;

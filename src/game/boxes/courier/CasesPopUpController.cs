@@ -72,7 +72,7 @@ sealed class CasesPopUpController : UIElement
             (column.Ready.Active, column.Deliver.Active, column.Now.Active) = (isReady, isReady, !isReady);
             column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
             column.Collect.IsOff = !cases.CanCollect(tier);
-            // The button shows how full the shelf will be, so that players understand that boxes are collected there and not just looked at.
+            // The button also shows how full the shelf will be, so that players understand what happens to the box.
             if (column.Collect.Active)
                 column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.OnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
                     HospitalCasesManager.ShelfSize);
@@ -93,7 +93,7 @@ sealed class CasesPopUpController : UIElement
         }
     }
 
-    /// <summary>Returns the time with seconds even if it takes hours, such as "1h 2m 5s".</summary>
+    /// <summary>Returns a duration as text. The seconds are included even if it is hours long, such as "1h 2m 5s".</summary>
     static string SecToTime(int sec)
     {
         var (hours, minutes) = (sec / 3600, sec / 60 % 60);

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>Drives the courier's car. It stops at the hospital about every ten minutes, and immediately when there are boxes for the depot.</summary>
-/// <param name="unload">Takes the boxes off the car.</param>
+/// <summary>Drives the courier's car. It visits the hospital regularly, and also whenever there are boxes for the depot.</summary>
+/// <param name="unload">Called when the car has stopped. Moves its boxes to the depot.</param>
 sealed class DeliveryService(CourierRoad road, Chance chance, Action unload) : Component
 {
     const float FirstAfter = 75, LongestStop = 90, Hearing = 12;
@@ -55,7 +55,7 @@ sealed class DeliveryService(CourierRoad road, Chance chance, Action unload) : C
     static bool IsHeard(SceneObject car) => Vector3.Distance(Engine.Current.World.Camera.Target, car.Position) < Hearing;
 }
 
-/// <summary>Carries a parcel to the reception, chats for a moment and walks back to the car.</summary>
+/// <summary>The courier on foot, who carries a parcel to the reception, chats for a moment and walks back to the car.</summary>
 sealed class Courier : BasePatientAI
 {
     const string Who = "0*0*1*False*0*34*NAME_BOB*SURNAME_WRITE*7*7*1", Carrying = "Base Layer.WALK_PARCEL";

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Boxes;
 
-/// <summary>The depot where the courier leaves the boxes. Now and then a box hops, as if there were somebody inside.</summary>
+/// <summary>The depot where the courier leaves the boxes. From time to time, a box hops.</summary>
 sealed class Depot(Action opened) : Component
 {
     readonly Vector2i[] slots = SitePlaces.Of<Vector2i[]>("casesDepotSlots");
@@ -31,7 +31,7 @@ sealed class Depot(Action opened) : Component
         Button? sign;
 
         /// <summary>
-        /// Whether the box has a sign over it that can be seen from afar. The first box has one because the hedge hides half of a small box.
+        /// Whether there is a sign above the box that can be seen from afar. The first box has one because the hedge hides half of a small box.
         /// </summary>
         public bool HasSign { get; init; }
 

@@ -34,7 +34,7 @@ public sealed class HospitalCasesManager
     /// <summary>Raised when the boxes, or the wait for the next one, have changed.</summary>
     public event Action? Changed;
 
-    /// <summary>Raised when the courier has been asked to come.</summary>
+    /// <summary>Raised when the player has ordered the delivery of a box to the depot.</summary>
     public event Action? Ordered;
 
     // The wait ------------------------------------------------------------------------------------------------------------
@@ -59,10 +59,10 @@ public sealed class HospitalCasesManager
 
     public bool CanDeliver(int tier) => tier == 0 ? IsCounting && SecondsLeft == 0 : casesStorage[tier - 1] >= ShelfSize;
 
-    /// <summary>Whether a box can be put on the shelf, which has no room for large boxes.</summary>
+    /// <summary>Whether a box of this size is ready and can be put on the shelf. There is no place for large boxes on it.</summary>
     public bool CanCollect(int tier) => tier < Tiers - 1 && casesStorage[tier] < ShelfSize && CanDeliver(tier);
 
-    /// <summary>Returns the price in diamonds for getting a box at once.</summary>
+    /// <summary>Returns the price in diamonds for getting a box of this size without waiting.</summary>
     public int PriceOf(int tier)
     {
         var whole = DiamondCostCalculator.GetCostForCase(LongestInterval, LongestInterval);

@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// Offers a box for sale and shows everything that it may contain, with the chances. If the player cancels the payment, the popup is still open.
+/// Offers a box for sale and shows everything that it can contain, with the probabilities. The popup stays open during the payment, in case the
+/// player cancels it.
 /// </summary>
 public sealed class BuyLootBoxPopup : UIElement
 {
@@ -18,7 +19,7 @@ public sealed class BuyLootBoxPopup : UIElement
 
     public override UIElementType uiElementType => UIElementType.buyLootbox;
 
-    // The layout is the same as in the popups of all other offers.
+    // The picture is on the left and the texts are on the right, as in the popups of other offers.
     protected override void Build()
     {
         var sheet = MakeFrame(900, 540);

@@ -9,7 +9,7 @@ sealed class DuckBox : Feature
     readonly LootBoxManager boxes = new();
     HudButton? button;
 
-    /// <summary>The message about the current box, once it has been fetched.</summary>
+    /// <summary>The message about the current box, or null until it has been fetched.</summary>
     ImageMessage? offerMessage;
 
     static IAPController Store => IAPController.instance;
@@ -55,7 +55,7 @@ sealed class DuckBox : Feature
         }
     }
 
-    /// <summary>Updates the button, which shows the box's picture. It is visible while the box is for sale and has a price.</summary>
+    /// <summary>Updates the button, which shows the box's picture. The button is hidden while there is nothing to buy.</summary>
     void ShowButton()
     {
         if (!button.IsAlive()) return;
@@ -64,7 +64,8 @@ sealed class DuckBox : Feature
     }
 
     /// <summary>
-    /// Called when another box is for sale, or when none is for sale any longer. The player may be looking at the previous one at that moment.
+    /// Called when another box is for sale, or when none is for sale any longer. If the player is looking at the previous box, the popup is
+    /// updated or closed.
     /// </summary>
     void ShowChange()
     {

@@ -1,8 +1,9 @@
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// Manages the box that is currently for sale, which is decided remotely. The save describes the box from the beginning of the purchase until the
-/// box is opened. A late payment therefore still brings the right box, and a player who leaves without opening it gets it again.
+/// Manages the box that is currently for sale. The decision service determines which one it is. The save describes the box from the beginning of
+/// the purchase until the box is opened. A late payment therefore still brings the right box, and a player who leaves without opening it gets it
+/// again.
 /// </summary>
 public sealed class LootBoxManager : ILootBoxSeller
 {
@@ -17,8 +18,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     IReadOnlyList<BaseGiftableResource>? unopened;
 
     /// <summary>
-    /// The stay in the hospital during which the box was brought. When the player goes to the maternity ward or to another of their hospitals,
-    /// the box is brought again from the save.
+    /// The stay in the hospital during which the bought box was created. If the player has left since then, for example for the maternity ward,
+    /// the box is created again from the save.
     /// </summary>
     Stay stay;
 
@@ -32,7 +33,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>Raised when the player wants to see the box before paying.</summary>
     public event Action? Offered;
 
-    /// <summary>Whether the last answer contained campaign data, in which case a later one may bring another box.</summary>
+    /// <summary>Whether the last answer contained campaign data. If so, a later answer can change which box is for sale.</summary>
     public bool MayChange { get; private set; }
 
     public void CheckState()
@@ -63,7 +64,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     // For sale ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns what the box may contain, for its card in the shop. The card is small, so if several tools are equally likely, it only shows one
+    /// Returns what the box can contain, for its card in the shop. The card is small, so if several tools are equally likely, it only shows one
     /// of them.
     /// </summary>
     public IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId) => data is not { } box || box.iap != productId ? null
@@ -92,7 +93,7 @@ public sealed class LootBoxManager : ILootBoxSeller
         return true;
     }
 
-    // A box that has been paid for is kept even if the store no longer knows it.
+    // A box that was paid for earlier is kept until it has been opened.
     public void AbortPurchase()
     {
         if (!Player.AddLootBoxReward) Player.LootBoxTransaction = null;
@@ -112,7 +113,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     public void CompletePurchase(string productId)
     {
         // The save only has room for one box, and the store may report a payment long after it was made. If the previous box hasn't been opened
-        // yet, its contents are paid now.
+        // yet, the player gets its contents now.
         if (Player.AddLootBoxReward) Take(unopened ?? LootBoxRandomizer.Get(Promised ?? LootBoxData.Christmas));
         var box = Promised is { } promised && promised.iap == productId ? promised : data ?? LootBoxData.Christmas;
         (Player.LootBoxTransaction, Player.AddLootBoxReward) = (box.ToJson(), true);
