@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Customising;
 
-/// <summary>Shows all signs or all flags: first those that are unlocked by levels, then those for diamonds.</summary>
+/// <summary>Shows all signs or all flags: first those that are unlocked by levels, then those that cost diamonds.</summary>
 sealed class AdornmentGallery : ScrollView
 {
     const int Columns = 4;
@@ -10,7 +10,7 @@ sealed class AdornmentGallery : ScrollView
     readonly Customisation looks;
     readonly List<CustomizableElementButton> tiles = [];
 
-    /// <param name="chosen">Called when the player taps a sign or flag.</param>
+    /// <param name="chosen">Called when the player taps a sign or flag that isn't selected yet.</param>
     public AdornmentGallery(string name, SceneObject parent, Customisation looks, IEnumerable<IAdornment> all, Action<IAdornment> chosen) : base(name, parent)
     {
         this.looks = looks;
@@ -24,7 +24,7 @@ sealed class AdornmentGallery : ScrollView
         }
     }
 
-    /// <param name="shown">The sign or flag that is being tried on.</param>
+    /// <param name="shown">The sign or flag that the popup's preview shows.</param>
     public void Refresh(IAdornment shown)
     {
         foreach (var tile in tiles)
@@ -40,7 +40,7 @@ sealed class AdornmentGallery : ScrollView
     }
 }
 
-/// <summary>A sign or flag in the gallery, with its picture and what the player still needs to get it.</summary>
+/// <summary>A sign or flag in the gallery, with its picture. If the player can't use it yet, it also shows the price or the required level.</summary>
 sealed class CustomizableElementButton : Panel
 {
     readonly Picture picture;

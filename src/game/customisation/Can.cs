@@ -5,7 +5,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>A can of paint in the player's hand. When it is put down in a hall, the paint is poured out and spreads over the whole floor.</summary>
+/// <summary>
+/// A can of paint that the player drags from the drawer. When it is dropped on a floor, it paints the whole floor. A new colour must be paid for
+/// first.
+/// </summary>
 public sealed class Can : RotatableWithoutAddToMap
 {
     static Customisation Looks => AllFeatures.Of<Customisation>();
@@ -14,12 +17,13 @@ public sealed class Can : RotatableWithoutAddToMap
 
     public override bool StaysWhereItIsUsed => isLeftHere;
 
-    /// <summary>Whether the can stays where it was put down, because it has been poured out or the player is being asked about the price.</summary>
+    /// <summary>
+    /// Whether the can has been poured out, or the player is being offered the missing coins or diamonds. In both cases, the drawer stays closed
+    /// for now.
+    /// </summary>
     bool isLeftHere;
 
-    /// <summary>
-    /// The can's model. Other objects that a player carries are drawn as part of the map, but a can over a floor never becomes part of it.
-    /// </summary>
+    /// <summary>The can's model. Other objects that a player carries are drawn as part of the map, but a can never becomes part of it.</summary>
     SceneObject? shown;
 
     public override void AddToMap()
@@ -91,7 +95,7 @@ public sealed class Can : RotatableWithoutAddToMap
                 Game.Instance.gameState().Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
             },
         };
-        // The can stays where it is until the player has decided.
+        // If the player lacks coins, the can stays where it is until the player has decided whether to buy them.
         isLeftHere |= !offer.IsAffordable;
         if (!offer.Take()) OnFailure?.Invoke();
     }
@@ -111,7 +115,7 @@ public sealed class Can : RotatableWithoutAddToMap
         };
         if (!offer.IsAffordable)
         {
-            // The shop opens first, and the drawer reopens when the player has left the shop.
+            // The shop opens now, and the drawer reopens when the player has left the shop.
             isLeftHere = true;
             GiveUp(OnFailure);
         }

@@ -4,20 +4,22 @@ using Wendmoor.Customising;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A floor colour. Colours for coins have a <see cref="ShopRoomInfo.cost"/> above 0, but the actual price depends on how many colours the player
-/// has bought (<see cref="AlgorithmHolder"/>). A colour that has been bought can be used any number of times.
+/// A floor colour. Colours that are sold for coins have a <see cref="ShopRoomInfo.cost"/> above 0, but the actual price depends on how many
+/// colours the player has bought (<see cref="AlgorithmHolder"/>). A colour that has been bought can be used any number of times.
 /// </summary>
 public class CanInfo : ShopRoomInfo
 {
     public CanInfo() => (dummyType, Area, DrawerArea, SubTabNumber, footprintClass, roomController) =
         (BuildDummyType.Can, HospitalArea.Clinic, HospitalAreaInDrawer.Laboratory, 1, "paintCan", RoomController.Of<Can>());
 
-    /// <summary>How the paint changes the floor's hue, saturation, brightness and opacity.</summary>
+    /// <summary>
+    /// The paint's change of hue, saturation, brightness and opacity. It is only written to saves. The colour on the screen depends on the tag.
+    /// </summary>
     public float[] canColor { get; init; } = [0, 0, 0, 0];
 
     public Vector4 Color => new(canColor);
 
-    /// <summary>The hall whose floor has this colour in a new hospital; null if there is none. Every player owns the colours of a new hospital.</summary>
+    /// <summary>The area whose floor has this colour in a new hospital; null if there is none. Every player owns the colours of a new hospital.</summary>
     public HospitalArea? firstIn { get; init; }
 
     static Customisation Looks => AllFeatures.Of<Customisation>();

@@ -31,7 +31,7 @@ public sealed class Customisation : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // The colours of a new hospital, in the order in which every save has them.
+    // The floor colours of a new hospital, in the order in which they are saved.
     static IEnumerable<CanInfo> FirstColours => Cans.Where(static can => can.firstIn is not null).OrderByDescending(static can => can.firstIn);
 
     public static HospitalCustomizationSaveData ReadData(string? text) =>
@@ -40,10 +40,7 @@ public sealed class Customisation : Feature
     public override Scenes Scenes => Scenes.All;
     public override bool IsSeenByVisitors => true;
 
-    /// <summary>
-    /// Whether the player is in the maternity ward. The ward's floors, and the colours bought for them, are separate from those of the hospital.
-    /// They begin with the clinic's first colour, which looks different in the ward.
-    /// </summary>
+    /// <summary>Whether the player is in the maternity ward. The ward's floor has its own colour, and the player buys colours for it separately.</summary>
     bool isInWard;
 
     static (HospitalArea, string, Vector4)[] WardsColours =>
@@ -74,13 +71,13 @@ public sealed class Customisation : Feature
 
     // The name ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The name as shown on the sign.</summary>
+    /// <summary>The name that the sign shows.</summary>
     public string Name => HospitalNames.Shown(visited ?? BaseGameState.Running?.HospitalName);
 
     public void Rename(string name)
     {
         var player = GameState.Get();
-        // An older name may contain characters that aren't allowed in a new one.
+        // A name that the player hasn't changed is kept, because an older one may contain characters that are no longer allowed.
         var clean = name == player.HospitalName ? name : HospitalNames.Clean(name).Trim();
         player.HospitalName = clean.Length > 0 ? clean : HospitalNames.First;
         AnalyticsGeneralParameters.hospitalName = player.HospitalName;
@@ -90,7 +87,7 @@ public sealed class Customisation : Feature
 
     // Sign and flag -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether there are signs to choose from that the player hasn't seen yet.</summary>
+    /// <summary>Whether the player has unlocked the choice of signs and flags but hasn't looked at it yet.</summary>
     public bool IsSignNew
     {
         get;
@@ -123,7 +120,7 @@ public sealed class Customisation : Feature
         return true;
     }
 
-    /// <summary>Offers a sign or flag for diamonds. It is put up as soon as it has been bought.</summary>
+    /// <summary>Creates an offer to buy a sign or flag for diamonds. The sign or flag is put up as soon as it has been bought.</summary>
     public DiamondOffer Offer(IAdornment what, Action bought) =>
         new(what.cost, what is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag)
         {
@@ -139,7 +136,7 @@ public sealed class Customisation : Feature
             },
         };
 
-    /// <summary>Puts up the free sign of a new level, unless the current sign was bought.</summary>
+    /// <summary>Called when the player reaches a new level. If this unlocks a free sign, it is put up, unless the current sign was bought.</summary>
     void PutUpNewSign()
     {
         if (VisitingController.Visiting || isInWard) return;
@@ -157,7 +154,7 @@ public sealed class Customisation : Feature
 
     // Floors --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The number of colours that were bought. The price of the next one depends on it.</summary>
+    /// <summary>The number of colours that the player has bought. The price of the next one depends on it.</summary>
     public int BoughtColours => Math.Max(0, Data.ownedFloorColors.Count - (isInWard ? WardsColours.Length : FirstColours.Count()));
 
     public void PaintFloor(AreaMapController map, HospitalArea area, CanInfo can, Vector2i from)

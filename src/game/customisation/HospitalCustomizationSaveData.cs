@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Customising;
 
 /// <summary>
-/// How a hospital has been customised, and which signs, flags and colours the player owns. The saved text has five fields: the number of premium
-/// colours bought, the owned signs, flags and colours, and what is currently applied:
+/// How a hospital has been customised, and which signs, flags and colours the player owns. The saved text has five fields: the number of colours
+/// bought with diamonds, the owned signs, flags and colours, and what is currently in use:
 /// <code>1^Modern^^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Modern?CustomizableFlag!noflag</code>
 /// </summary>
 public sealed class HospitalCustomizationSaveData
@@ -37,7 +37,7 @@ public sealed class HospitalCustomizationSaveData
 
     public int PremiumFloorColorCounter { get; set; }
 
-    // Clinic and ward share a colour. Areas without a colour of their own use the laboratory's.
+    // The clinic and the ward with the beds share a colour. The maternity ward has its own, and all other areas use the laboratory's.
     static HospitalArea SlotOf(HospitalArea area) => area switch
     {
         HospitalArea.Clinic or HospitalArea.Hospital => HospitalArea.Clinic,
@@ -45,7 +45,7 @@ public sealed class HospitalCustomizationSaveData
         _ => HospitalArea.Laboratory,
     };
 
-    /// <summary>Returns the tag of the paint can that was used for a floor.</summary>
+    /// <summary>Returns the tag of the paint can whose colour a floor has.</summary>
     public string GetCurrentFloorColorName(HospitalArea area) => colours.GetValueOrDefault(SlotOf(area), "");
 
     public void Paint(HospitalArea area, string can, Vector4 color)
@@ -64,9 +64,7 @@ public sealed class HospitalCustomizationSaveData
             $"{SignKind}{Part}{currentSignName}", $"{FlagKind}{Part}{currentFlagName}",
         ]));
 
-    /// <summary>
-    /// Reads as much of the text as possible. Anything that can't be read gets the values of a new hospital, whose colours every player owns.
-    /// </summary>
+    /// <summary>Reads as much of the text as possible. Anything that can't be read is replaced by the values of a new hospital.</summary>
     /// <param name="free">The colours of a new hospital, each with its floor.</param>
     public static HospitalCustomizationSaveData Read(string? text, IReadOnlyList<(HospitalArea Area, string Can, Vector4 Color)> free)
     {

@@ -73,7 +73,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
             indicator?.Destroy();
             indicator = null;
             if (!value || visitingMode) return;
-            // The badge keeps its size when the view is zoomed out, so it is placed beside the corner instead of on it.
+            // The badge keeps its size when the view is zoomed out. It is placed beside the sign so that it doesn't cover the sign even then.
             indicator = new Badge("New signs", Engine.Current.Ui.World)
             {
                 Text = "!", Pivot = At.BottomLeft, Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),

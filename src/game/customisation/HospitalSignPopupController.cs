@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Customising;
 
 /// <summary>
-/// Lets players name their hospital and choose its sign and flag. The picture on the left is a preview of each choice. Name, sign and flag are
-/// applied together; only those that cost diamonds are bought individually.
+/// Lets players name their hospital and choose its sign and flag, with a preview on the left. A button applies all three together, but a sign or
+/// flag that costs diamonds is put up as soon as it is bought.
 /// </summary>
 public sealed class HospitalSignPopupController : UIElement
 {
@@ -35,7 +35,7 @@ public sealed class HospitalSignPopupController : UIElement
     /// <summary>Whether the player has to choose a name. This is the case in a new hospital, where the tutorial opens this popup.</summary>
     public override bool AwaitsAnswer => Guides.Chain.CurrentStepTag == StepTag.name_hospital_close;
 
-    /// <summary>A new hospital needs a name first, so the popup can't be closed with the back key.</summary>
+    /// <summary>Called when the back key is pressed. A new hospital needs a name first, so this key can't close the popup at level 1.</summary>
     public override void OnBackKey()
     {
         if (Game.Instance.gameState().GetHospitalLevel() > 1) base.OnBackKey();
@@ -120,7 +120,7 @@ public sealed class HospitalSignPopupController : UIElement
     {
         if (tabID < 0 || tabID >= pages.Length) return;
         currentTabID = tabID;
-        // When the player changes to another page, a sign or flag that was only being tried on is replaced by the chosen one.
+        // If the player was only looking at a sign or flag, the preview returns to the chosen one when another page is opened.
         (shownSign, shownFlag) = (chosenSign, chosenFlag);
         for (var i = 0; i < pages.Length; i++)
         {
@@ -153,13 +153,13 @@ public sealed class HospitalSignPopupController : UIElement
         (nameOnSign.Text, nameOnSign.Style) =
             (RichText.Escape(NameSigns.Broken(HospitalNames.Shown(name.Trim()))), Theme.Bold(40, NameSigns.InkOf(shownSign.Name)));
         lettersLeft.Text = $"{name.Length}/{Checkers.HospitalNameLimit}";
-        // Other players may have a font for letters that this computer can't show.
+        // Names that this computer has no font for are allowed, because other players' computers may be able to show them. The player is only warned.
         var canBeRead = Typeface.Heavy.Shows(name);
         (hint.Text, hint.Style) = (Texts.Get(canBeRead ? "HOSPITAL_POPUP_HINT" : "HOSPITAL_POPUP_NO_FONT"),
             canBeRead ? Theme.Sentence : Theme.Sentence with { Fill = Theme.TextBad });
     }
 
-    /// <summary>Shows a sign or flag in the picture. If it is free or already owned, it is also chosen.</summary>
+    /// <summary>Shows a sign or flag in the preview. If it is free or already owned, it is also chosen.</summary>
     void TryOn(IAdornment what)
     {
         var picture = what is HospitalSignInfo ? sign : (Element)flag;
@@ -176,7 +176,7 @@ public sealed class HospitalSignPopupController : UIElement
     void HospitalNameChanged(string typed)
     {
         name = HospitalNames.Clean(typed);
-        // Superfluous spaces are removed without a message.
+        // A double space is reduced to a single one without a message.
         if (name.Length < typed.Replace("  ", " ").Length) MessageController.instance?.ShowMessage(Texts.Get("HOSPITAL_NAME_NOT_VALID"));
         nameField.Text = name;
         ShowName();
@@ -190,7 +190,7 @@ public sealed class HospitalSignPopupController : UIElement
         Exit();
     }
 
-    /// <summary>Closes the popup. A change of name, sign or flag is celebrated, and so is the first name of a hospital.</summary>
+    /// <summary>Closes the popup. If the name, sign or flag has changed, this is celebrated with stars and a sound.</summary>
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;

@@ -11,13 +11,13 @@ public sealed class EveryDay : Feature
 
     DailyQuestMainButtonUI? button;
 
-    /// <summary>Tasks count in every scene, but the calendar is only in the hospital.</summary>
+    /// <summary>The daily tasks are counted in every scene, but the calendar is only available in the hospital.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public DailyQuestController Quests => field.IsAlive() ? field : field = new SceneObject("Quests").Add<DailyQuestController>();
     public DailyRewardController Calendar => field.IsAlive() ? field : field = new SceneObject("Calendar").Add<DailyRewardController>();
 
-    /// <summary>These tasks don't depend on any other feature.</summary>
+    /// <summary>The daily tasks that are possible without any other feature.</summary>
     public override IEnumerable<DailyTaskType> DailyTasks =>
     [
         DailyTaskType.UnlockDailyQuests, DailyTaskType.PatientTalk, DailyTaskType.RotateDecorations, DailyTaskType.ReadAboutYourDoctorsAndNurses,
@@ -42,7 +42,7 @@ public sealed class EveryDay : Feature
         Calendar.Invite();
     }
 
-    // New tasks depend on what is on the map, so this has to come last.
+    // New tasks depend on what is on the map, so the tasks are only read after the map has been restored.
     public override void ReadLast(Arrival arrival)
     {
         Quests.LoadFromString(arrival.Save.DailyQuest, mayDraw: IsInHospital);
@@ -79,7 +79,7 @@ public sealed class EveryDay : Feature
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => SampleDays.Screens;
 
-    /// <summary>"quest 1" completes the first of today's tasks.</summary>
+    /// <summary>Adds a command for automated plays: "quest 1" completes the first of today's tasks.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("quest", line =>
     {
         var task = Quests.GetCurrentDailyQuest.taskCollection[Math.Clamp(line.Whole("the number of a task"), 1, 3) - 1];

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A step of the tutorial. Steps are saved by name, and their numbers don't reflect the order of play.</summary>
+/// <summary>A step of the tutorial. Steps are saved by name, and their numbers don't reflect the order in which the player goes through them.</summary>
 public enum StepTag
 {
     None = 0, zero, first_msg, open_reception_action, first_patient_spawn, first_patient_follow, build_doctor_text, build_doctor_anim,

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Covers words that don't belong on a hospital's sign. The patterns are in <c>content/words/*.txt</c>, one per line; anything after a "#" is a
+/// Replaces offensive words in names with asterisks. The patterns are in <c>content/words/*.txt</c>, one per line; anything after a "#" is a
 /// comment.
 /// </summary>
 public sealed class BadWordChecker
@@ -17,7 +17,7 @@ public sealed class BadWordChecker
     {
         foreach (var line in lines)
             if (line.Split('#')[0].Trim().Replace("\\b", "") is { Length: > 0 } pattern)
-                // Without backtracking, no name can make a pattern run for ever.
+                // Without backtracking, no name can make the search take extremely long.
                 badWordsRegexs.Add(new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant | RegexOptions.NonBacktracking));
     }
 
@@ -25,7 +25,7 @@ public sealed class BadWordChecker
 
     static string Folder => Path.Combine(Content.Folder, "words");
 
-    /// <summary>Reads the patterns in the background. Otherwise the first name to be checked would hold up the game for a fifth of a second.</summary>
+    /// <summary>Reads the patterns in the background. Otherwise, the game would freeze for a moment when the first name is checked.</summary>
     public static async Task Prepare()
     {
         var folder = Folder;
@@ -35,7 +35,7 @@ public sealed class BadWordChecker
     static BadWordChecker Read(string folder) =>
         new(Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt").Order().SelectMany(File.ReadLines) : []);
 
-    /// <summary>Returns the text with stars in place of each bad word.</summary>
+    /// <summary>Returns the text with asterisks instead of offensive words.</summary>
     public string Cover(string text)
     {
         var covered = new StringBuilder(text);

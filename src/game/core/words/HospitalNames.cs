@@ -3,15 +3,17 @@ using System.Text;
 
 namespace Wendmoor.Core;
 
-/// <summary>Defines what a hospital's name may contain: letters of any language, digits and single spaces, but no space at the beginning.</summary>
+/// <summary>
+/// Defines what a hospital's name may contain: letters of any language, digits, asterisks and single spaces, but no space at the beginning.
+/// </summary>
 public static class HospitalNames
 {
     /// <summary>
-    /// The name in a record until the player has chosen one. It is never shown: players see the game's own name in their language instead.
+    /// The name that is saved until the player has chosen one. On the screen, it is replaced by the game's name in the player's language.
     /// </summary>
     public const string First = "Wendmoor";
 
-    /// <summary>Removes anything that a name may not contain, and covers bad words.</summary>
+    /// <summary>Removes anything that a name may not contain, and replaces offensive words with asterisks.</summary>
     public static string Clean(string typed)
     {
         var clean = new StringBuilder();
@@ -22,7 +24,8 @@ public static class HospitalNames
     }
 
     /// <summary>
-    /// Changes a name that wasn't typed in this game so that it follows the game's rules. Null stays null, and an empty name stays empty.
+    /// Cleans and shortens a name that was loaded from outside, such as that of another player's hospital. Null stays null, and an empty name
+    /// stays empty.
     /// </summary>
     public static string? Valid(string? written)
     {
@@ -32,10 +35,10 @@ public static class HospitalNames
         return Letters.First(clean, Checkers.HospitalNameLimit).Trim();
     }
 
-    /// <summary>Returns the name to show to the player. A hospital without a name is called the same as the game.</summary>
+    /// <summary>Returns the name to show to the player. If the hospital doesn't have one yet, this is the game's name in the player's language.</summary>
     public static string Shown(string? known) => known is null or "" or First ? Texts.Get("GAME_NAME") : known;
 
-    // Many scripts write vowels as separate marks. Stars stand for covered words, which must stay covered.
+    // Marks count too, because many scripts write vowels as marks. So do asterisks, because they replace offensive words.
     static bool IsPartOfWord(Rune rune) => Rune.IsLetterOrDigit(rune) || rune.Value == '*'
         || Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 }

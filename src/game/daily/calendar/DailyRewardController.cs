@@ -4,8 +4,8 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The login calendar. From a certain level on, there is a reward for each day, by the date in the player's time zone. Yesterday's reward can
-/// still be fetched. Players who miss more than one day begin a new week.
+/// The login calendar. From a certain level on, there is a reward for each day, based on the date in the player's time zone. A reward that was
+/// missed can still be fetched on the next day by watching a film. Otherwise, a new week begins.
 /// </summary>
 public sealed class DailyRewardController : Component
 {
@@ -21,7 +21,7 @@ public sealed class DailyRewardController : Component
     /// <summary>The rewards of the current week, or null while the player's level is too low.</summary>
     public DailyRewardWeek? Week { get; private set; }
 
-    /// <summary>The number of the current week, counted from 0.</summary>
+    /// <summary>Which of the different weeks is the current one, counted from 0.</summary>
     public int cycleCounter { get; private set; }
 
     static DateOnly Today => DateOnly.FromDateTime(ServerTime.time.GetServerTime());
@@ -39,7 +39,9 @@ public sealed class DailyRewardController : Component
     /// <summary>Whether this is yesterday's reward and it can still be fetched by watching a film.</summary>
     public bool CanFetch(int day) => Week is not null && day == GetCurrentDayInWeek() - 1 && !isClaimed[day];
 
-    /// <summary>The reminder of the next reward. It comes at noon or, if a reward still hasn't been taken by then, in the evening.</summary>
+    /// <summary>
+    /// The reminder of the next reward. It comes at noon, or in the evening if it is already past noon and today's reward hasn't been taken.
+    /// </summary>
     public LocalNotification? Invitation
     {
         get
@@ -64,16 +66,16 @@ public sealed class DailyRewardController : Component
 
     protected override void OnDestroyed() => BaseGameState.OnLevelUp -= LevelReached;
 
-    /// <summary>Looks at the date every second, because midnight may pass at any time, and more than once.</summary>
+    /// <summary>Checks the date every second, because a new day can begin while the game is running.</summary>
     IEnumerator<float> Watch()
     {
         while (true)
         {
             yield return Routines.Seconds(1);
-            // The level may have been reached in another player's hospital.
+            // If the player reached the required level in another player's hospital, the calendar hasn't begun yet.
             if (Week is null) LevelReached();
             if (Week is null) continue;
-            // Players who are watching a film for yesterday's reward get it even if midnight passes before the end.
+            // The new day waits until a film has ended, so that players who watch one for yesterday's reward still get it after midnight.
             if (today != Today && !AdsController.instance.IsShowing)
             {
                 SetupNewDay();
@@ -86,13 +88,13 @@ public sealed class DailyRewardController : Component
     Routine? invitation;
 
     /// <summary>
-    /// Whether the calendar may open by itself. It does so only once a day, and only if this run of the program has a tutorial, because it would
-    /// otherwise interrupt automated plays.
+    /// Whether the calendar may open automatically. It does so only once a day, and only if this run of the program has a tutorial, because it
+    /// would otherwise interrupt automated plays.
     /// </summary>
     bool MayOpen => Guides.AreThere && IsSomethingThere
         && (dayAtWhichPopupShowsItselfAutomatic_DAY <= today || dayAtWhichPopupShowsItselfAutomatic_DAY > today.AddDays(1));
 
-    /// <summary>Opens the calendar once a day.</summary>
+    /// <summary>Opens the calendar automatically, at most once a day.</summary>
     internal void Invite()
     {
         if (MayOpen && invitation is not { IsRunning: true }) invitation = Run(HospitalUIController.Surprise(OpenPopupIfFirstDay), realTime: true);
@@ -110,9 +112,9 @@ public sealed class DailyRewardController : Component
     {
         today = Today;
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
-        // When the player travels west, the date can go back by one day, which the next midnight puts right. A larger difference means that the
-        // clock was set back to before the week. In that case, the last day whose reward was taken counts as today, so that nothing is paid twice
-        // and the week continues tomorrow. The saved receipts make sure that no date is paid twice, however often the clock is changed.
+        // If the player travels west, today may be the day before the start of the week. This corrects itself at the next midnight. If today is
+        // even earlier, the clock was set back. In that case, the last day whose reward was taken counts as today, so that nothing is paid twice
+        // and the week continues tomorrow. The saved receipts also make sure that no date is paid twice, however often the clock is changed.
         var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
         if (isBefore || isOver || isBroken)
             Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
@@ -141,8 +143,8 @@ public sealed class DailyRewardController : Component
 
     // What is taken -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Pays the reward of a day once. This can be today's or, after watching a film, yesterday's.</summary>
-    /// <returns>The reward, which the caller can show, or null if there was none.</returns>
+    /// <summary>Pays today's reward or, after the player has watched a film, yesterday's. Each reward is paid only once.</summary>
+    /// <returns>The reward, which the caller can show, or null if nothing was paid.</returns>
     public BaseGiftableResource? CollectRewardForDay(int day, bool fromAdd)
     {
         if (Week is null || (fromAdd ? !CanFetch(day) : day != GetCurrentDayInWeek() || isClaimed[day])) return null;
@@ -157,10 +159,11 @@ public sealed class DailyRewardController : Component
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // The record contains six texts: "2026-03-02", "week1", "True!False!...", the seven rewards, the box, and "2026-03-03".
+    // The calendar is saved as six texts: the first day of the week ("2026-03-02"), its number ("week1"), which rewards were taken
+    // ("True!False!..."), the rewards of the seven days, the box, and the next day on which the calendar may open automatically ("2026-03-03").
     const string DateFormat = "yyyy-MM-dd";
 
-    /// <summary>Returns null while there is no calendar.</summary>
+    /// <summary>Returns null if the calendar hasn't begun yet.</summary>
     public List<string>? SaveToString() => Week is null ? null :
     [
         ToText(startDateOfNewCycle_Day), ((DailyRewardWeek.WeekNomenclature)cycleCounter).ToString(), string.Join('!', isClaimed), Week.DaysToString(),
@@ -181,14 +184,14 @@ public sealed class DailyRewardController : Component
         cycleCounter = SaveText.Read(week, out DailyRewardWeek.WeekNomenclature known) ? (int)known : 0;
         var flags = claimed.Split('!');
         for (var day = 0; day < Math.Min(flags.Length, isClaimed.Length); day++) isClaimed[day] = bool.TryParse(flags[day], out var isSet) && isSet;
-        // Damaged rewards are drawn again, but those that were already taken still count as taken.
+        // If the saved rewards are damaged, new ones are drawn, but days whose reward was already taken still count as taken.
         Week = DailyRewardWeek.Load(days, box) ?? DailyRewardWeek.Draw(cycleCounter);
         SetupNewDay();
     }
 
     static string ToText(DateOnly date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>Reads a date. Earlier records contain the date and the time in the format of the player's system.</summary>
+    /// <summary>Reads a date. Older records contain the date and time in the format of the player's system.</summary>
     static bool TryRead(string? text, out DateOnly date)
     {
         if (DateOnly.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out date)) return true;

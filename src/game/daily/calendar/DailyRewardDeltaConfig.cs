@@ -1,6 +1,6 @@
 namespace Wendmoor.Daily;
 
-/// <summary>The weeks of the login calendar, as last set by the decision point "dailyRewardNew". The calendar reads them when it begins a week.</summary>
+/// <summary>The remote settings for the rewards of the login calendar, as last received from the decision point "dailyRewardNew".</summary>
 public static class DailyRewardDeltaConfig
 {
     static readonly PerRun<Dictionary<string, string>> unparsed = new(static () => []);

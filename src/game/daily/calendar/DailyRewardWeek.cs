@@ -5,8 +5,8 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The rewards of one week of the calendar. Up to six weeks can be set remotely, and follow one another. If none are set, the game uses a week of
-/// its own.
+/// The rewards of one week of the calendar. Up to six different weeks can be set remotely, and the calendar goes through them in turn. If none
+/// are set, the game uses its built-in week.
 /// </summary>
 /// <param name="Days">Seven rewards. The last one is only a placeholder for the box.</param>
 /// <param name="Box">The reward of the seventh day.</param>
@@ -14,15 +14,17 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
 {
     public const int Length = 7;
 
-    /// <summary>The weeks in the order of the record. Their names are also used in the settings.</summary>
+    /// <summary>The numbers of the weeks. Their names are used in the save and in the remote settings.</summary>
     public enum WeekNomenclature { week1, week2, week3, week4, week5, week6 }
 
     static BundledRewardDefinitionDefaults Defaults => GameData.Current.BundledRewards;
 
-    /// <summary>Returns how many weeks follow one another before the first one comes again.</summary>
+    /// <summary>Returns how many different weeks there are before the first one is repeated.</summary>
     public static int HowManyWeeksAreUnique() => Math.Max(1, Enum.GetNames<WeekNomenclature>().TakeWhile(DailyRewardDeltaConfig.Texts.ContainsKey).Count());
 
-    /// <summary>Draws the random parts of a week. If the remote text can't be read, the built-in week is used.</summary>
+    /// <summary>
+    /// Creates the rewards of a week, some of which are random. If the week isn't set remotely or can't be read, the built-in week is used.
+    /// </summary>
     public static DailyRewardWeek Draw(int number)
     {
         var told = DailyRewardDeltaConfig.Texts.GetValueOrDefault(((WeekNomenclature)number).ToString());
@@ -32,7 +34,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
             ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
     }
 
-    /// <summary>Restores a week that was drawn before.</summary>
+    /// <summary>Reads a saved week. Returns null if it is damaged.</summary>
     public static DailyRewardWeek? Load(string? days, string? box) =>
         Read($"{days}!{box}", static (text, _) => BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards, isSaved: true));
 
@@ -53,8 +55,8 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
 
     // Coins depend on the level, and medicines on a budget --------------------------------------------------------------------
 
-    // "coin;#coin1" or "medicine;0|30|0|3#R#dynamic", which contains the lowest price, the budget, an unused number, and the highest amount.
-    // Everything else is written like other rewards.
+    // Reads a reward such as "coin;#coin1" or "medicine;0|30|0|3#R#dynamic". The numbers for the medicine are its lowest price, the budget, an
+    // unused number, and the highest amount. All other rewards have the same format as in the rest of the game.
     static BaseGiftableResource? Draw(string text, int day)
     {
         var pieces = text.Split(';') is [var kind, var rest, ..] ? rest.Split('#') : [];

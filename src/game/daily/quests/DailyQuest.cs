@@ -15,19 +15,19 @@ public sealed class DailyQuest
     /// <summary>Whether the player has already taken the reward.</summary>
     public bool IsDailyQuestRewardPackageClaimed { get; set; }
 
-    /// <summary>Whether the animation in which the stars fly to their day still has to be shown.</summary>
+    /// <summary>Whether the animation in which this day's stars fly to the day's card still has to be shown.</summary>
     public bool isStarAnimationNeeded { get; set; } = true;
 
-    /// <summary>Whether the player still has to be shown that this day has begun.</summary>
+    /// <summary>Whether the animation that moves on to this day still has to be shown.</summary>
     public bool isSwitchDayAnimationNeeded { get; set; } = true;
 
-    /// <summary>The number of tasks that were replaced. Each replacement makes the next one more expensive.</summary>
+    /// <summary>The number of tasks that the player has replaced on this day. The price of the next replacement depends on it.</summary>
     public int replacementTaskCounter { get; set => field = Math.Max(0, value); }
 
     public int GetCompletedTasksCount() => taskCollection.Count(static task => task.IsCompleted);
     public bool IsCompleted => GetCompletedTasksCount() == TASK_PER_DAILY_QUEST;
 
-    /// <summary>Whether the reward for the stars can still be taken.</summary>
+    /// <summary>Whether the player has earned a reward that hasn't been taken yet.</summary>
     public bool HasReward => !IsDailyQuestRewardPackageClaimed && GetCompletedTasksCount() > 0;
 
     public void AssignTaskToDailyQuest(int index, DailyTask task)
@@ -57,7 +57,7 @@ public sealed class DailyQuest
         isStarAnimationNeeded, isSwitchDayAnimationNeeded, replacementTaskCounter,
     ]);
 
-    /// <summary>Reads a day. Tasks that can't be read become placeholders, and all other missing values are the same as on a new day.</summary>
+    /// <summary>Reads a day. Tasks that can't be read become placeholders, and other missing values are the same as on a new day.</summary>
     public static DailyQuest LoadFromString(string text)
     {
         var (quest, parts) = (new DailyQuest(), text.Split('^'));

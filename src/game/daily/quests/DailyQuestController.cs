@@ -3,8 +3,8 @@ using static Wendmoor.Progress.DailyTask;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// Runs the player's daily quests. Each one begins a day after the previous one, however long the game was open or closed in the meantime. After
-/// the seventh, the week waits for its summary. The times follow the clock in the player's time zone.
+/// Runs the player's daily quests. Each one begins a day after the previous one, even while the game is closed. After the seventh, the next week
+/// begins when the player has confirmed the summary. The times follow the clock in the player's time zone.
 /// </summary>
 public sealed class DailyQuestController : Component
 {
@@ -18,7 +18,7 @@ public sealed class DailyQuestController : Component
     /// <summary>Raised when one of today's tasks has just been completed.</summary>
     public event Action? StarWon;
 
-    /// <summary>The quest whose tasks are being counted. Null before the first week and after the last day.</summary>
+    /// <summary>The quest whose progress is being counted. Null before the first week and after the last day.</summary>
     DailyQuest? currentDailyQuest;
 
     static long GlobalTime => ServerTime.time.GetUnixServerTime();
@@ -41,7 +41,7 @@ public sealed class DailyQuestController : Component
 
     protected override void OnCreated() => Run(Tick());
 
-    // Stops counting the tasks, because their events outlive the scene.
+    // Stops the tasks from counting, because the events that they listen to outlive the scene.
     protected override void OnDestroyed() => currentDailyQuest?.Release();
 
     IEnumerator<float> Tick()
@@ -53,8 +53,7 @@ public sealed class DailyQuestController : Component
         }
     }
 
-    /// <param name="mayDraw">Whether missing tasks can be drawn now. Only the hospital knows which tasks are possible, so elsewhere they stay
-    /// missing.</param>
+    /// <param name="mayDraw">Whether damaged tasks can be replaced now. Only the hospital knows which tasks are possible.</param>
     public void LoadFromString(string? text, bool mayDraw = true)
     {
         currentDailyQuest?.Release();
@@ -66,7 +65,7 @@ public sealed class DailyQuestController : Component
         if (currentDailyQuest is null) SetCurrentDailyQuest(isNew: false);
     }
 
-    /// <summary>Replaces damaged tasks, because the day's third star couldn't be won otherwise.</summary>
+    /// <summary>Replaces tasks that couldn't be read. Otherwise, the player couldn't win all three stars on their days.</summary>
     void FillGaps()
     {
         DailyQuestGenerator? generator = null;
@@ -81,12 +80,10 @@ public sealed class DailyQuestController : Component
         if (Week.TasksForReplace.Count == 0) Week.TasksForReplace = (generator ?? new()).CandidatesFor(Week.DailyQuests);
     }
 
-    /// <summary>
-    /// Moves on to the day that the clock shows. If the clock was set back, this may be an earlier day of the week, but never one before it.
-    /// </summary>
+    /// <summary>Moves on to the current day. If the clock was set back, this may be an earlier day of the week, but never one before it.</summary>
     public void EmulateTime()
     {
-        // When the week is over, its summary is due, whatever the clock says afterwards.
+        // Once the week is over, it stays over until the player begins the next one, even if the clock is set back.
         if (IsFirstStart || isWeekPassed) return;
         Week.WeeklyEnd = new StoredTime(Week.WeeklyEnd).Until(GlobalTime, WEEK);
         var day = (int)Math.Clamp((GlobalTime - Week.WeeklyEnd + WEEK) / DAY, 0, DailyQuestSynchronizer.DaysOfWeek);
@@ -97,7 +94,7 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <param name="isNew">Whether the quest is new instead of loaded. For a new quest, pages that were already read count again.</param>
+    /// <param name="isNew">Whether the quest has just begun instead of being loaded. If so, reading a description counts again.</param>
     void SetCurrentDailyQuest(bool isNew = true)
     {
         currentDailyQuest?.Release();
@@ -115,7 +112,7 @@ public sealed class DailyQuestController : Component
 
     // Weeks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Called when the player opens the quests for the first time. This also completes the first task.</summary>
+    /// <summary>Starts the first week. Called when the player opens the quests for the first time, which also completes the first task.</summary>
     public void FirstWeeklyStart()
     {
         Begin(new DailyQuestGenerator(), static generator => generator.GenerateDailyQuestsForFirstWeekEver());
@@ -133,7 +130,8 @@ public sealed class DailyQuestController : Component
     }
 
     /// <summary>
-    /// Pays the rewards that the summary has shown, and begins the next week in the same step, so that no record contains only one of the two.
+    /// Pays the rewards that the summary has shown and begins the next week. Both happen in the same step, so that no save contains only one of
+    /// them.
     /// </summary>
     public void ClaimRewardWeekly(IReadOnlyList<RewardPackage> rewardsToClaim)
     {
@@ -144,7 +142,7 @@ public sealed class DailyQuestController : Component
 
     // Rewards and replacements --------------------------------------------------------------------------------------------
 
-    /// <summary>Pays the reward for a day's stars once. Today's reward can't be taken before all three stars are there.</summary>
+    /// <summary>Pays the reward for a day's stars, but only once. Today's reward can't be taken until the player has won all three stars.</summary>
     /// <returns>The reward, which the caller can show, or null if there is none.</returns>
     public RewardPackage? ClaimRewardForQuest(int day)
     {
@@ -164,18 +162,20 @@ public sealed class DailyQuestController : Component
     IEnumerable<DailyTaskType> Candidates =>
         Week.TasksForReplace.Where(static type => type != DailyTaskType.Default);
 
-    /// <summary>Whether a task can be replaced. It must be one of today's, because midnight may have passed since the player chose it.</summary>
+    /// <summary>
+    /// Whether a task can be replaced. It must still be one of today's tasks, because a new day may have begun since the player chose it.
+    /// </summary>
     public bool CanReplace(DailyTask task) => !isWeekPassed && GetCurrentDailyQuest.taskCollection.Contains(task)
         && !task.IsCompleted && DailyTaskDataBase.Current.Of(task.taskType) is { OnlyOnce: false } && Candidates.Any();
 
-    /// <summary>Returns the price in diamonds, which rises with each replacement on the same day: 1, 5, 10 and so on.</summary>
+    /// <summary>Returns the price in diamonds of the next replacement. It rises with each replacement on the same day: 1, 5, 10 and so on.</summary>
     public int GetReplacementCost() => GetCurrentDailyQuest.replacementTaskCounter switch
     {
         > 8 => 50,
         var n => Math.Max(1, (int)(4.9606f * n + MathF.Pow(0.1994f * n, 2))),
     };
 
-    /// <summary>Replaces a task that the player doesn't like. The player has already paid for this.</summary>
+    /// <summary>Replaces a task that the player doesn't like. The player has already paid for this or watched a film.</summary>
     public void ReplaceCurrentDailyTask(DailyTask old)
     {
         if (!CanReplace(old)) return;

@@ -3,16 +3,18 @@ using static Wendmoor.Progress.DailyTask;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// Draws the tasks of a week. It only contains things that the player can already do: the level must have been reached, and some feature must say
-/// that it makes the task possible (<see cref="Feature.DailyTasks"/>).
+/// Draws the tasks of a week. A task can only be drawn if the player has reached its level and if a feature reports that it is possible
+/// (<see cref="Feature.DailyTasks"/>).
 /// </summary>
 public sealed class DailyQuestGenerator
 {
-    /// <summary>These types are never drawn for a day, but <see cref="DailyTaskType.CompleteAntiEpidemicBoxes"/> may replace another task.</summary>
+    /// <summary>
+    /// These types of task are never drawn for a new week, but <see cref="DailyTaskType.CompleteAntiEpidemicBoxes"/> may replace another task.
+    /// </summary>
     static readonly DailyTaskType[] neverDrawn =
         [DailyTaskType.DiagnosePatients, DailyTaskType.CompleteAntiEpidemicBoxes, DailyTaskType.ConnectToFacebook, DailyTaskType.PreventBacteriaSpread];
 
-    /// <summary>The tasks at the beginning of the first week. Those that aren't possible yet are replaced.</summary>
+    /// <summary>The tasks for the first days of the first week. Those that aren't possible yet are replaced by random ones.</summary>
     static readonly DailyTaskType[][] firstDays =
     [
         [DailyTaskType.UnlockDailyQuests, DailyTaskType.TapTheDear, DailyTaskType.LevelUp],
@@ -67,7 +69,7 @@ public sealed class DailyQuestGenerator
 
     // Replacements --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the types that may replace a task of this week, which are those that don't occur in it.</summary>
+    /// <summary>Returns the types of task that don't occur in the given quests and may therefore replace one of their tasks.</summary>
     public List<DailyTaskType> CandidatesFor(IEnumerable<DailyQuest> week)
     {
         IEnumerable<DailyTaskType> all = [.. Drawable,

@@ -3,8 +3,8 @@ using static Wendmoor.Progress.DailyTask;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The player's week of quests, which is saved as "1773050400;2;1;quests;candidates;". This contains the end of the week, today's place in it,
-/// the number of the week, the quest for each day, and the tasks that may replace others.
+/// The player's week of quests, which is saved as "1773050400;2;1;quests;candidates;". This contains the end of the week, the current day, the
+/// number of the week, the quest for each day, and the tasks that may replace others.
 /// </summary>
 public sealed class DailyQuestSynchronizer
 {
@@ -13,16 +13,17 @@ public sealed class DailyQuestSynchronizer
     /// <summary>The end of the week, in seconds since 1970, by the clock in the player's time zone; 0 before the first week.</summary>
     public long WeeklyEnd { get; set => field = Math.Max(0, value); }
 
-    /// <summary>The day of the week, counted from 0; 7 when the week is over and waits for its summary.</summary>
+    /// <summary>The day of the week, counted from 0. It is 7 if the week is over and the next one hasn't begun yet.</summary>
     public int DayCounter { get; set => field = Math.Clamp(value, 0, DaysOfWeek); }
 
-    /// <summary>The number of the player's current week, counted from 1. 0 before the first week.</summary>
+    /// <summary>The number of the player's current week, counted from 1; 0 before the first week.</summary>
     public int WeekCounter { get; set => field = Math.Max(0, value); }
 
     public DailyQuest[] DailyQuests { get; private set; } = NoQuests();
 
     /// <summary>
-    /// Tasks that may replace others this week. When one has been used, a <see cref="DailyTaskType.Default"/> is added at the end instead.
+    /// Tasks that may replace others this week. When one of them has been used, it is removed, and a <see cref="DailyTaskType.Default"/> is added
+    /// at the end.
     /// </summary>
     public List<DailyTaskType> TasksForReplace { get; set; } = [];
 
@@ -57,7 +58,8 @@ public sealed class DailyQuestSynchronizer
             SaveText.Join('?', TasksForReplace.Cast<object>()), "");
 
     /// <summary>
-    /// Reads the week. If the text doesn't say which week it is, the quests begin again. If a single quest is damaged, the others are kept.
+    /// Reads the week. If its end, day or number can't be read, the player starts again with a first week. If a single quest is damaged, the
+    /// others are kept.
     /// </summary>
     public void LoadFromString(string? text)
     {

@@ -6,9 +6,9 @@ namespace Wendmoor.Daily;
 public enum DailyTaskDifficulty { Default, Easy, Medium, Hard }
 
 /// <param name="MinimumLevel">The hospital's level from which the task can be drawn.</param>
-/// <param name="OnlyOnce">Whether the task belongs only to a player's first week.</param>
+/// <param name="OnlyOnce">Whether the task only occurs in a player's first week.</param>
 /// <param name="Text">The key of the description. With the ending "_INFO", it's the key of the explanation.</param>
-/// <param name="Picture">The model that is shown beside the task.</param>
+/// <param name="Picture">The model that is shown on the task's card.</param>
 public sealed record DailyTaskRestrictions(DailyTaskType Type, DailyTaskDifficulty Difficulty, int MinimumLevel, string Text,
     string Picture, bool OnlyOnce = false);
 
@@ -26,7 +26,7 @@ public sealed class DailyTaskDataBase
     /// <summary>All possible tasks, in the order of the file.</summary>
     public IEnumerable<DailyTaskRestrictions> All => byType.Values;
 
-    /// <summary>Returns the properties of a type of task; null for the placeholder that players have before their first quests.</summary>
+    /// <summary>Returns the properties of a type of task; null for <see cref="DailyTaskType.Default"/>, which is only a placeholder.</summary>
     public DailyTaskRestrictions? Of(DailyTaskType type) => byType.GetValueOrDefault(type);
 }
 

@@ -4,15 +4,15 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The rewards for a day's stars, or for three or seven complete days of a week. They are drawn only once, so that the player gets what was
-/// shown.
+/// The rewards for a day's stars, or for three or seven complete days of a week. Random rewards are drawn when the package is created, so that
+/// the player gets what was shown.
 /// </summary>
 /// <param name="Day">The day of the week, counted from 0. It has no meaning for the rewards of a week.</param>
 public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQuality, IReadOnlyList<BaseGiftableResource> RewardListInPackage, int Day = 0)
 {
     public enum RewardQuality { Starx1, Starx2, Starx3, Super, SuperGrand }
 
-    /// <summary>The model of the package.</summary>
+    /// <summary>The name of the package's model.</summary>
     public string Parcel => ParcelOf(PackageRewardQuality);
 
     public static string ParcelOf(RewardQuality quality) => quality switch
@@ -68,7 +68,8 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
     static BaseGiftableResource Diamonds(int amount) => CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
 
     /// <summary>
-    /// Returns a medicine that patients are waiting for, if there are more than two such medicines. Otherwise returns any that the player knows.
+    /// Returns a random medicine or ingredient that patients need, if there are at least three to choose from. Otherwise returns any that is
+    /// unlocked at the player's level.
     /// </summary>
     static BaseGiftableResource Medicine()
     {

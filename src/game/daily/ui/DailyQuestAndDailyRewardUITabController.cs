@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>Shows what the player can do and collect every day: the quests and, behind the second bookmark, the calendar.</summary>
+/// <summary>
+/// The popup for everything that players can do and collect each day. It has one tab for the daily quests and one for the login calendar.
+/// </summary>
 sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
 {
     public const int Quests = 0, Calendar = 1;
@@ -26,6 +28,6 @@ sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
 
     internal new string Title { set => base.Title = value; }
 
-    /// <summary>Greys the bookmark out while there is no calendar.</summary>
+    /// <summary>Greys out the calendar's bookmark if the calendar isn't available yet.</summary>
     internal void MarkCalendar(bool isOpen) => GetBookmark(Calendar)?.SetBookmarkInteractable(isOpen);
 }

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The button on the main screen. Above it are today's stars in an arc, and beside it the day of the week and the time that is left. A mark shows
-/// when something can be taken. The button draws attention to itself when the week is over.
+/// The button on the main screen that opens the daily quests. Above it are today's stars, and beside it the day of the week and the remaining
+/// time. A badge appears if there is something to collect. When the week is over, the button moves to draw attention to itself.
 /// </summary>
 sealed class DailyQuestMainButtonUI : Component
 {
@@ -49,8 +49,8 @@ sealed class DailyQuestMainButtonUI : Component
     }
 
     /// <summary>
-    /// Whether another button occupies the space where this one would show the time. This happens below an open list of goals, where the buttons
-    /// are in rows.
+    /// Whether another button occupies the space where this one would show the time. This happens if the list of goals is open, because the
+    /// buttons below the list are arranged in rows.
     /// </summary>
     bool HasNeighbour()
     {
@@ -79,7 +79,7 @@ sealed class DailyQuestMainButtonUI : Component
         button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.IsSomethingThere ? "!" : "";
     }
 
-    /// <summary>Paints a page of a calendar, on which the number of the day is written.</summary>
+    /// <summary>Paints a calendar page, which is the background for the number of the day.</summary>
     static void PaintLeaf(Painter painter, Vector2 size)
     {
         painter.Box(new Rect(0, 4, size.X, size.Y - 4), new BoxStyle(Fill.Of(0xFF8A7A, 0xF2514B), 6));

@@ -3,7 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>Today's three tasks, with the week below them. The stars of a completed or past day fly to that day when the page is next opened.</summary>
+/// <summary>
+/// The page with today's three tasks and, below them, a card for each day of the week. When the page is opened after a day has been completed or
+/// has ended, the day's stars fly to its card.
+/// </summary>
 sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {
     const float FirstStar = 1, EachStar = 0.5f, StarFlight = 0.7f, BetweenDays = 10;
@@ -16,7 +19,8 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     Routine? switching, flying;
 
     /// <summary>
-    /// The controller whose tasks the page shows; null while the page is closed. When the scene ends, it may be destroyed before the page.
+    /// The controller to whose events the page is subscribed; null while the page is closed. It is kept here because the controller may be
+    /// destroyed before the page when the scene ends.
     /// </summary>
     DailyQuestController? shown;
 
@@ -87,7 +91,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     {
         if (Quests.isWeekPassed)
         {
-            // The week has ended while the player was looking at it.
+            // The week has ended while the player was looking at the page.
             DeactiveTabContent();
             popup.Exit(false);
             UIController.getHospital?.Popup<DailyQuestWeeklyUI>().Open();
@@ -112,7 +116,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         if (left == shownSeconds) return;
         shownSeconds = left;
         timerText.Text = UIController.GetFormattedTime(left);
-        // Some tasks are completed while the player is looking at them.
+        // Updates the tasks, because some of them can be completed while the page is open.
         for (var i = 0; i < taskList.Length && switching is not { IsRunning: true }; i++) Show(i, Quests.GetCurrentDailyQuest);
     }
 

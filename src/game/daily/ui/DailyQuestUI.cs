@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>One day of the week, with its stars, a present to open, or how much of the day has passed.</summary>
+/// <summary>A card for one day of the week. Depending on the day, it shows the stars, a present to open, a clock, or a question mark.</summary>
 sealed class DailyQuestUI : Panel
 {
     public const float Width = 117, Height = 146;
@@ -39,7 +39,7 @@ sealed class DailyQuestUI : Panel
     public Vector2 GetStarPosition(int star) => stars[star].Area.Centre;
 
     /// <param name="today">The number of today's quest, counted from 0.</param>
-    /// <param name="hidesStars">Whether to hide the stars because they are about to fly here.</param>
+    /// <param name="hidesStars">Whether to hide the stars because they are about to fly to the card.</param>
     public void Init(DailyQuest quest, int day, int today, bool hidesStars = false)
     {
         won = quest.GetCompletedTasksCount();
@@ -51,7 +51,7 @@ sealed class DailyQuestUI : Panel
         (questionmark.Active, clock.Active, reward.Active, open.Active) =
             (state == State.Upcoming, state == State.InProgress, state == State.CollectReward, state == State.CollectReward);
         starContainer.Active = state is State.Completed or State.InProgress;
-        // The stars of a past day are in the middle, because nothing else is shown there.
+        // If the card shows nothing but stars, they are in the middle.
         starContainer.Offset = new Vector2(0, state == State.Completed ? -44 : -8);
         reward.Model = RewardPackage.ParcelOf(RewardPackage.RewardQuality.Starx1 + Math.Clamp(won, 1, 3) - 1);
         for (var i = 0; i < stars.Length; i++) ShowStar(i, i < won && !hidesStars);
@@ -75,7 +75,7 @@ sealed class DailyQuestUI : Panel
         }
         if (state != State.CollectReward || (untilSparks -= Engine.Current.Clock.RealDelta) > 0) return;
         Sparks.FlyFrom(reward);
-        // Each further star doubles the number of sparks.
+        // Each star that the player has won doubles how often sparks appear.
         untilSparks = 2f / (1 << won);
     }
 

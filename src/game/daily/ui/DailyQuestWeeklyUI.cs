@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>Shown when the week is over. The rewards that haven't been taken yet are in a pile, and taking them begins the next week.</summary>
+/// <summary>The summary of a week that is over. It shows all rewards that haven't been taken yet. Taking them begins the next week.</summary>
 sealed class DailyQuestWeeklyUI : UIElement
 {
     Label counterText = null!, empty = null!;

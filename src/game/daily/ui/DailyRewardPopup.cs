@@ -4,7 +4,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The calendar's page, with six days and the box of the seventh. Today's reward is taken with a tap, and yesterday's by watching a film.
+/// The page with the login calendar, which has six days and a box for the seventh. Today's reward is taken with a tap, and yesterday's by
+/// watching a film.
 /// </summary>
 sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {
@@ -15,7 +16,10 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     readonly Button[] fetch = new Button[DailyRewardWeek.Length];
     Button claim = null!;
 
-    /// <summary>The calendar that the page shows; null while the page is closed. When the scene ends, it may be destroyed before the page.</summary>
+    /// <summary>
+    /// The calendar to whose events the page is subscribed; null while the page is closed. It is kept here because the calendar may be destroyed
+    /// before the page when the scene ends.
+    /// </summary>
     DailyRewardController? shown;
 
     static DailyRewardController Calendar => AllFeatures.Of<EveryDay>().Calendar;
@@ -56,7 +60,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         DeactiveTabContent();
         shown = Calendar;
         shown.Changed += Refresh;
-        // The page has to be active first, because inactive elements don't have their parts yet.
+        // The page has to be activated before it can be filled, because elements are only set up when they become active.
         onOpen();
         Refresh();
     }

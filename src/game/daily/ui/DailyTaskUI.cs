@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>One of today's tasks. A tap turns the card over, and the back explains how the task is done. The round button offers another task.</summary>
+/// <summary>
+/// The card of one of today's tasks. A tap turns the card over, and the back explains how to do the task. The round button lets the player
+/// replace it.
+/// </summary>
 sealed class DailyTaskUI : Panel
 {
     public const float Width = 286, Height = 236;
@@ -47,7 +50,7 @@ sealed class DailyTaskUI : Panel
         (star.Active, replaceButton.Active, Style) = (task.IsCompleted, canReplace && front.Active, task.IsCompleted ? Theme.GiftTile : Theme.Tile);
     }
 
-    /// <summary>Turns the card over to another task.</summary>
+    /// <summary>Turns the card over to show another task.</summary>
     public void Change(Action show)
     {
         SoundsController.Instance.PlayMagicPoof2();
@@ -61,7 +64,7 @@ sealed class DailyTaskUI : Panel
         Squeeze(() => ShowSide(!back.Active));
     }
 
-    // On the back, the text leaves no room for the button.
+    // On the back, the text leaves no space for the button that replaces the task.
     void ShowSide(bool isBack) => (front.Active, back.Active, replaceButton.Active) = (!isBack, isBack, !isBack && canReplace);
 
     void Squeeze(Action atHalf)

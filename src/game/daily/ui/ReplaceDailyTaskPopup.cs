@@ -4,8 +4,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// Replaces a task that the player doesn't like. The first replacement of a day is paid for by watching a film, if there is one, and the others
-/// with diamonds.
+/// Lets the player replace a task. The first replacement of a day is free for players who watch a film, if one is available. Otherwise, it costs
+/// diamonds.
 /// </summary>
 public sealed class ReplaceDailyTaskPopup : UIElement
 {
@@ -37,7 +37,10 @@ public sealed class ReplaceDailyTaskPopup : UIElement
         Show();
     }
 
-    /// <summary>The number of seconds that must be left for a film to be offered. Otherwise the task might be gone when the film ends.</summary>
+    /// <summary>
+    /// A film is only offered if more than this number of seconds is left until the next day. Otherwise, the task might be gone when the film
+    /// ends.
+    /// </summary>
     const int WorthAFilm = 60;
 
     static bool IsFilmOffered =>

@@ -55,7 +55,7 @@ static class SampleDays
         }
         if (days < week.Length)
         {
-            // The calendar shouldn't turn to the next day while somebody looks at the gallery.
+            // The gallery shows this day without the animation in which it begins.
             week[days].isSwitchDayAnimationNeeded = false;
             Finish(week[days], 0);
         }

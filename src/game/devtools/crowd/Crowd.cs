@@ -5,7 +5,8 @@ using Wendmoor.Clinics;
 namespace Wendmoor.DevTools.Crowds;
 
 /// <summary>
-/// People who walk between random places in an advanced player's hospital, to check whether they follow the rules and how much time they cost.
+/// People who walk between random places in an advanced player's hospital. They are used to check that nobody walks where it isn't allowed, and
+/// to measure how much computing time many people need.
 /// </summary>
 public sealed class Crowd : IDisposable
 {
@@ -14,7 +15,7 @@ public sealed class Crowd : IDisposable
     readonly Engine engine;
     readonly List<Vector2i> places;
 
-    /// <param name="isIll">Whether the people are patients with ailments, as in a real game. Every doctor is then busy with one more patient.</param>
+    /// <param name="isIll">Whether the people are patients with ailments, as in a real game. In addition, every doctor then treats another patient.</param>
     public Crowd(int count, int seed = 1, bool isIll = false)
     {
         engine = new Engine(seed: seed);
@@ -37,7 +38,7 @@ public sealed class Crowd : IDisposable
     public HospitalAreasMapController Map { get; }
     public List<Stroller> People { get; } = [];
 
-    /// <summary>Puts all doctors to work.</summary>
+    /// <summary>Creates all doctors, and a patient in treatment for each of them.</summary>
     /// <returns>A function that creates patients for each doctor in turn.</returns>
     Func<int, SceneObject> OpenClinic()
     {
@@ -65,7 +66,7 @@ public sealed class Crowd : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    /// <summary>A person who walks on to another place after each arrival.</summary>
+    /// <summary>A person who walks to another random place after each arrival.</summary>
     public sealed class Stroller(Crowd crowd) : BasePatientAI
     {
         public int Arrivals { get; private set; }
@@ -93,7 +94,7 @@ public sealed class Crowd : IDisposable
         }
     }
 
-    /// <summary>Measures what a step of the game costs while a hundred people are walking.</summary>
+    /// <summary>Measures the time and memory that a step of the game takes while a hundred people are walking.</summary>
     public static string Measure()
     {
         const int Warm = 3000, Steps = 9000;

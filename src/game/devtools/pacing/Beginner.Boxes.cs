@@ -2,11 +2,12 @@ using Wendmoor.Boxes;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part opens the courier's boxes and the treasures on the map.
+// This part of the simulated player opens the courier's boxes and the treasures on the map.
 public sealed partial class Beginner
 {
     /// <summary>
-    /// Puts boxes on the shelf, because enough small ones there earn a larger one. Has all other boxes delivered to the depot, and opens them.
+    /// Puts boxes on the shelf, where several small ones can be exchanged for a larger one. All other boxes are delivered to the depot and
+    /// opened.
     /// </summary>
     static void OpenBoxes()
     {

@@ -2,7 +2,7 @@ using Wendmoor.Bubbles;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part plays the game with the soap bubbles.
+// This part of the simulated player plays the game with the soap bubbles.
 public sealed partial class Beginner
 {
     /// <summary>Plays the bubble game whenever it costs nothing, and pops one bubble.</summary>

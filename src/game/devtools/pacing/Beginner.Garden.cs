@@ -2,20 +2,20 @@ using Wendmoor.Garden;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part tends the garden.
+// This part of the simulated player tends the garden.
 public sealed partial class Beginner
 {
-    /// <summary>How many of each herb to keep ready, in addition to those that are needed.</summary>
+    /// <summary>How many of each herb to keep ready, in addition to those that are currently needed.</summary>
     const int EnoughHerbs = 9;
 
-    /// <summary>Harvests, sows what patients and machines lack most, and revives exhausted soil.</summary>
+    /// <summary>Harvests herbs that are needed, sows those that patients and machines lack most, and restores exhausted soil.</summary>
     static void TendGarden()
     {
         if (AllFeatures.Of<MedicinalGarden>().Garden is not { IsOpened: true } garden) return;
         var herbs = GameData.Current.Medicines.KnownAt(Player.hospitalLevel).OfType<BasePlantInfo>().ToList();
         foreach (var patch in garden.Open.ToArray())
         {
-            // Ripe plants can wait, and each harvest exhausts the soil.
+            // Herbs are only harvested if they are needed, because ripe plants can wait and each harvest wears out the soil.
             if (patch is { PatchState: EPatchState.waitingForUser, GrowingPlant: { } ripe } && Player.GetCureCount(ripe) < Enough(ripe)
                 && Player.CanAddAmountForElixirStorage(FreeInTank + patch.HarvestLeft)) patch.Collect();
             if (patch.IsFieldOnlyToExcavate() && Player.GetCureCount(PlantationPatch.Shovel) > 0) patch.Cultivate();

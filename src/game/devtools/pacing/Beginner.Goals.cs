@@ -4,12 +4,12 @@ using Wendmoor.Goals;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part pursues the goals on the player's list.
+// This part of the simulated player pursues the goals on the player's list.
 public sealed partial class Beginner
 {
     const int ForOneDoctor = 9;
 
-    /// <summary>Takes the rewards that have been earned, and builds or buys what the goals ask for before anything else.</summary>
+    /// <summary>Takes the rewards of completed goals and achievements, and works towards the other goals.</summary>
     static void PursueGoals()
     {
         var goals = AllFeatures.Of<LevelGoals>().Goals;
@@ -25,7 +25,7 @@ public sealed partial class Beginner
                 Provide(room.cure.Entry, ForOneDoctor);
     }
 
-    /// <summary>Keeps one of each medicine ready for VIP guests, because they don't stay long.</summary>
+    /// <summary>Renovates the VIP room, and keeps one of each medicine ready for its guests, because they don't stay long.</summary>
     static void AwaitGuests()
     {
         Renovate("VIP_ROOM");

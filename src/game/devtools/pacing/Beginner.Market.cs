@@ -2,7 +2,7 @@ using Wendmoor.Market;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part sells medicines in the pharmacy.
+// This part of the simulated player sells medicines in the pharmacy.
 public sealed partial class Beginner
 {
     /// <summary>How many of each medicine the beginner keeps instead of selling them.</summary>

@@ -2,21 +2,21 @@ using Wendmoor.Epidemic;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part packs medicines for places in need.
+// This part of the simulated player packs medicines for places in need.
 public sealed partial class Beginner
 {
     /// <summary>
-    /// How many of each medicine are kept for the boxes of an outbreak. They have to be ready in time, because an outbreak doesn't wait. The
-    /// medicines for the next outbreak are known a day in advance.
+    /// How many units of each medicine to keep for the boxes of this outbreak or the next. They must be made in advance, because an outbreak
+    /// doesn't last long. The medicines for the next outbreak are already known while the player waits for it.
     /// </summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> forBoxes = new(static () => []);
 
-    /// <summary>The elixirs to brew first, because boxes need them or because they are ingredients of medicines for boxes.</summary>
+    /// <summary>The elixirs to brew first, with their amounts. The boxes of an outbreak contain them or medicines that are made from them.</summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> elixirsForBoxes = new(static () => []);
 
     static int Spare(MedicineRef medicine) => Player.GetCureCount(medicine) - forBoxes.Value.GetValueOrDefault(medicine);
 
-    /// <summary>Packs what is in stock, and asks friends for help with the most valuable boxes that are left.</summary>
+    /// <summary>Packs boxes for which there is enough in stock, and asks friends for help with the most valuable of the others.</summary>
     static void PackBoxes()
     {
         var centre = AllFeatures.Of<EpidemicCentre>();
@@ -33,10 +33,13 @@ public sealed partial class Beginner
         epidemy.ForceEpidemyEnd();
     }
 
-    /// <summary>Orders the medicines that are missing for boxes, before the needs of patients in bed are known.</summary>
+    /// <summary>
+    /// Starts to make the medicines that are missing for the boxes. This happens before the needs of patients in bed are added, so that the
+    /// elixirs for boxes can be told apart.
+    /// </summary>
     static void ProvideForBoxes()
     {
-        // If a medicine is also an ingredient for other boxes, it's made for both. The total is known only when the other boxes have been looked at.
+        // Medicines that are ingredients of others come last, because only then is the total amount known.
         foreach (var (medicine, amount) in forBoxes.Value.OrderBy(static box => forBoxes.Value.Keys.Any(other => IsPartOf(box.Key, other))).ToArray())
         {
             var all = amount + ingredients.Value.GetValueOrDefault(medicine);

@@ -2,7 +2,7 @@ using Wendmoor.TownEvents;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part helps with the town's events.
+// This part of the simulated player helps with the town's events.
 public sealed partial class Beginner
 {
     /// <summary>Picks up items on the street, contributes what can be spared, and takes the prizes.</summary>

@@ -5,23 +5,24 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.DevTools.Pacing;
 
-// This part looks after the patients in bed, and runs the machines that make what they need.
+// This part of the simulated player looks after the patients in bed, and runs the machines that make what they need.
 public sealed partial class Beginner
 {
     const double Patience = 2 * 86400;
 
-    /// <summary>How many to make of an elixir that a doctor uses and that a machine has to mix.</summary>
+    /// <summary>How many units to make of an elixir that a doctor uses and that has to be mixed by a machine.</summary>
     const int EnoughMixed = 4;
 
     /// <summary>
-    /// The ingredients that the machines will soon need, mostly for patients in bed. When doctors are supplied, a few of each are kept back.
+    /// The ingredients that machines will soon need, mostly for patients in bed, with their amounts. A few of each are kept back when doctors are
+    /// supplied.
     /// </summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
 
-    /// <summary>Whether a machine or room that patients need is still too expensive.</summary>
+    /// <summary>Whether the player is saving coins for a machine or room that patients need.</summary>
     static readonly PerRun<bool[]> isSaving = new(static () => [false]);
 
-    /// <summary>Cures patients if possible, has medicines made for the others, and discharges those who can't be helped.</summary>
+    /// <summary>Cures the patients in bed if possible, and has medicines made for the others. Discharges patients who have waited for too long.</summary>
     static void Nurse()
     {
         EnlargeStores();
@@ -50,7 +51,7 @@ public sealed partial class Beginner
         foreach (var (medicine, amount) in lack) Provide(medicine, amount);
     }
 
-    /// <summary>Uses tools to enlarge the storage. If they weren't used, they would fill it up.</summary>
+    /// <summary>Uses tools to enlarge the storage. Otherwise, the tools themselves would fill it up.</summary>
     static void EnlargeStores()
     {
         foreach (var (store, firstTool) in ((IElixirStorage?, int)[])[(Player.ElixirStore, 0), (Player.ElixirTank, 4)])
@@ -62,7 +63,7 @@ public sealed partial class Beginner
         }
     }
 
-    /// <summary>Builds something that can exist only once, if it can be paid for and doesn't exist yet.</summary>
+    /// <summary>Builds a room or machine if the hospital doesn't have one of this type yet. If the player can't afford it, begins to save for it.</summary>
     static void Afford(Rotations? type)
     {
         if (type is not { infos: ShopRoomInfo { WaitsFor: null } room } || Map.FindRotatableObjectExist(room.Tag) || room.unlockLVL > Player.hospitalLevel)

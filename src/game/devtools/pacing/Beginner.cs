@@ -7,8 +7,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
-/// Plays the real hospital like somebody who has just begun. Looks at everything every few seconds, does whatever can be done, and spends no
-/// diamonds. If you add something for players to do, add it here, too, so that the progress in a month of play can be measured.
+/// A simulated player who plays the real game like a beginner: looks at everything every few seconds, does whatever can be done, and spends no
+/// diamonds. If you add something for players to do, add it here, too, so that the progress in a month of play can still be measured.
 /// </summary>
 public sealed partial class Beginner
 {
@@ -25,7 +25,7 @@ public sealed partial class Beginner
         plays.Add("days", static line => Days(line.Whole("a number of days")));
     }
 
-    /// <summary>Plays until the hospital has reached a low level. Fails if that takes too long, or if nothing happens for minutes.</summary>
+    /// <summary>Plays until the hospital has reached a certain level. Fails if that takes too long, or if nothing happens for several minutes.</summary>
     static IEnumerable<int> FirstHour()
     {
         const int Goal = 5, Minutes = 55, LongestWait = 5 * 60;
@@ -45,12 +45,12 @@ public sealed partial class Beginner
 
     static double Now => Engine.Current.Clock.Time;
 
-    /// <summary>Plays two sessions of five minutes a day. Also prints what would have counted for daily tasks.</summary>
+    /// <summary>Plays two sessions of five minutes on each day, and then prints what would have counted towards daily tasks.</summary>
     static IEnumerable<int> Days(int days)
     {
         const int Session = 5 * 60, Away = 12 * 3600 - Session;
         var plays = PlayVocabulary.Current;
-        // The patients of each doctor are counted separately, because there are separate tasks for them.
+        // The patients of each doctor are counted separately, because a daily task can ask for the patients of a certain doctor.
         var done = new SortedDictionary<string, int>(StringComparer.Ordinal);
         plays.AddPrint("deeds", _ => [$"    {string.Join(", ", done.Select(static deed => $"{deed.Key} {deed.Value}"))}"]);
         void Note(DailyQuestProgressEventArgs deed)
@@ -77,7 +77,7 @@ public sealed partial class Beginner
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= Note;
     }
 
-    /// <summary>Closes a popup. The simulated player skips the unwrapping of presents, and can leave the bubble game without playing.</summary>
+    /// <summary>Closes a popup. The simulated player doesn't unwrap presents, and can leave the bubble game without playing.</summary>
     internal static void PutAway(UIElement popup)
     {
         if (popup is UnboxingPoUpController or BubbleBoyEntryOverlayUI) popup.Exit();
@@ -85,7 +85,7 @@ public sealed partial class Beginner
         else popup.OnBackKey();
     }
 
-    /// <summary>Makes one round through the hospital.</summary>
+    /// <summary>Looks at everything in the hospital once, and does whatever can be done.</summary>
     internal static void Look()
     {
         if (UIController.Current is { } hub)
@@ -118,7 +118,7 @@ public sealed partial class Beginner
     }
 
     /// <summary>
-    /// Does the parts of a round that the tutorial has already shown to the player. Returns whether anything is going on in the hospital.
+    /// Does only those things that the tutorial has already explained. Returns false if nothing is in progress that the player could wait for.
     /// </summary>
     public static bool DoWhatIsKnown(bool knowsTables, bool knowsWard, bool knowsBuilding, bool isLedToWard)
     {
@@ -153,7 +153,7 @@ public sealed partial class Beginner
         foreach (var table in tables.Where(static table => table.IsReadyToCollect() && Player.CanAddAmountForTankStorage(1))) table.Collect(table.position);
         var wanted = Things.OfType<DoctorRoom>().Select(static room => room.Kind.cure)
             .DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value.Keys).ToList();
-        // A tank full of elixirs that nobody needs would stop all production.
+        // The amount is limited, because a tank full of elixirs that nobody needs would stop all production.
         var enough = Math.Min(EnoughOfEach, Math.Max(Player.maximimElixirTankAmount / wanted.Count, 3));
         foreach (var table in tables.Where(static table => table.ReadyToFill()))
         {
@@ -166,7 +166,7 @@ public sealed partial class Beginner
         }
     }
 
-    /// <summary>Enlarges the collector if possible, because nothing else can be made without panacea.</summary>
+    /// <summary>Enlarges the panacea collector if the player can easily afford it. Elixirs can't be made without panacea.</summary>
     static bool EnlargeCollector()
     {
         if (Things.OfType<PanaceaCollector>().FirstOrDefault() is not { } collector || !PanaceaPopUp.CanGrow(collector)
@@ -183,7 +183,7 @@ public sealed partial class Beginner
         {
             var room = (DoctorRoomInfo)type.infos;
             if (room.unlockLVL > Player.hospitalLevel || room.cost > Player.GetCoinAmount() || Map.FindRotatableObjectExist(room.Tag)) continue;
-            // Some elixirs must be mixed, so the mixer comes first.
+            // If the doctor uses a mixed elixir, the machine that mixes it is built first.
             if (room.cure.Entry is BaseElixirInfo || Map.FindRotatableObjectExist(MedicineProductionMachine.ElixirMixer)) Place(type);
             else Provide(room.cure.Entry, 1);
         }
@@ -193,7 +193,7 @@ public sealed partial class Beginner
             Place(tables);
     }
 
-    /// <summary>Builds another ward if there is enough money for two.</summary>
+    /// <summary>Builds another ward if the player has enough coins for two.</summary>
     static void BuildWard()
     {
         if (Map.GetPrefabInfo("2xBedsRoom") is { infos: HospitalRoomInfo ward } type && ward.unlockLVL <= Player.hospitalLevel
@@ -211,7 +211,7 @@ public sealed partial class Beginner
         else if (house.ExternalHouseState == EExternalHouseState.waitingForUser) house.Clicked();
     }
 
-    /// <summary>Buys a decoration now and then, for part of the money that isn't needed for the next room.</summary>
+    /// <summary>Buys the most expensive decoration that the player can easily afford.</summary>
     static void Decorate()
     {
         if (Taste.Current.Dice is not null) return;
@@ -223,7 +223,7 @@ public sealed partial class Beginner
         if (nicest is not null) Place(nicest);
     }
 
-    /// <summary>Adds a decoration at any place. It's either a favourite or one that the hospital doesn't have yet.</summary>
+    /// <summary>Buys a decoration and puts it at a random place. It's either a favourite or one that the hospital doesn't have yet.</summary>
     internal static void Decorate(Taste taste)
     {
         var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo pretty
@@ -259,7 +259,7 @@ public sealed partial class Beginner
         return false;
     }
 
-    /// <summary>Buys land when there was no room for a building.</summary>
+    /// <summary>Buys the next piece of land if the player has reached the required level and has enough coins.</summary>
     static void BuyLand(HospitalArea kind)
     {
         if (Map.RequiredLevelTooLow() || Taste.Current.Choose(Map.GetArea(kind)!.areasToBuy.FindAll(static land => land.CanBuy())) is not { } plot

@@ -10,8 +10,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
-/// Creates the neighbours' hospitals. Uses the simulated player of <see cref="Beginner"/>, but with a style for each neighbour, and with more
-/// coins and experience than anybody can earn, because it would otherwise take years.
+/// Creates the neighbours' hospitals with the simulated player of <see cref="Beginner"/>. Each neighbour has a style. The player gets extra coins
+/// and experience, because building a hospital would otherwise take years.
 /// </summary>
 public static class Settler
 {
@@ -22,8 +22,8 @@ public static class Settler
     static GameState Player => GameState.Get();
 
     /// <summary>
-    /// "grow larkspur-lodge FOLDER" writes this neighbour's hospitals into the content folder, one for each level at which there is a new one.
-    /// "grow SuperWise FOLDER" writes the old doctor's hospital.
+    /// Adds a command for automated plays. "grow larkspur-lodge FOLDER" creates the hospitals of this neighbour, one for each stage of its
+    /// growth, and writes them to the given content folder. "grow SuperWise FOLDER" does the same for the old doctor's hospital.
     /// </summary>
     public static void Teach(PlayVocabulary plays) => plays.Add("grow", line =>
     {
@@ -32,7 +32,7 @@ public static class Settler
             : Grow(Street.Residents.First(who => who.id == id), Path.Combine(content, HospitalRecords.Folder));
     });
 
-    /// <summary>Fills the old doctor's hospital with people. Its layout is fixed.</summary>
+    /// <summary>Creates the old doctor's hospital, which has a fixed layout, and fills it with people.</summary>
     static IEnumerable<int> GrowWise(string file)
     {
         const int Level = 50, LooksUntilOpen = 4;
@@ -96,7 +96,7 @@ public static class Settler
         foreach (var house in HospitalAreasMapController.HospitalMap!.Houses) Beginner.Renovate(house);
     }
 
-    /// <summary>Plays a busy hour, so that every doctor has a patient, more patients are waiting, and the beds are full.</summary>
+    /// <summary>Plays for some minutes and then fills all beds, so that the hospital looks busy.</summary>
     static IEnumerable<int> ReceiveMany()
     {
         for (var look = 0; look < BusyLooks; look++)

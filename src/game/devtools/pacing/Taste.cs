@@ -12,7 +12,7 @@ public sealed record Taste
     /// <summary>The directions in which the doors of rooms face, used in turn.</summary>
     public Rotation[] facing { get; init; } = [Rotation.East];
 
-    /// <summary>Whether to fill the land from its far end instead of the near one.</summary>
+    /// <summary>Whether to start building at the far end of the land instead of the near one, along this axis.</summary>
     public bool fromFarX { get; init; }
 
     /// <inheritdoc cref="fromFarX"/>
@@ -21,7 +21,7 @@ public sealed record Taste
     /// <summary>Whether to fill the land row by row instead of column by column.</summary>
     public bool inRows { get; init; }
 
-    /// <summary>The tags of paints for the floor. The last one that the level allows is used.</summary>
+    /// <summary>The tags of paints for the floor of this area. The last one that the player's level allows is used.</summary>
     public string[] clinic { get; init; } = [];
 
     /// <inheritdoc cref="clinic"/>
@@ -33,10 +33,10 @@ public sealed record Taste
     /// <summary>Favourite decorations, which may be built several times.</summary>
     public string[] loves { get; init; } = [];
 
-    /// <summary>The number of decorations to add at each level.</summary>
+    /// <summary>The number of decorations to add at each level. A fraction is the chance of one more.</summary>
     public float pretty { get; init; }
 
-    /// <summary>The random numbers with which decorations are scattered and land is chosen. If null, both follow a fixed order.</summary>
+    /// <summary>Provides the random numbers for placing decorations and choosing land. If null, both follow a fixed order.</summary>
     public Chance? Dice { get; init; }
 
     /// <summary>Whether the hospital is finished, in which case nothing more is built.</summary>
@@ -57,7 +57,7 @@ public sealed record Taste
         if (type is not DecorationInfo) rooms++;
     }
 
-    /// <summary>Returns the places to try, in order.</summary>
+    /// <summary>Returns the places to try for a building, in order.</summary>
     public IEnumerable<Vector2i> Places(IEnumerable<RectWallInfo> land, BaseRoomInfo type)
     {
         if (type is DecorationInfo && Dice is not null)
@@ -73,7 +73,10 @@ public sealed record Taste
         int AlongY(Vector2i tile) => fromFarY ? -tile.y : tile.y;
     }
 
-    /// <summary>Chooses the next piece of land to buy. It should be near the door, so that the hospital stays in one piece.</summary>
+    /// <summary>
+    /// Chooses the next piece of land to buy. Unless the order is fixed, land near the door is preferred, so that the hospital stays in one
+    /// piece.
+    /// </summary>
     public IMapArea? Choose(IReadOnlyList<IMapArea> plots) => Dice is null ? plots.FirstOrDefault() : plots.MinBy(FromDoor);
 
     float FromDoor(IMapArea plot)

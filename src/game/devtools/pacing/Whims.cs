@@ -3,13 +3,13 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.DevTools.Pacing;
 
-/// <summary>Random things that a simulated player does to a hospital. Each of them adds a description to the list of what was done.</summary>
+/// <summary>Random things that a simulated player does to a hospital. Each method adds a description of what it did to the given list.</summary>
 static class Whims
 {
     static AreaMapController Map => AreaMapController.Map!;
 
-    /// <summary>Does something until it's finished or fails, and then waits until the player can continue.</summary>
-    /// <param name="failed">Called with the reason if something couldn't be done.</param>
+    /// <summary>Runs an action until it has finished or failed, and then waits until the player is in a hospital again.</summary>
+    /// <param name="failed">Called with the reason if the action has failed.</param>
     public static IEnumerable<int> Try(Func<IEnumerable<int>> deed, Action<string>? failed = null)
     {
         IEnumerator<int>? steps = null;
@@ -20,7 +20,7 @@ static class Whims
                 steps ??= deed().GetEnumerator();
                 if (!steps.MoveNext()) break;
             }
-            // Random taps may take the player to another scene.
+            // Random taps can open another scene in the middle of an action, which may then fail in any way.
             catch (Exception problem) when (problem is PlayFailure || UIController.Current is null)
             {
                 failed?.Invoke(problem.Message);
@@ -33,7 +33,7 @@ static class Whims
             yield return pause;
     }
 
-    /// <summary>Buys something that the drawer offers, or takes it out of storage.</summary>
+    /// <summary>Buys something from the drawer, or takes it out of storage, and places it on the map.</summary>
     public static IEnumerable<int> Build(Chance chance, List<string> done)
     {
         if (VisitingController.Visiting || Map.Dragged is not null) yield break;
@@ -56,7 +56,7 @@ static class Whims
         yield return 1;
     }
 
-    /// <summary>Picks something up, and perhaps carries or turns it.</summary>
+    /// <summary>Picks up an object, sometimes moves or turns it, and keeps holding it.</summary>
     /// <param name="wanted">The tag of objects that are preferred.</param>
     public static IEnumerable<int> Lift(Chance chance, List<string> done, string wanted = "")
     {
@@ -74,7 +74,7 @@ static class Whims
         yield return 2;
     }
 
-    /// <summary>Picks something up, puts it down, and stores it if possible.</summary>
+    /// <summary>Picks up an object, puts it down again, and then stores it if possible.</summary>
     public static IEnumerable<int> Store(Chance chance, List<string> done, string wanted = "")
     {
         foreach (var pause in Lift(chance, done, wanted)) yield return pause;
