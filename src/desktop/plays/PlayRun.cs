@@ -26,10 +26,10 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     /// <summary>Why the play has failed, with the number of the line.</summary>
     public string? Failure { get; private set; }
 
-    /// <summary>Whether the play's last line has let the player take over the window.</summary>
+    /// <summary>Whether the play has ended with the line "stay", which lets the player take over the window.</summary>
     public bool Stays { get; private set; }
 
-    /// <summary>Plays until the last line, or until one fails.</summary>
+    /// <summary>Runs the play until its last line has ended or a line has failed.</summary>
     public void Play()
     {
         Log.ListenHere(Hear);
@@ -37,7 +37,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         {
             restarts = false;
             using var engine = new Engine(clock, script.Seed + starts, script.Age);
-            // The calendar moves when a step begins and then stands still, so the next line of the play is the first to see the new time.
+            // The play's clock advances at the beginning of each step, so that the step and the lines after it see the same time.
             engine.StepBegins += clock.Step;
             engine.World.Camera.Resize(script.Width, script.Height);
             engine.Ui.Resize(script.Width, script.Height);
@@ -75,11 +75,11 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         ShowsTitle = script.ShowsTitle,
         Teaches = script.Teaches,
         Develops = script.Develops,
-        // The game loads the record that belongs to the play until it has saved one of its own.
+        // Once the game has saved a hospital, it continues with that one instead of the record given by the play.
         Record = hasStored ? null : script.Record,
     };
 
-    /// <summary>Runs the lines that come before the next step.</summary>
+    /// <summary>Runs the play's lines that come before the next step of the game.</summary>
     /// <returns>False if no step should follow in this run of the program.</returns>
     bool Advance()
     {
@@ -127,7 +127,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         }
     }
 
-    /// <summary>Ends the program as a player does, with a last save, and starts it again.</summary>
+    /// <summary>Closes the program as a player would, including the last save, and starts it again.</summary>
     public void Close(Engine engine)
     {
         engine.Quit();

@@ -3,7 +3,9 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>A play, which is a script that controls the game as a player would. It says how the game is prepared, and contains the lines to run.</summary>
+/// <summary>
+/// A play, which is a script that controls the game as a player would. It contains the settings with which the game starts, and the lines to run.
+/// </summary>
 sealed class PlayScript
 {
     static readonly string[] Preparing = ["new", "record", "clock", "seed", "size", "language", "service", "answers", "tutorial", "develop", "data", "running"];
@@ -13,29 +15,29 @@ sealed class PlayScript
     public DateTimeOffset Clock { get; private set; } = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
     public int Seed { get; private set; } = 1;
 
-    /// <summary>How long the program seems to have been running when the play begins.</summary>
+    /// <summary>How long the program should seem to have been running when the play begins.</summary>
     public TimeSpan Age { get; private set; }
 
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
     public string? Language { get; private set; } = "English";
 
-    /// <summary>Whether the play begins with the greeting of a new player. Otherwise, the greeting is already over.</summary>
+    /// <summary>Whether the play begins with the greeting that new players see. Otherwise, the greeting is skipped.</summary>
     public bool Welcomes { get; private set; }
 
-    /// <summary>Whether the play begins even earlier, with the game's title.</summary>
+    /// <summary>Whether the play begins with the game's title, which comes before the greeting.</summary>
     public bool ShowsTitle { get; private set; }
 
     /// <summary>Whether the tutorial is on. It is off unless the play asks for it.</summary>
     public bool Teaches { get; private set; }
 
-    /// <summary>Whether the play begins as it would for a developer, who can choose from a shelf of test hospitals and use the workbench.</summary>
+    /// <summary>Whether the program starts for development, with a choice of test hospitals and with the developers' workbench.</summary>
     public bool Develops { get; private set; }
 
-    /// <summary>Where the player's data is kept. If null, it is removed with the play.</summary>
+    /// <summary>The folder in which the player's data is kept. If null, a temporary folder is used, and deleted after the play.</summary>
     public string? Data { get; private set; }
 
-    /// <summary>Lines about services and their answers, which are run again at each start of the program.</summary>
+    /// <summary>The "service" and "answers" lines among the play's settings. They are run at every start of the program.</summary>
     public List<PlayLine> Services { get; } = [];
 
     public List<PlayLine> Lines { get; } = [];
@@ -43,7 +45,7 @@ sealed class PlayScript
     /// <summary>Returns the full path of a file. File names in a play are relative to the play.</summary>
     public string Near(string file) => Path.GetFullPath(file, Path.GetDirectoryName(Path.GetFullPath(File))!);
 
-    /// <exception cref="PlayFailure">The text includes the number of the line.</exception>
+    /// <exception cref="PlayFailure">A line can't be read. The message includes its number.</exception>
     public static PlayScript Read(string file)
     {
         var script = new PlayScript { File = file };
@@ -66,7 +68,7 @@ sealed class PlayScript
         return script;
     }
 
-    /// <summary>Adds the line "answers" with this seed.</summary>
+    /// <summary>Adds an "answers" line with this seed, which makes background work finish at random times.</summary>
     public void VaryAnswers(int seed) => Services.Add(new PlayLine($"answers {seed}"));
 
     void Prepare(PlayLine line)

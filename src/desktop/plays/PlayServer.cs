@@ -2,19 +2,19 @@ using System.Text.Json;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>A request to run one play, read from the standard input.</summary>
+/// <summary>A request to run one play, read from standard input.</summary>
 readonly record struct PlayRequest(int Number, string File, bool Rebuilds, int? Answers = null);
 
-/// <summary>The result of one play, with everything that it has written.</summary>
+/// <summary>The result of one play, with everything that it has written to standard output and standard error.</summary>
 readonly record struct PlayReport(int Number, int Code, string Output, string Errors);
 
 /// <summary>
-/// Runs each play that it reads, side by side and with an engine of its own, until the input ends. A separate program for each play would spend
-/// more time on compiling its code than on playing.
+/// Runs all the plays that are requested on standard input, in parallel and each with an engine of its own. A separate process for each play
+/// would spend more time compiling its code than playing.
 /// </summary>
 static class PlayServer
 {
-    // The size of the stack in bytes. This is as much as the main thread has, on which a play normally runs.
+    // The stack size of threads that run plays, in bytes. It matches that of the main thread, on which a single play runs.
     public const int Stack = 8 << 20;
 
     public static int Run()
@@ -44,7 +44,7 @@ static class PlayServer
         try { return PlayProgram.Run(request.File, inWindow: false, hurries: false, request.Rebuilds, request.Answers); }
         catch (Exception problem)
         {
-            // If the play had a program of its own, this exception would end it. Here, it must not end the other plays.
+            // Without this, the exception would end the process and with it all the other plays.
             Console.Error.WriteLine($"{request.File} ended the program: {problem}");
             return 1;
         }

@@ -13,7 +13,7 @@ sealed unsafe class Loudspeaker : IDisposable
     static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(1);
 
     readonly Mixer mixer = new();
-    readonly Filler fill; // kept here, because the sound card's thread alone doesn't keep it alive
+    readonly Filler fill; // stored so that the garbage collector doesn't remove it while the sound card's thread still calls it
     readonly Task opening;
     AudioStream stream;
     bool isOpen;
@@ -21,7 +21,7 @@ sealed unsafe class Loudspeaker : IDisposable
     public Loudspeaker()
     {
         fill = (buffer, frames) => mixer.Fill(new Span<float>(buffer, (int)frames * 2));
-        // A sound server may take a while to answer, and the first frame doesn't wait for it.
+        // The sound card is opened in the background, because a sound server may be slow to respond and must not delay the first frame.
         opening = Task.Run(Open);
     }
 
@@ -38,7 +38,7 @@ sealed unsafe class Loudspeaker : IDisposable
         isOpen = true;
     }
 
-    /// <summary>Silences Linux's sound library, which writes a page of error messages to the terminal if a machine has no sound card.</summary>
+    /// <summary>Suppresses the error messages that Linux's sound library would print to the terminal on a machine without a sound card.</summary>
     static void HushLinux()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library)
@@ -54,7 +54,10 @@ sealed unsafe class Loudspeaker : IDisposable
         if (opening.IsCompleted && isOpen) mixer.Follow(engine.Sounds, engine.Clock.RealTime);
     }
 
-    /// <summary>If the sound server has been lost, closing the connection to it never finishes, so the program ends without waiting any longer.</summary>
+    /// <summary>
+    /// Closes the connection to the sound card. This waits only briefly, because closing never finishes if the sound server has stopped
+    /// responding.
+    /// </summary>
     public void Dispose() => Task.Run(Close).Wait(LongestFarewell);
 
     void Close()

@@ -3,15 +3,15 @@ using Wendmoor.Art.Sound;
 namespace Wendmoor.Desktop.Sound;
 
 /// <summary>
-/// Mixes what the game's sound stage plays into one stereo stream. The main thread maintains the list of voices, and the sound card's own thread
-/// asks for samples. A sound is recorded in the background when it is first needed.
+/// Mixes all the sounds that the game is playing into one stereo stream. The main thread maintains the list of sounds, and the sound card's own
+/// thread requests the samples. Each sound is synthesised in the background when it is first needed.
 /// </summary>
 sealed class Mixer
 {
-    // Sounds fade fast enough to seem to stop at once, but slowly enough not to click.
+    // A sound fades out fast enough to seem to stop immediately, but slowly enough not to click.
     const float FadeStep = 1 / (0.02f * Tape.Rate);
 
-    /// <summary>The number of seconds after which a loudspeaker that doesn't request any samples is considered lost.</summary>
+    /// <summary>If the sound card doesn't request any samples for this many seconds, the connection to it is considered lost.</summary>
     const float LongestSilence = 1;
 
     sealed class Voice(PlayingSound sound, float[]? samples)
@@ -28,7 +28,7 @@ sealed class Mixer
     readonly Dictionary<(string Name, int Variant), float[]> recorded = [];
     readonly HashSet<string> unknown = [];
     readonly Queue<(float[] Samples, int Count)> bars = new();
-    readonly Stack<float[]> played = new(); // reused, because arrays of this size would wake the garbage collector
+    readonly Stack<float[]> played = new(); // reused, because allocating such large arrays again and again would trigger garbage collections
     readonly Music music = new(Environment.TickCount);
     int barPlace;
     float musicWanted, musicLevel;
@@ -39,7 +39,7 @@ sealed class Mixer
     /// <summary>Whether the window is hidden. All sounds then pause, and continue from the same place afterwards.</summary>
     public bool IsPaused { get; set; }
 
-    /// <summary>Whether all the sounds that should be heard have been recorded.</summary>
+    /// <summary>Whether all the sounds that should be playing have been synthesised.</summary>
     public bool IsReady { get { lock (gate) return voices.TrueForAll(static voice => voice.Samples is not null) && composing.IsCompleted; } }
 
     /// <summary>Starts and stops voices for the sounds that the game has started and stopped since the last call.</summary>
@@ -47,14 +47,16 @@ sealed class Mixer
     {
         var playsMusic = 0f;
         if (wasHeard) (wasHeard, heardAt) = (false, now);
-        // While the loudspeaker is lost, no voice finishes, so all of them would be heard at once when it is back.
+        // While the connection to the sound card is lost, sounds don't advance. Those that end in the meantime are removed, so that they aren't
+        // all heard at once when the connection is back.
         var isHeard = now - heardAt < LongestSilence;
         lock (gate)
         {
             for (var i = voices.Count - 1; i >= 0; i--)
             {
                 var voice = voices[i];
-                // A sound that has ended by the game's clock may continue here for a moment.
+                // A sound that has reached its end according to the game's clock isn't stopped, because the sound card may still be playing the
+                // last part of it.
                 if (voice.Sound.Loops || now < voice.Sound.EndsAt) voice.Stops |= !Contains(stage, voice.Sound);
                 voice.Wanted = stage.SoundIsMuted ? 0 : voice.Sound.Volume;
                 if ((voice.IsOver || !isHeard) && !Contains(stage, voice.Sound)) voices.RemoveAt(i);
@@ -77,7 +79,7 @@ sealed class Mixer
         return false;
     }
 
-    // A voice that is over stays in the list until the game's clock has removed its sound, because otherwise it would start again.
+    // A finished sound stays in the list of voices until the game has removed it as well. Otherwise, it would start again.
     bool Knows(PlayingSound sound)
     {
         foreach (var voice in voices)
@@ -116,7 +118,7 @@ sealed class Mixer
         lock (gate) bars.Enqueue((room, count));
     }
 
-    /// <summary>Fills the next part of the stream, alternating between left and right. Called by the sound card's thread.</summary>
+    /// <summary>Fills the next part of the stream with samples, alternating between left and right. Called by the sound card's thread.</summary>
     public void Fill(Span<float> stream)
     {
         stream.Clear();
@@ -128,7 +130,7 @@ sealed class Mixer
                 if (!voice.IsOver && voice.Samples is { } samples) Add(voice, samples, stream);
             AddMusic(stream);
         }
-        // Many sounds at once are compressed instead of being clipped.
+        // If many sounds together are too loud, the signal is compressed instead of being clipped.
         foreach (ref var sample in stream)
             if (MathF.Abs(sample) > 0.6f) sample = MathF.CopySign(0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f), sample);
     }
@@ -154,7 +156,7 @@ sealed class Mixer
     {
         for (var i = 0; i < stream.Length; i += 2)
         {
-            // Music fades in and out within a second. While it can't be heard, it pauses.
+            // Music fades in and out within a second. While it is silent, it pauses.
             musicLevel = Towards(musicLevel, musicWanted, 1f / Tape.Rate);
             if (musicLevel == 0 || !bars.TryPeek(out var bar)) return;
             stream[i] += bar.Samples[barPlace] * musicLevel;

@@ -2,7 +2,7 @@ using Wendmoor.Art.Sound;
 
 namespace Wendmoor.Desktop.Sound;
 
-/// <summary>Writes the game's sounds and some minutes of its music to files, so that they can be heard outside the game.</summary>
+/// <summary>Writes the game's sounds and a few minutes of its music to files, so that they can be heard outside the game.</summary>
 static class SoundFiles
 {
     public static int Write(string folder)

@@ -9,9 +9,9 @@ namespace Wendmoor.Desktop;
 /// <summary>Shows all elements of the interface in all their states in one picture, so that a change of appearance can be checked at a glance.</summary>
 public static class Gallery
 {
-    /// <param name="words">A PNG file to write; a screen of <see cref="Screens"/>, "all" for the elements, or "every" for a folder with each
-    /// screen; the width and height of the window; a language such as "de", or "long" for texts that are half as long again, as in some other
-    /// languages.</param>
+    /// <param name="words">The arguments, in this order: the PNG file to write; the name of a screen in <see cref="Screens"/>, "all" for the
+    /// elements of the interface, or "every" for all screens, which are written to a folder; the width and height of the window; a language such
+    /// as "de", or "long" for texts that are half as long again as in English.</param>
     public static int Write(IReadOnlyList<string> words)
     {
         var file = words.Count > 0 ? words[0] : "gallery.png";
@@ -58,7 +58,7 @@ public static class Gallery
 
     static void OpenWindow(int width, int height) => NoWindow.OpenOrEnd(width, height, ConfigFlags.HiddenWindow);
 
-    /// <summary>Draws an engine's interface in a hidden window and writes what it shows.</summary>
+    /// <summary>Draws an engine's interface in a hidden window, and saves a picture of it to a file.</summary>
     public static void Photograph(Engine engine, string file, int width, int height)
     {
         OpenWindow(width, height);
@@ -70,7 +70,7 @@ public static class Gallery
     {
         using (var canvas = new UiCanvas(engine.Ui))
         {
-            // Only a few pictures of models are taken in each frame, so frames are drawn until none is missing.
+            // Pictures of models are made over several frames, so frames are drawn until none is missing.
             for (var frame = 0; frame < 2 || (engine.Ui.Pictures.Wanted.Count > 0 && frame < 300); frame++)
             {
                 Raylib.BeginDrawing();

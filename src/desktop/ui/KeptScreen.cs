@@ -20,15 +20,15 @@ sealed class KeptScreen : IDisposable
 
     public uint Target => picture.Id;
 
-    /// <summary>Replaces the pieces of the screen. The given part, in pixels, is where the cached picture is out of date from now on.</summary>
+    /// <summary>Called when the interface has changed. Marks this part of the cached picture, in pixels, as out of date.</summary>
     public void Follow(QuadBatches pieces, Vector4 part)
     {
         old = ScreenChanges.Around(old, part);
         pieces.FindTaken(strips);
     }
 
-    /// <returns>False if the cached picture is up to date. Otherwise the screen has to be drawn now, until <see cref="End"/> is called. Only the
-    /// part that is out of date is changed.</returns>
+    /// <returns>False if the cached picture is up to date. If true, the caller has to draw the interface now and then call <see cref="End"/>.
+    /// Only the part that is out of date is redrawn.</returns>
     public bool Begin(int width, int height)
     {
         if (picture.Texture.Width != width || picture.Texture.Height != height)
@@ -62,7 +62,7 @@ sealed class KeptScreen : IDisposable
         foreach (var strip in strips)
         {
             var (width, height) = (strip.Z - strip.X, strip.W - strip.Y);
-            // The picture's rows start at the bottom.
+            // The rows of the texture are stored from bottom to top.
             Raylib.DrawTexturePro(picture.Texture, new Rectangle(strip.X, picture.Texture.Height - strip.W, width, -height),
                 new Rectangle(strip.X * wide, strip.Y * high, width * wide, height * high), Vector2.Zero, 0, Color.White);
         }

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>A made-up language whose words are half as long again. Anything that fits in this language should fit in any other.</summary>
+/// <summary>A made-up language whose words are half as long again as in English. If a text fits in this language, it should fit in any other.</summary>
 static class LongTexts
 {
     public static void Speak()

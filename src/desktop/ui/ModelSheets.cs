@@ -5,7 +5,7 @@ using Wendmoor.Desktop.Window;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>Photographs all models of the world, sheet by sheet, so that a change of appearance can be checked at a glance.</summary>
+/// <summary>Writes pictures of all models in the world, several on each sheet, so that a change of appearance can be checked at a glance.</summary>
 static class ModelSheets
 {
     const int Width = 1600, Height = 900;
@@ -28,7 +28,7 @@ static class ModelSheets
         (engine.World.Camera.Target, engine.World.Camera.Size) = (ModelSheet.Middle, sheet.Size);
         sheet.Fill();
         for (var i = 0; i < 20; i++) engine.Step();
-        // The picture of everything that stands still gets sharper from frame to frame.
+        // Everything that doesn't move gets sharper from frame to frame, so frames are drawn until the picture is finished.
         for (var frame = 0; frame < 400 && (frame < 3 || !renderer.IsSettled); frame++)
         {
             Raylib.BeginDrawing();

@@ -12,7 +12,7 @@ sealed class ScreenChanges
     readonly List<Quad> quads = [];
     readonly List<Vector4> areas = [];
 
-    /// <returns>Left, top, right and bottom in pixels. The size is negative if nothing has changed.</returns>
+    /// <returns>The left, top, right and bottom edge of the changed part, in pixels. If nothing has changed, left is greater than right.</returns>
     public Vector4 Compare(QuadBatches now, Vector4 window)
     {
         var changed = IsAlike(now) ? Differences(now) : window;
@@ -34,8 +34,8 @@ sealed class ScreenChanges
     }
 
     /// <summary>
-    /// Returns the part that is different. Pieces may be added or removed within a batch. Those that are the same at its beginning and end have
-    /// kept their order, and therefore their appearance.
+    /// Returns the part of the window that has changed. In each batch, the quads before the first difference and after the last one are
+    /// unchanged, so only the quads in between are taken into account.
     /// </summary>
     Vector4 Differences(QuadBatches now)
     {

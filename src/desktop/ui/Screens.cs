@@ -12,7 +12,7 @@ using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>The game's own screens with made-up content, which can be looked at without playing.</summary>
+/// <summary>The game's screens, filled with made-up content so that they can be looked at without playing.</summary>
 static class Screens
 {
     public static readonly IReadOnlyDictionary<string, Action<Engine>> All = new SortedDictionary<string, Action<Engine>>
@@ -99,7 +99,7 @@ static class Screens
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(Hospital(engine), ""); Wait(engine, 2); },
     };
 
-    /// <summary>Returns the screen with this name, which may also be one that a feature provides; null if there is none.</summary>
+    /// <summary>Returns the method that shows the screen with this name; null if there is none. Features can provide screens as well.</summary>
     public static Action<Engine>? Find(string name) => All.GetValueOrDefault(name)
         ?? (OfFeatures.FirstOrDefault(screen => screen.Name == name).Open is { } open ? engine => { open(Player(engine, 14)); Wait(engine, 2); }
     : null);
@@ -108,7 +108,7 @@ static class Screens
 
     public static IEnumerable<string> Names => All.Keys.Concat(OfFeatures.Select(static screen => screen.Name)).Order(StringComparer.Ordinal);
 
-    /// <summary>Shows the elements of which lists, calendars and galleries consist.</summary>
+    /// <summary>Shows the elements from which lists, calendars and galleries are built.</summary>
     static void Elements(Engine engine)
     {
         var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Column(16, new Insets(24, 20, 24, 20)) }.Centre(At.Middle, 760, 640);
@@ -132,7 +132,7 @@ static class Screens
         hub.ObjectivesPanel!.SlideIn(0);
     }
 
-    /// <summary>Shows every button that an advanced player's main screen may contain, and the list of goals.</summary>
+    /// <summary>Shows the main screen with the many buttons that an advanced player can have, and with the list of goals.</summary>
     static void FullMainScreen(Engine engine)
     {
         var hub = Player(engine, 30);
@@ -224,7 +224,7 @@ static class Screens
         Wait(engine, 1);
     }
 
-    /// <summary>Shows the list of friends during a visit.</summary>
+    /// <summary>Shows the list of friends as it looks during a visit.</summary>
     static void Friends(Engine engine)
     {
         var hub = Player(engine, 14);
@@ -239,7 +239,7 @@ static class Screens
         Wait(engine, 2);
     }
 
-    /// <summary>Shows every icon of the stock, and one of each kind in a small size.</summary>
+    /// <summary>Shows the icons of all medicines, and one icon of each kind in a small size.</summary>
     static void Medicines(Engine engine)
     {
         var sheet = new Panel("Medicines", engine.Ui.Hud, Theme.Backdrop).Fill();
@@ -254,7 +254,7 @@ static class Screens
         }
     }
 
-    /// <summary>Shows three hundred elements, more than any real screen has.</summary>
+    /// <summary>Shows about three hundred elements, to measure how quickly a very full screen is drawn.</summary>
     static void Crowded(Engine engine)
     {
         Hospital(engine);
@@ -294,7 +294,7 @@ static class Screens
         Wait(engine, 1);
     }
 
-    /// <summary>Shows the panel over a doctor's room.</summary>
+    /// <summary>Shows the panel that opens over a doctor's room.</summary>
     static void Doctors(Engine engine)
     {
         var map = SampleHospitals.LateGameAlone();

@@ -3,14 +3,14 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>Reports what translators want to know: which texts are missing, out of date or too long for their place.</summary>
+/// <summary>Reports which translations are missing, out of date or too long for the space on the screen.</summary>
 static class TextReport
 {
-    // A label can shrink this far without looking like a mistake.
+    // A text can be shrunk to this fraction of its normal size without looking like a mistake.
     const float LeastFit = 0.8f;
 
-    /// <param name="words">Empty for all languages, with one line each. Otherwise a language such as "fr", followed by "confirm" if all its texts
-    /// are up to date.</param>
+    /// <param name="words">If empty, the report has one line for each language. Otherwise, this is a language such as "fr", which can be followed
+    /// by "confirm" to mark all its texts as up to date.</param>
     public static string Of(IReadOnlyList<string> words)
     {
         var folder = Path.Combine(Content.Folder, "texts");

@@ -6,8 +6,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop;
 
 /// <summary>
-/// Draws the interface with two textures, one buffer, and a separate shader for each kind of quad, because on a machine without a graphics card
-/// every condition in a shader costs time.
+/// Draws the interface as rectangles, called quads, in only a few draw calls. Each kind of quad has its own shader, because conditions within a
+/// shader are slow on a machine without a graphics card.
 /// </summary>
 public sealed unsafe class UiCanvas : IDisposable
 {
@@ -33,21 +33,21 @@ public sealed unsafe class UiCanvas : IDisposable
         MakeBuffer();
     }
 
-    /// <summary>Draws the interface over what is already on the screen. Sizes are those of the framebuffer.</summary>
+    /// <summary>Draws the interface over what is already in the window. The size is that of the framebuffer, in pixels.</summary>
     public void Draw(Ui ui, int pixelWidth, int pixelHeight)
     {
         ui.Resize(pixelWidth, pixelHeight);
         pictures.MakeWanted(ui.Pictures, Engine.Current.Pictures, pixelWidth, pixelHeight);
         var batches = ui.Prepare();
         Upload(ui.Shapes);
-        Rlgl.DrawRenderBatchActive();                    // what raylib has collected belongs underneath
+        Rlgl.DrawRenderBatchActive();                    // draws everything that raylib has batched, so that it appears beneath the interface
         var window = new Vector4(0, 0, pixelWidth, pixelHeight);
         var changed = ScreenChanges.Nothing;
         if (version != ui.Version)
         {
             Upload(batches);
             changed = changes.Compare(batches, window);
-            // Even if the quads are the same, the pictures and letters that they refer to may have moved or been replaced.
+            // Even if the quads are the same, the pictures and letters that they refer to may have moved within their textures or been replaced.
             if (sheets != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
             (version, sheets) = (ui.Version, (ui.Pictures.Generation, ui.Shapes.Generation));
             kept.Follow(batches, changed);
@@ -65,11 +65,11 @@ public sealed unsafe class UiCanvas : IDisposable
         kept.Show();
     }
 
-    /// <param name="onto">The framebuffer that is being drawn on.</param>
+    /// <param name="onto">The id of the framebuffer to draw on; 0 for the window itself.</param>
     void Draw(int pixelWidth, int pixelHeight, uint onto)
     {
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.DisableBackfaceCulling();                   // mirrored elements reverse the order of their corners
+        Rlgl.DisableBackfaceCulling();                   // otherwise mirrored elements would be invisible, because their corners are in reverse order
         Rlgl.DisableDepthTest();
         Rlgl.ActiveTextureSlot(0);
         var wasApart = false;

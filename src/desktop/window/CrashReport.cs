@@ -20,7 +20,7 @@ static class CrashReport
         const string title = "The hospital can't be stored";
         var message = $"{problem.Message}\n\nMake sure that you may write there, or choose another folder with --data FOLDER.";
         Terminal.Complain($"{title}: {message}");
-        // Players who started the game from its icon don't see a terminal.
+        // A window is opened for the message, because players who started the game from its icon don't see a terminal.
         using var window = GameWindow.Open(folder: null);
         LastWords.Show(title, message);
     }

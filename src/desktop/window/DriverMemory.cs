@@ -3,8 +3,9 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// A driver without a graphics card allocates some megabytes for each frame and frees them again. The C library of Linux returns them to the
-/// system every time, and using new memory takes up to half of the frame's time. So this class asks the library to keep them.
+/// On a machine without a graphics card, the graphics driver allocates several megabytes for each frame and frees them again. By default, the C
+/// library of Linux returns this memory to the system every time, and getting new memory takes up to half of the frame's time. This class tells
+/// the library to keep the memory.
 /// </summary>
 static partial class DriverMemory
 {
@@ -18,7 +19,7 @@ static partial class DriverMemory
             Set(TrimThreshold, 64 * Megabyte);
             Set(MmapThreshold, 16 * Megabyte);
         }
-        catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException) { } // this system has another C library
+        catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException) { } // this system uses a different C library
     }
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]

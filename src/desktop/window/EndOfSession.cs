@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Saves when the player logs off or shuts the computer down, if no signal announces that. Windows notifies the window and ends the program after
-/// its answer. On Linux, the display may be gone before there is any other notice, and then the X11 library ends the program. So the last save
-/// has to be finished before these calls return.
+/// Saves the game if the player logs off or shuts the computer down and no signal announces this. Windows sends a message to the window and ends
+/// the program once the window has answered. On Linux, the connection to the display may be lost without any other notice, and then the X11
+/// library ends the program. In both cases, the save has to be finished before the handler returns.
 /// </summary>
 static unsafe partial class EndOfSession
 {
@@ -16,7 +16,7 @@ static unsafe partial class EndOfSession
     static Action? save;
     static nint before;
 
-    /// <param name="window">The system's handle of the window.</param>
+    /// <param name="window">The operating system's handle for the window.</param>
     /// <param name="saveNow">Saves everything, and only returns when this is done.</param>
     public static void Hear(nint window, Action saveNow)
     {
@@ -31,7 +31,7 @@ static unsafe partial class EndOfSession
         if (Interlocked.Exchange(ref save, null) is not { } saveNow) return;
         try { saveNow(); }
         catch (Exception problem) { Log.Error($"The last save failed: {problem}"); }
-        // If the program went on, it could be ended at any moment, perhaps while it writes the next file.
+        // If the program continued, the system could end it at any moment, perhaps while it is writing a file.
         Environment.Exit(0);
     }
 

@@ -7,12 +7,12 @@ using Wendmoor.Desktop.Drawing;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// What the window shows before there is a game: the sky of the loading screen and its island, which is included as a ready-made picture. The
-/// interface takes over from it without a visible seam.
+/// The picture that the window shows before the game has started. It looks like the game's own loading screen, so that the player doesn't notice
+/// when that screen takes over. The floating island in it is a ready-made picture that comes with the program.
 /// </summary>
 static class FirstPicture
 {
-    /// <param name="sky">The number of a <see cref="Daytime"/>.</param>
+    /// <param name="sky">The index of the <see cref="Daytime"/> whose sky is shown.</param>
     public static void Draw(int sky)
     {
         var day = Daytime.All[(int)((uint)sky % Daytime.All.Count)];

@@ -10,7 +10,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>The game in its window, from the first picture to the last save.</summary>
+/// <summary>Runs the game in its window, from the first picture to the last save.</summary>
 static class GameProgram
 {
     public static int Run(string? chosenFolder, bool develops)
@@ -34,7 +34,7 @@ static class GameProgram
             return 0;
         }
         using var log = new LogFile(folder);
-        // A failure on another thread ends the program immediately, and the report is all that can be saved.
+        // An unhandled exception on another thread ends the program immediately, so there is only time to write a report.
         AppDomain.CurrentDomain.UnhandledException += (_, failure) => CrashReport.Tell(folder, log, (Exception)failure.ExceptionObject, hasWindow: false);
         GameWindow? window = null;
         try
@@ -58,13 +58,13 @@ static class GameProgram
     }
 
     /// <summary>
-    /// Prevents raylib from writing a screenshot when F12 is pressed. It would go into whatever folder the program was started in, and overwrite
-    /// the previous one.
+    /// Prevents raylib from saving a screenshot when F12 is pressed. The screenshot would be written to whatever folder the program was started
+    /// in, and would overwrite the previous one.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 
-    /// <returns>The test hospital that was played, so that the next run can continue with it.</returns>
+    /// <returns>The test hospital that was played, so that the next run can continue with it; null if players played their own.</returns>
     static DevelopSaveHolder? Play(GameWindow window, string folder, bool develops, DevelopSaveHolder? chosen)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
@@ -83,11 +83,14 @@ static class GameProgram
         return DevelopSaveHolder.Instance;
     }
 
-    // The question is closed if the program is told to end again, because there may be nobody to answer it.
+    // If the program is told to close while it is asking, the question disappears, because there may be nobody to answer it.
     static bool WantsToTryAgain(GameWindow window) => LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
         yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isOver: window.IsToldToClose);
 
-    /// <summary>After a logout or Ctrl+C in the terminal, closes the window as the player would, so that the hospital is saved.</summary>
+    /// <summary>
+    /// Closes the window properly when the system or a terminal tells the program to end, for example at a logout or after Ctrl+C, so that the
+    /// hospital is saved.
+    /// </summary>
     sealed class Farewell(GameWindow window) : IDisposable
     {
         static readonly TimeSpan Longest = TimeSpan.FromSeconds(5);
@@ -99,7 +102,7 @@ static class GameProgram
             {
                 context.Cancel = true;
                 window.Close();
-                // When its terminal is closed, Windows ends a program as soon as this handler returns.
+                // If the program's terminal is closed, Windows ends the program as soon as this handler returns, so the handler waits for the last save.
                 if (OperatingSystem.IsWindows()) isSaved.Wait(Longest);
             }))];
 

@@ -8,15 +8,15 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>The program's window and its loop, which runs thirty game steps per second and draws as many frames in between as the display shows.</summary>
+/// <summary>The program's window and its main loop, which runs thirty steps of the game per second and draws at the refresh rate of the display.</summary>
 sealed class GameWindow : IDisposable
 {
-    // The most time, in seconds, that the game makes up for at once. If the machine has paused, the game continues from where it was instead of
-    // racing to catch up.
+    // The longest delay, in seconds, for which the game catches up by running several steps at once. If the machine has paused for longer, the
+    // rest of the time is skipped.
     const float LongestCatchUp = 4 * Engine.StepSeconds;
 
-    // The most time, in seconds, that the game makes up for while its window is behind others. Some desktops draw such a window only once per
-    // second, and the hospital in it still has to keep time.
+    // The same limit for a window without the focus. It is longer, because some desktops let such a window draw only once per second, and the
+    // game still has to run at its normal speed.
     const float LongestUnwatched = 2;
 
     // The longest wait for the last save, in seconds. A server that doesn't answer must not keep the window open.
@@ -33,11 +33,12 @@ sealed class GameWindow : IDisposable
 
     GameWindow(string? folder, WindowPlace place) => (this.folder, this.place) = (folder, place);
 
-    /// <summary>Whether the player controls the pointer. False while an automated play moves it.</summary>
+    /// <summary>Whether the player controls the game with mouse and keys. False while an automated play does so.</summary>
     public bool IsPlayers { get; set; } = true;
 
     /// <summary>
-    /// Whether the game runs as fast as the machine can and only draws a frame now and then. Used for automated plays that only take screenshots.
+    /// Whether the game runs as fast as the machine allows and only draws a frame now and then. Used for automated plays that only take
+    /// screenshots.
     /// </summary>
     public bool Hurries { get; set; }
 
@@ -52,8 +53,8 @@ sealed class GameWindow : IDisposable
     public static Vector2 PointerScale =>
         new Vector2(PixelWidth, PixelHeight) / new Vector2(Math.Max(Raylib.GetScreenWidth(), 1), Math.Max(Raylib.GetScreenHeight(), 1));
 
-    /// <summary>Opens the window and shows its first picture, before anything that takes time.</summary>
-    /// <param name="folder">Where the window's position is stored; null for a window that only shows a message.</param>
+    /// <summary>Opens the window and shows a first picture, before the game itself is loaded.</summary>
+    /// <param name="folder">The folder in which the window's position is stored; null for a window that only shows a message.</param>
     public static GameWindow Open(string? folder)
     {
         var place = folder is null ? new() : WindowPlace.Read(folder);
@@ -86,12 +87,10 @@ sealed class GameWindow : IDisposable
         return window;
     }
 
-    /// <summary>The system's handle of the window.</summary>
+    /// <summary>The operating system's handle for the window.</summary>
     static unsafe nint Handle => (nint)Raylib.GetWindowHandle();
 
-    /// <summary>
-    /// Stores the number of the sky that the window shows when it next opens. This is done now in case the window is never closed properly.
-    /// </summary>
+    /// <summary>Stores which sky the window shows when it next opens. This is done immediately, in case the window is never closed properly.</summary>
     public void KeepSky(int next)
     {
         place = place with { Sky = next };
@@ -99,12 +98,12 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Limits how small the player can make the window, so that texts stay easy to read. On a small screen, it is more important that the whole
-    /// picture is visible.
+    /// Sets the smallest size that the player can give the window, so that texts stay easy to read. On a small screen, this size is reduced, and
+    /// so is the window itself if it is larger than the screen.
     /// </summary>
     static void FitSmallScreen(ScreenBox screen)
     {
-        // Title bars and panels take up a part of the screen.
+        // The fraction of the screen that title bars and panels leave free.
         const float mostBesidePanels = 0.85f;
         Raylib.SetWindowMinSize(Math.Min(960, (int)(screen.Width * mostBesidePanels)), Math.Min(600, (int)(screen.Height * mostBesidePanels)));
         var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
@@ -125,7 +124,10 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
-    /// <summary>Changes the window's size and waits for it. Some desktops take a while, and the next frame would fill only a part of the window.</summary>
+    /// <summary>
+    /// Changes the window's size and waits until the desktop has done so, for a quarter of a second at most. Otherwise, the next frame might fill
+    /// only a part of the window.
+    /// </summary>
     static void ChangeSize(Action change)
     {
         const double longest = 0.25;
@@ -136,7 +138,7 @@ sealed class GameWindow : IDisposable
             Thread.Sleep(5);
             Raylib.PollInputEvents();
         }
-        // The driver only notices the new size when a frame is drawn.
+        // The graphics driver only notices the new size when a frame is drawn.
         Raylib.BeginDrawing();
         Raylib.EndDrawing();
     }
@@ -148,12 +150,15 @@ sealed class GameWindow : IDisposable
         Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
     }
 
-    // If the driver doesn't wait for the display, this limit keeps the processor cool. If the driver does wait, the limit has no effect. A window
-    // behind others may still be partly visible, but doesn't need to be as smooth.
+    // Limits the number of frames per second, because some drivers don't wait for the display, and the processor would then draw as many frames
+    // as it can. A window without the focus may still be visible, but doesn't need to be as smooth.
     static void LimitPictures(bool isWatched = true) =>
         Raylib.SetTargetFPS(isWatched ? Math.Max(Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()), 60) * 5 / 4 : 15);
 
-    /// <summary>Returns the screen on which a window with this corner can be seen; null if that screen is gone.</summary>
+    /// <summary>
+    /// Returns the screen on which a window with its top left corner at this position can be seen; null if there is none, for example because a
+    /// monitor has been disconnected.
+    /// </summary>
     static ScreenBox? ScreenAt(int x, int y)
     {
         for (var monitor = 0; monitor < Raylib.GetMonitorCount(); monitor++)
@@ -162,8 +167,8 @@ sealed class GameWindow : IDisposable
         return null;
     }
 
-    /// <summary>Plays until the player closes the window or the game ends itself.</summary>
-    /// <param name="beforeStep">Called before each game step. If it returns false, the window stands still and this method returns.</param>
+    /// <summary>Runs the game until the player closes the window or the game ends itself.</summary>
+    /// <param name="beforeStep">Called before each game step. If it returns false, this method returns immediately, and the window stays open.</param>
     public void Play(Engine played, Func<bool>? beforeStep = null)
     {
         if (engine != played) (engine, isClosed) = (played, false);
@@ -195,7 +200,7 @@ sealed class GameWindow : IDisposable
             LookAround(isPaused);
             if (isPaused && !engine.WantsToQuit)
             {
-                // raylib's own way of waiting keeps the processor busy for a part of the time.
+                // raylib's own method for waiting keeps the processor busy for part of the time.
                 Thread.Sleep(50);
                 Raylib.PollInputEvents();
                 continue;
@@ -227,7 +232,7 @@ sealed class GameWindow : IDisposable
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
-                // On macOS, F11 shows the desktop, and the green button makes the window fill the screen.
+                // F11 isn't used on macOS, where it shows the desktop. The green button in the title bar switches to full screen there.
                 if (engine.Input.WasPressed(Key.F11) && !OperatingSystem.IsMacOS()) SwitchFullScreen();
                 if (OpenContent.IsOpen && engine.Input.WasPressed(OpenContent.ReloadKey) && !engine.WantsToQuit && OpenContent.IsReadable())
                     engine.BeginAgain();
@@ -258,7 +263,7 @@ sealed class GameWindow : IDisposable
         if (IsPlayers && folder is not null) place.Write(folder);
     }
 
-    /// <summary>Changes the system's pointer only if necessary, because each change costs a frame.</summary>
+    /// <summary>Changes the shape of the mouse pointer, but only if it is different, because every change delays the next frame.</summary>
     void ShowPointer()
     {
         if (engine!.Ui.Pointer.Shape == pointer) return;
@@ -275,7 +280,7 @@ sealed class GameWindow : IDisposable
     void LookAround(bool isHidden)
     {
         var isWatched = !IsPlayers || !isHidden && Raylib.IsWindowFocused();
-        // Players who travel may have changed the time zone since the program was started.
+        // The time zone is read again, because players who travel may have changed it since the program was started.
         if (engine!.IsWatched && !isWatched) TimeZoneInfo.ClearCachedData();
         if (engine.IsWatched != isWatched) LimitPictures(isWatched);
         engine.IsWatched = isWatched;
@@ -295,7 +300,7 @@ sealed class GameWindow : IDisposable
         loudspeaker.Follow(engine);
         if (!stage.HasBegun && engine.Ui.Prepare().Total == 0)
         {
-            // Until the game has something to show, the first picture stays.
+            // Until the game has something to show, the first picture stays in the window.
             Raylib.PollInputEvents();
             Raylib.WaitTime(0.004);
             return;
@@ -305,7 +310,7 @@ sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
-    /// <summary>Draws a frame as fast as possible, without waiting for the display.</summary>
+    /// <summary>Measures how long it takes to draw a frame when the program doesn't wait for the display.</summary>
     /// <returns>The milliseconds taken by an empty frame, and by the real one after it.</returns>
     public (double Empty, double Full) TimePicture(float passed, float blend)
     {
@@ -320,8 +325,8 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Whether the window covers the screen. The green button on macOS and the menus and keys of some Linux desktops make it do so, and raylib
-    /// doesn't know about that. Otherwise no window is as high as the screen, because of its title bar.
+    /// Whether the window is in full-screen mode. raylib doesn't know this if the player has used the green button on macOS, or a menu or key of
+    /// a Linux desktop. Other windows are never as high as the screen, because of their title bar.
     /// </summary>
     static bool CoversScreen => Raylib.GetScreenHeight() >= Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
 
@@ -382,7 +387,7 @@ sealed class GameWindow : IDisposable
     {
         Raylib.SetWindowSize(width, height);
         var pixels = new Vector2(width, height) * PointerScale;
-        // The system takes a while to resize the window, and may make it smaller than requested.
+        // The system takes a while to resize the window, and may make it smaller than requested, so the number of tries is limited.
         for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(0, 1);
         FitPicture();
     }

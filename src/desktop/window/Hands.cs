@@ -4,7 +4,7 @@ using MouseButton = Wendmoor.Platform.MouseButton;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>Reports to the game what the player does with mouse, wheel and keys.</summary>
+/// <summary>Reports to the game what the player does with the mouse, its wheel and the keyboard.</summary>
 sealed class Hands(Input input)
 {
     static readonly (Raylib_cs.MouseButton From, MouseButton To)[] Buttons =
@@ -13,7 +13,7 @@ sealed class Hands(Input input)
     static readonly Dictionary<KeyboardKey, Key> Keys =
         Named().Concat(Enumerable.Range(0, 12).Select(static i => (From: KeyboardKey.F1 + i, To: Key.F1 + i))).ToDictionary();
 
-    /// <summary>The keys that turn other keys into commands while they are held, so that those don't type anything.</summary>
+    /// <summary>Modifier keys such as Control. While one of them is held, other keys are commands and don't type anything.</summary>
     static readonly KeyboardKey[] Commanding = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
         KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
 
@@ -30,7 +30,7 @@ sealed class Hands(Input input)
     public void LetGo()
     {
         input.ReleaseAll();
-        // The real release will still be reported, although raylib no longer knows about a press. It would look like a quick click.
+        // When the player really releases the mouse button, this would look like a quick click, because raylib no longer knows that the button was held.
         awaitsRelease |= isAnyHeld;
     }
 
@@ -99,9 +99,10 @@ sealed class Hands(Input input)
         var isWriting = isTyping && !Array.Exists(Commanding, WasHeld);
         keyboard.Hear(struck, typed, isWriting);
         input.Type(typed);
-        // On a slow machine, several keys may have been pressed since the last frame, and Enter must not overtake the arrow key before it.
+        // On a slow machine, several keys may have been pressed since the last frame. They are reported in this order, so that Enter, for
+        // example, doesn't overtake the arrow key before it.
         foreach (var key in struck) Press(key, isWriting);
-        // Keys such as Shift may have been held together with others, so they are only released afterwards.
+        // Releases are reported after all presses, because keys such as Shift may have been held together with the others.
         foreach (var (from, to) in Keys)
         {
             if (Raylib.IsKeyPressedRepeat(from) && !keyboard.TakesForWord(to)) input.Repeat(to);

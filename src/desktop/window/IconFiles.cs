@@ -5,14 +5,14 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// The <see cref="WindowIcon"/> as files, for the systems' own lists of programs. They are stored ready-made in <c>systems</c>, because a program
-/// gets its icon while it is built. The command "icons" draws them again.
+/// Writes the <see cref="WindowIcon"/> to the files from which Windows, macOS and Linux show it in their lists of programs. These files are kept
+/// in the folder <c>systems</c>, because a program gets its icon while it is built. The command "icons" creates them again.
 /// </summary>
 static class IconFiles
 {
     static readonly int[] WindowsSizes = [16, 20, 24, 32, 40, 48, 64, 256];
 
-    // If a size appears twice, the second is for displays on which a point has two pixels.
+    // If a size appears twice, the second is for high-density displays.
     static readonly (string Kind, int Size)[] MacSizes =
         [("ic07", 128), ("ic08", 256), ("ic09", 512), ("ic10", 1024), ("ic11", 32), ("ic12", 64), ("ic13", 256), ("ic14", 512)];
 
@@ -37,7 +37,7 @@ static class IconFiles
         var place = head + entry * pictures.Length;
         foreach (var (size, picture) in WindowsSizes.Zip(pictures))
         {
-            // 256 is written as 0. One plane of 32 bits follows.
+            // The width and the height take one byte each, so 256 is written as 0. Then come one colour plane and 32 bits per pixel.
             writer.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]);
             writer.Write(picture.Length);
             writer.Write(place);
@@ -48,8 +48,8 @@ static class IconFiles
     }
 
     /// <summary>
-    /// Returns the icon as a file for macOS: one outer block with a block for each picture. A block consists of its kind, its length and its
-    /// contents.
+    /// Returns the icon as a file for macOS: an outer block that contains a block for each picture. A block consists of its kind, its length and
+    /// its contents.
     /// </summary>
     static byte[] ForMac() => Block("icns", [.. MacSizes.SelectMany(static it => Block(it.Kind, Png(it.Size)))]);
 

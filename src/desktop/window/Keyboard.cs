@@ -4,21 +4,21 @@ namespace Wendmoor.Desktop.Window;
 
 /// <summary>
 /// Finds out which characters the player's keys type. raylib names each key after its position on an American keyboard. On a French keyboard, the
-/// M is elsewhere, and most other keyboards have neither Plus nor Minus in those positions.
+/// M is in another place, and so are Plus and Minus on many keyboards.
 /// </summary>
 sealed class Keyboard
 {
-    /// <summary>The game's key for the character that each key has typed; null if the game doesn't respond to that character.</summary>
+    /// <summary>For each key that has typed a character, the key to which the game responds; null if the game doesn't use that character.</summary>
     readonly Dictionary<KeyboardKey, Key?> written = [];
 
     /// <summary>
-    /// The number of keys pressed for a word that is still being composed, as in Japanese or after an accent. The letters arrive when it is
-    /// finished.
+    /// The number of keys that have been pressed since characters last arrived, because the player is still composing a word, as in Japanese, or
+    /// an accented letter. The characters arrive when it is finished.
     /// </summary>
     int unwritten;
     bool isWordOpen;
 
-    /// <param name="isWriting">Whether the player is typing into a text field, without holding a key that turns the others into commands.</param>
+    /// <param name="isWriting">Whether the player is typing into a text field, without holding a modifier key such as Control.</param>
     public void Hear(IReadOnlyCollection<KeyboardKey> struck, string typed, bool isWriting)
     {
         isWordOpen = isWriting && unwritten > 0;
@@ -39,8 +39,8 @@ sealed class Keyboard
     }
 
     /// <summary>
-    /// Returns the key to which the game responds, which depends on the character that the key types. If the keyboard has a different alphabet,
-    /// such as a Russian one, it depends on the key's position.
+    /// Returns the key to which the game responds, based on the character that the pressed key types. If that isn't known yet, or if it belongs
+    /// to another alphabet such as the Russian one, this depends on the key's position instead.
     /// </summary>
     public Key? SignOf(KeyboardKey key) => written.TryGetValue(key, out var sign) ? sign : Placed(key);
 
@@ -61,7 +61,7 @@ sealed class Keyboard
         >= KeyboardKey.Kp0 and <= KeyboardKey.Kp9 => Key.D0 + (key - KeyboardKey.Kp0),
         KeyboardKey.KpAdd => Key.Plus,
         KeyboardKey.KpSubtract => Key.Minus,
-        // raylib's key numbers are the characters that an American keyboard types.
+        // raylib's key numbers are the codes of the characters that the keys type on an American keyboard.
         < KeyboardKey.Escape => Named((char)key),
         _ => null,
     };

@@ -5,7 +5,7 @@ namespace Wendmoor.Desktop.Window;
 
 /// <summary>
 /// Shows the player a last message or question, such as the report of a crash, before the program ends. It has an interface of its own, because
-/// the game's may be what broke. The texts about a crash are in the code, because the files of texts may be broken too.
+/// the game's interface may have caused the crash. The texts about a crash are in the code, because the text files may be damaged too.
 /// </summary>
 static class LastWords
 {
@@ -19,9 +19,9 @@ static class LastWords
         }
     }
 
-    /// <summary>Asks the player before the program ends.</summary>
-    /// <param name="isOver">Whether the question has become pointless, which also counts as a no.</param>
-    /// <returns>Whether to go on. Closing the window counts as a no.</returns>
+    /// <summary>Asks the player a last question before the program ends.</summary>
+    /// <param name="isOver">Returns true if the question should disappear without an answer, which counts as a no.</param>
+    /// <returns>Whether the player has said yes. Closing the window counts as a no.</returns>
     public static bool Ask(string title, string question, string yes, string no, Func<bool> isOver) => ShowPopup(title, question, no, yes, isOver);
 
     static bool ShowPopup(string title, string message, string close = "Close", string? goOn = null, Func<bool>? isOver = null)

@@ -7,16 +7,17 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// The frame that a Linux desktop draws around the picture. Some desktops put a window wherever the program asks, even if the title bar is then
-/// off the screen, and raylib knows neither frames nor panels. So this class asks the desktop.
+/// Keeps the whole window on the screen, including the frame that a Linux desktop draws around it. Some desktops put a window wherever the
+/// program asks, even if the title bar is then off the screen. raylib doesn't know the sizes of frames and panels, so this class asks the
+/// desktop.
 /// </summary>
 static unsafe partial class LinuxFrame
 {
-    // The longest wait for the frame, in milliseconds. Some desktops draw it late, and others not at all.
+    // The longest wait for the frame, in milliseconds. Some desktops draw it late, and others don't draw one at all.
     const int LongestWait = 250;
 
     /// <summary>Moves the whole window into the free part of its screen, beside the panels, and makes it smaller if necessary.</summary>
-    /// <param name="corner">The corner of the picture on that screen. The window may still be on its way there.</param>
+    /// <param name="corner">The top left corner of the window's content, without the frame. The window may still be on its way there.</param>
     public static void FitOnScreen(Vector2 corner, ScreenBox screen)
     {
         var display = XOpenDisplay(0);
@@ -44,7 +45,7 @@ static unsafe partial class LinuxFrame
         }
     }
 
-    /// <summary>Returns the width of the frame at the left, right, top and bottom.</summary>
+    /// <summary>Returns the width of the frame at the left, right, top and bottom; empty if the desktop doesn't say.</summary>
     static long[] Borders(nint display, nint desktop)
     {
         var me = Environment.ProcessId;
@@ -57,7 +58,7 @@ static unsafe partial class LinuxFrame
         }
     }
 
-    /// <summary>Returns the numbers that are stored with a window under this name; empty if there are none.</summary>
+    /// <summary>Returns the numbers that are stored in a window's property with this name; empty if there are none.</summary>
     static long[] Ask(nint display, nint window, string name)
     {
         const int most = 1024, anyKind = 0, wholeNumbers = 32;

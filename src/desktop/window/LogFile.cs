@@ -1,7 +1,8 @@
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Writes the log beside the player's data, and also keeps the log of the previous run. Warnings and errors also appear on standard error.
+/// Writes the log to the folder with the player's data, and also keeps the log of the previous run. Warnings and errors also appear on standard
+/// error.
 /// </summary>
 sealed class LogFile : IDisposable
 {
@@ -25,7 +26,7 @@ sealed class LogFile : IDisposable
         Log.ListenEverywhere(Write);
     }
 
-    /// <summary>The most recent lines, for a report.</summary>
+    /// <summary>The most recent lines, for the report of a crash.</summary>
     public string[] Recent { get { lock (gate) return [.. recent]; } }
 
     void Write(LogLine line)
@@ -36,7 +37,7 @@ sealed class LogFile : IDisposable
             if ((isBad ? News(line.Text) : line.Text) is not { } news) return;
             news = Harmless(news);
             var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {news}";
-            // If the disk is full, the game continues, and so does the log when there is space again.
+            // If the disk is full, the game continues without the log until there is space again.
             try { file?.WriteLine(text); }
             catch (IOException) { }
             if (isBad) Terminal.Complain(news);

@@ -5,21 +5,22 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Tells the player why no window can be opened. raylib only reports the failure to its log and then continues into a crash that nothing can
-/// catch, so the program has to end while that very line is being logged.
+/// Tells the player why no window can be opened. raylib only logs this failure and then crashes in a way that can't be caught, so the program has
+/// to end while raylib is writing that line to its log.
 /// </summary>
 static unsafe partial class NoWindow
 {
     const uint ErrorSign = 0x10;
 
-    // The numbers are the errors for a missing, an outdated and an unsuitable OpenGL.
+    // If a line of raylib's log contains one of these texts, no window can be opened. The numbers are the error codes for a missing, an outdated
+    // and an unsuitable version of OpenGL.
     static readonly string[] Fatal = ["Failed to init", "65542", "65543", "65545"];
 
-    // The number of an error that may also be harmless. It is only fatal if it comes from the code that creates windows for OpenGL.
+    // The code of an error that may also be harmless. It is only fatal if it comes from the code that creates windows for OpenGL.
     const string Unexpected = "65544";
     static readonly string[] Makers = ["WGL", "GLX", "NSGL"];
 
-    /// <summary>Opens a window, or ends the program with the reason.</summary>
+    /// <summary>Opens a window. If that isn't possible, tells the player why and ends the program.</summary>
     public static void OpenOrEnd(int width, int height, ConfigFlags flags = 0)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
@@ -44,7 +45,7 @@ static unsafe partial class NoWindow
     public static bool IsFatal(string line) =>
         Array.Exists(Fatal, line.Contains) || line.Contains(Unexpected) && Array.Exists(Makers, line.Contains);
 
-    /// <summary>Shows the message to players who started the game from its icon and would otherwise see nothing at all.</summary>
+    /// <summary>Shows the message outside the terminal, on Windows and Linux, for players who started the game from its icon.</summary>
     static void TellWithoutTerminal(string message)
     {
         if (OperatingSystem.IsWindows()) MessageBoxW(0, message, "Wendmoor", ErrorSign);

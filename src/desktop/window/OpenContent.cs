@@ -4,8 +4,8 @@ using Wendmoor.Balance;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Data files on which somebody is working while the game runs. F5 saves the hospital and builds it again in the same window, with a complete
-/// restart, so that nothing is left of what the old files said.
+/// Lets somebody edit the game's data files while the game is running. F5 saves the hospital and restarts the game in the same window, so that
+/// nothing remains of the old data.
 /// </summary>
 static class OpenContent
 {
@@ -13,8 +13,8 @@ static class OpenContent
 
     public static bool IsOpen { get; private set; }
 
-    /// <param name="folder">A folder like the project's "content". If null, the program uses its own copy.</param>
-    /// <returns>What is wrong with the folder, or null.</returns>
+    /// <param name="folder">A folder like the project's "content". If null, the program uses its own copy of that folder.</param>
+    /// <returns>A message that says what is wrong with the folder; null if nothing is.</returns>
     public static string? Open(string? folder)
     {
         if (folder is null) return null;
@@ -25,7 +25,9 @@ static class OpenContent
         return null;
     }
 
-    /// <summary>Whether the files can be read. A file that is only half written must not end the game that somebody is looking at.</summary>
+    /// <summary>
+    /// Whether all data files can be read. This is checked before the game restarts, because a file that is only half written would end it.
+    /// </summary>
     public static bool IsReadable()
     {
         try

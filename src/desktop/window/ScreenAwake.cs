@@ -4,8 +4,8 @@ using Tmds.DBus.Protocol;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Keeps the screen from going dark while somebody is looking at the hospital, because players who wait for an elixir don't touch anything. Each
-/// system has its own way of asking for this. If that fails, the screen just goes dark.
+/// Prevents the screen from turning off while somebody is looking at the hospital, because players who wait for an elixir don't touch anything.
+/// Each system has its own way of asking for this. If the request fails, the screen turns off as usual.
 /// </summary>
 sealed partial class ScreenAwake
 {

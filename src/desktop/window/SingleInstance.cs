@@ -6,8 +6,8 @@ using System.Text;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Held by the one program that uses a data folder. Two programs would overwrite each other's hospital, so a second one only notifies the first
-/// and ends.
+/// A lock on a data folder, which only one running program can hold. Two programs would overwrite each other's hospital, so a second one only
+/// asks the first to show its window, and then ends.
 /// </summary>
 sealed partial class SingleInstance : IDisposable
 {
@@ -28,7 +28,7 @@ sealed partial class SingleInstance : IDisposable
     /// <summary>Claims the data folder. If another program is using it, this returns null and asks that program's window to come to the front.</summary>
     public static SingleInstance? Claim(string folder)
     {
-        // Pipe names must be short on macOS, and a folder's path may contain anything.
+        // A hash is used because pipe names must be short on macOS, while a folder's path can have any length.
         var pipe = "wendmoor-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..12];
         var path = Path.Combine(folder, "running");
         string? silence = null;
@@ -46,13 +46,13 @@ sealed partial class SingleInstance : IDisposable
             }
     }
 
-    // A program that was killed a moment ago may still hold the folder, and seem to answer.
+    // The lock is tried several times, because a program that was killed a moment ago may still hold it, and may even seem to respond.
     const int MostTries = 10, BetweenTries = 100;
 
-    /// <returns>The reason why the other program doesn't answer; null if it does.</returns>
+    /// <returns>The reason why the other program doesn't respond; null if it does.</returns>
     static string? Knock(string pipe)
     {
-        // On Windows, only the program that the player has just started may choose which window comes forward.
+        // On Windows, only the program that the player has just started can allow another one to bring its window to the front.
         if (OperatingSystem.IsWindows()) AllowSetForegroundWindow(AnyProcess);
         try
         {
