@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-// Paths are requested, found on another thread, and then walked.
+// How people walk: they request a path, which is usually searched for on another thread, and then follow it.
 public abstract partial class BasePatientAI
 {
     public StateManager walkingStateManager { get; private set; } = new();
@@ -41,16 +41,13 @@ public abstract partial class BasePatientAI
         ListeningForPath = true;
     }
 
-    /// <summary>
-    /// Called on the worker thread with the path that was found, perhaps even before the request has returned. Whether the person still needs the
-    /// path is checked later.
-    /// </summary>
+    /// <summary>Receives the path that was found, usually on the worker thread. The main thread later checks whether the person still needs it.</summary>
     public virtual void SetPath(InterLevelPathInfo? path) => engineController.AddTask(this, () => Take(path));
 
     void Take(InterLevelPathInfo? path)
     {
         if (!this.IsAlive() || !ListeningForPath) return;
-        // If there is no way round, the person continues on the old path, because ending the walk in the middle of nowhere would be worse.
+        // If no path leads around the obstacle, the person continues on the old path, because stopping halfway would be worse.
         if (path is null && walkingStateManager.State is BaseWalkingState { LooksForAnotherWay: true } shut)
         {
             shut.GoOnAnyway();
@@ -62,7 +59,7 @@ public abstract partial class BasePatientAI
             nextState = walk;
             return;
         }
-        // If the person was stopped, an older path may still be waiting, which begins where the person no longer is.
+        // Discard any path left over from before the person was stopped. It would begin in the wrong place.
         nextState = null;
         walkingStateManager.State = walk;
     }
@@ -75,7 +72,7 @@ public abstract partial class BasePatientAI
         return true;
     }
 
-    /// <summary>Whether something has been built between two tiles of the path since it was found.</summary>
+    /// <summary>Whether the person can no longer step from one tile of the path to the next, because something has been built there.</summary>
     internal bool IsShut(Vector2i from, Vector2i to)
     {
         if (Map?.GetLevel<PFLevelController>(0) is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;

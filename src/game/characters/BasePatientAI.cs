@@ -4,12 +4,12 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The behaviour shared by everybody who walks on the map: requesting paths, walking them tile by tile, and playing the common animations. What a
-/// person wants is decided by the states of the subclass, which learn from <see cref="ReachedDestination"/> that a walk has ended.
+/// The behaviour shared by everybody who walks on the map: requesting paths, walking them tile by tile, and playing the common animations. The
+/// states of the subclass decide what the person does next. <see cref="ReachedDestination"/> tells them that a walk has ended.
 /// </summary>
 public abstract partial class BasePatientAI : ComponentController, IPathRequester, IMapPerson
 {
-    /// <summary>Everybody who has been initialised, except doctors and nurses at work.</summary>
+    /// <summary>Everybody who has been initialised and not yet removed, except doctors and nurses.</summary>
     public static List<BasePatientAI> patients => Registered.Value;
 
     static readonly PerRun<List<BasePatientAI>> Registered = new(() => []);
@@ -46,15 +46,15 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     public virtual void Initialize(string info, int timeFromSave) { }
 
     /// <summary>
-    /// Whether the person is added to <see cref="patients"/>. Doctors and nurses at work aren't, because they stay in their rooms and have
-    /// nothing to do with doors and decorations.
+    /// Whether the person is added to <see cref="patients"/>. Doctors and nurses aren't, because they stay in their rooms and have nothing to do
+    /// with doors and decorations.
     /// </summary>
     protected virtual bool IsListed => true;
 
-    /// <summary>Whether the person always passes doors in the middle. Others cut the corner when their walk is nearly over.</summary>
+    /// <summary>Whether the person always walks through the middle of doors. Other people cut the corner near the end of a walk.</summary>
     public virtual bool PassesEveryDoorCentre => false;
 
-    /// <summary>What the person is doing now, for automated plays.</summary>
+    /// <summary>What the person is currently doing. Automated plays can print this.</summary>
     public virtual string Doing => anim?.Animation ?? "";
 
     public virtual string SaveToString() => "";
@@ -69,7 +69,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     /// <summary>Called when a walk has ended, even if no path was found.</summary>
     public virtual void ReachedDestination() { }
 
-    /// <summary>Clears what the previous use of a pooled person left in the character info.</summary>
+    /// <summary>Resets details in the character info that the next person who uses this pooled object must not inherit.</summary>
     public virtual void ResetCharacterInfo()
     {
         if (Get<BaseCharacterInfo>() is not { } info) return;
@@ -77,14 +77,14 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         info.BacteriaGlobalTime = info.AWS_InfectionTime = 0;
     }
 
-    /// <summary>The kind of thing that the person has to say. Busy people don't say it; see <see cref="CloudState"/>.</summary>
+    /// <summary>The kind of remark that the person can make. People who are busy don't make it; see <see cref="CloudState"/>.</summary>
     public CloudsManager.MessageType? CloudMessage => Cloud.messageType;
 
     public CloudsManager.CloudState CloudState => Cloud.State;
 
     public BaseCloudController Cloud => field ??= new(this);
 
-    /// <summary>Sets what the person has to say. Called by each state that changes it.</summary>
+    /// <summary>Sets what kind of remark the person can make, and whether they can make it now.</summary>
     public void SetCloud(CloudsManager.CloudState state, CloudsManager.MessageType? message = null) => Cloud.Set(state, message);
 
     // Position ----------------------------------------------------------------------------------------------------------
@@ -150,7 +150,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     static IEnumerator<float> LeaveNextFrame(SceneObject person, BasePatientAI old)
     {
         yield return Routines.NextFrame;
-        // In the meantime, the object may have been reused for somebody new, who has a behaviour of their own.
+        // Only the old behaviour is removed, because the object may already have been reused for somebody else.
         old.Destroy();
         if (person.IsAlive() && CharactersList.Instance?.IsTaken(person) != true) person.Active = false;
     }

@@ -3,20 +3,18 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Characters;
 
-/// <summary>
-/// A single walk along a path, tile by tile. People keep slightly to the right, and pass double doors in the middle instead of through one wing.
-/// </summary>
+/// <summary>A single walk along a path, tile by tile. People keep slightly to the right, but use the middle of double doors.</summary>
 public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? pathInfo) : IState
 {
     const float DiagonalShare = 0.75f, Aside = 0.1f, DoorRange = 2;
 
-    /// <summary>The maximum speed of a step whose end points aren't in the middles of tiles, as a multiple of the normal speed.</summary>
+    /// <summary>The maximum actual speed, as a multiple of the person's normal speed. It limits long steps, such as one to the middle of a door.</summary>
     const float Haste = 1.15f;
 
     readonly List<Vector2i> leg = pathInfo is { paths: [var first, ..] } ? first.path : [];
     readonly float movingSpeed = parent.speed;
 
-    // The tiles that the person leaves and heads for, and the actual points between which the person walks.
+    // The tiles at both ends of the current step, the actual points between which the person walks, and the middle of the next door.
     Vector3 actualTile, nextTile, actualTilePosition, nextTilePosition, doorPos;
     List<int> nodesIdNearDoor = [];
     int actualTileNumber;
@@ -83,8 +81,8 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
     }
 
     /// <summary>
-    /// Whether to pass the next door in the middle. Near the end of a walk, this detour would look odd, so only people who pass every door that
-    /// way take it then.
+    /// Whether to walk through the middle of the next door. Near the end of a walk, this detour would look odd, so it is only made by people who
+    /// use the middle of every door.
     /// </summary>
     bool GoesThroughDoor
     {
@@ -116,9 +114,9 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         }
         (actualTile, actualTilePosition) = (nextTile, nextTilePosition);
         parent.Object.Position = actualTilePosition;
-        // This tile comes from the path, because the actual point is slightly off the middle of the tile and may belong to a neighbouring one.
+        // The tile is taken from the path, because the actual point is slightly off centre and may belong to a neighbouring tile.
         parent.position = leg[actualTileNumber - 1];
-        // The last tile isn't checked because it may be a seat, which only the person it belongs to can enter.
+        // The last tile isn't checked, because it may be a seat, which isn't open to every kind of walk.
         if (actualTileNumber < leg.Count - 1 && parent.IsShut(leg[actualTileNumber - 1], leg[actualTileNumber]))
         {
             LooksForAnotherWay = true;
@@ -129,7 +127,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         HeadForNextTile();
     }
 
-    /// <summary>Whether something was built across the path. The person stands still until a way round has been found.</summary>
+    /// <summary>Whether the person has stopped because something was built across the path, and is waiting for a path around it.</summary>
     internal bool LooksForAnotherWay { get; private set; }
 
     internal void GoOnAnyway()

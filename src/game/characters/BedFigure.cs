@@ -4,12 +4,12 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The patient as seen from the foot of the bed: a puppet that breathes, blinks and shows the symptoms of the ailment, while the pillow and quilt
-/// stay still. It is cut off at the lower edge of the element.
+/// A picture of a patient in bed, seen from the foot of the bed. The patient is a puppet made of separate pictures, which breathes, blinks and
+/// shows the symptoms of the ailment, while the pillow and quilt stay still.
 /// </summary>
 sealed class BedFigure : Picture
 {
-    // The part of the puppet that the element shows, in the coordinates of Speakers: the pixels per unit, and the height at the upper edge.
+    // Unit is the number of pixels per unit of the puppet, whose size is defined by Speakers. Top is the height at the upper edge of the element.
     public const float Unit = 306, Top = 1.470f;
     const float BlinksEvery = 3.7f, Blink = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, Corner = 13;
     static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);
@@ -40,7 +40,7 @@ sealed class BedFigure : Picture
     /// <summary>Returns where a point of the puppet is in the element while the puppet is at rest.</summary>
     public static Vector2 At(Vector2 point, float width) => new(width / 2 + point.X * Unit, (Top - point.Y) * Unit);
 
-    /// <summary>Returns where a point of the puppet is at the moment. Points on the head move with it.</summary>
+    /// <summary>Returns where a point of the puppet currently is in the element. Only points on the head follow its movements.</summary>
     public Vector2 Now(Vector2 point, float width)
     {
         var at = At(point, width);
@@ -69,7 +69,7 @@ sealed class BedFigure : Picture
     {
         if (who is null) return;
         var sheet = Engine.Current.Ui.Pictures;
-        // An incomplete person would look ugly, so nothing is shown until all the parts are loaded. Other faces may be loaded later.
+        // An incomplete person would look ugly, so nothing is shown until all the parts are loaded. Other facial expressions may be loaded later.
         var isThere = true;
         foreach (var (part, name) in (ReadOnlySpan<(Speakers.Part, string)>)[(Busts.Pillow, "Pillow"), (Busts.Trunk, "Trunk"), (Busts.Head, "Head"),
             (Busts.Quilt, "Quilt")])
@@ -103,7 +103,7 @@ sealed class BedFigure : Picture
         breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
         (turn, up, nod, var acts) = who.Motion(seconds);
         face = acts ? BustFace.Acts : seconds % BlinksEvery > BlinksEvery - Blink ? BustFace.Blinks : BustFace.Rests;
-        // The sneeze is only heard once, because the player is reading the card.
+        // The sneeze is only heard once, because the player may be reading.
         if (!isHeard && who.IsSneezing(seconds))
         {
             isHeard = true;

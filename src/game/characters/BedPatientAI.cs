@@ -4,15 +4,14 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// A patient who is ill enough to need a bed. Beds, cards and diagnostic rooms only use the members of this class, wherever the bed is. Whatever
-/// the patient is doing is represented by a single state.
+/// A patient who is ill enough to need a bed. Beds, patient cards and diagnostic rooms use this class to treat VIPs and ordinary patients alike.
 /// </summary>
 public abstract partial class BedPatientAI : PersonWithStates
 {
     /// <summary>The progress of the examination. Saved by name.</summary>
     public enum CharacterStatus { Diagnose = 0, InQueue = 1, Healed = 2, None = 3 }
 
-    /// <summary>Whether the player is done with the patient, who is then no longer saved.</summary>
+    /// <summary>Whether the patient is leaving for good, cured or not.</summary>
     public bool goHome { get; protected set; }
 
     /// <summary>Whether the patient is lying in bed and is therefore moved along with the room.</summary>
@@ -60,7 +59,7 @@ public interface IDiagnosticRoom : ITreatmentRoom
 {
     string Tag { get; }
 
-    /// <summary>How long the current examination has lasted, in seconds. It starts when the patient gets up.</summary>
+    /// <summary>How long the current examination has lasted, in seconds. This includes the patient's walk to the machine.</summary>
     float DiagnoseTime { get; }
 
     /// <summary>Returns the tile beside the machine.</summary>
@@ -82,23 +81,23 @@ public abstract partial class BedPatientAI
     /// <summary>Sends the patient to the machine when it is their turn.</summary>
     public virtual void StateToDiagRoom(IDiagnosticRoom room) => AI.State = new GoToDiagRoom(this, room);
 
-    /// <summary>Puts the patient straight into the machine. Used if the player hasn't seen the patient walk there.</summary>
+    /// <summary>Puts the patient straight into the machine. Used if the examination began while nobody was playing.</summary>
     public void BeExamined(IDiagnosticRoom room)
     {
         if (AI.State is not Healing) AI.State = new Healing(this, room);
     }
 
-    /// <summary>Called when the machine has found out what the patient has.</summary>
+    /// <summary>Called when the examination has ended with a result.</summary>
     /// <param name="isPaid">Whether the player has paid to skip the wait.</param>
     public abstract void StopDiagnose(bool isPaid);
 
     /// <summary>Puts the patient straight back to bed after an examination that ended while the player was away.</summary>
     public abstract void BeBackInBed();
 
-    /// <summary>Called when there will be no examination. The patient stays in bed or goes back there.</summary>
+    /// <summary>Called if the examination is cancelled. The patient stays in bed or goes back there.</summary>
     public abstract void CancelDiagnose();
 
-    /// <summary>Keeps the bed for the patient, who is out of it but will come back.</summary>
+    /// <summary>Reserves the bed for the patient, who is away for the examination.</summary>
     protected abstract void KeepBed();
 
     /// <summary>The state of a patient on the way to the machine. Saved as "GTDR!Xray", for example.</summary>

@@ -2,12 +2,12 @@ using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.Characters;
 
-/// <summary>The status of the help that others were asked to give a patient.</summary>
+/// <summary>The status of a request for help with a patient.</summary>
 public enum HelpStatus { None = 0, HelpRequested = 1, HelpRequestFulfilled = 2 }
 
 /// <summary>
 /// Connects the patients in bed with features that do something for them, such as asking friends for medicines. The ward provides the patients,
-/// and shows what the features provide over the beds, on the cards and to visitors.
+/// and shows what the features have added on the patients' cards and over the beds.
 /// </summary>
 public sealed class Bedside
 {
@@ -18,13 +18,14 @@ public sealed class Bedside
     public Func<IEnumerable<HospitalCharacterInfo>> Patients { get; set; } = static () => [];
 
     /// <summary>
-    /// Returns the ID and the needs of the patients in the wards of a saved hospital, except those whose illness needs or needed an examination.
+    /// Returns the IDs of the patients in the wards of a saved hospital, and the medicines that they need. Patients whose illness needs an
+    /// examination are left out, even if it is already over.
     /// </summary>
     public Func<Save, IEnumerable<(long ID, IReadOnlyList<MedicineAmount> Needs)>> PatientsOf { get; set; } = static _ => [];
 
     /// <summary>
-    /// Creates buttons at the top of a patient's card. Each function is called once, and returns a callback that updates its button for the
-    /// patient on the card.
+    /// Functions that add something to the patient card, such as a button. Each is called only once, and returns a callback that updates its part
+    /// for the patient on the card.
     /// </summary>
     public List<Func<Element, Action<HospitalCharacterInfo>>> OnCard { get; } = [];
 
@@ -34,11 +35,13 @@ public sealed class Bedside
     /// </summary>
     public Func<HospitalCharacterInfo, Action?> AskFriends { get; set; } = static _ => null;
 
-    /// <summary>Whether friends can be asked again now. If not, <see cref="AskFriends"/> only tells the player when they can.</summary>
+    /// <summary>
+    /// Whether friends can be asked again now. If not, the action from <see cref="AskFriends"/> only tells the player when this will be possible.
+    /// </summary>
     public Func<bool> MayAskFriends { get; set; } = static () => true;
 
     /// <summary>
-    /// Returns the status of the help for a patient. Called all the time, even during visits, when this status is the only thing shown over a
+    /// Returns the status of the request for help with a patient. It is called very often. During a visit, it decides which badge is shown over a
     /// bed.
     /// </summary>
     public Func<HospitalCharacterInfo, HelpStatus> HelpFor { get; set; } = static _ => HelpStatus.None;
@@ -49,7 +52,10 @@ public sealed class Bedside
     /// </summary>
     public Func<HospitalCharacterInfo, bool> ThanksArePending { get; set; } = static _ => false;
 
-    /// <summary>Called when a visiting player has tapped a patient's bed, or the emergency building, which stands for the first patient.</summary>
+    /// <summary>
+    /// Called when the player has tapped a patient's bed while visiting another hospital. The patient is null if the player tapped the emergency
+    /// building.
+    /// </summary>
     public Action<HospitalCharacterInfo?>? VisitorCame { get; set; }
 
     /// <summary>Raised with <see cref="SentHelpEventArgs"/> when the player has given medicines to somebody else's patient.</summary>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// A person as one line of text: race, gender, type, VIP, VIP seconds, age, name, surname, head, body, legs, likes, dislikes,
-/// blood type, joined by '*'. Old texts end after the legs.
+/// The details of a person, which are saved as one line. Its fields are separated by '*': race, gender, type, whether the person is a VIP, the
+/// seconds within which a VIP wants to be cured, age, name, surname, head, body, legs, likes, dislikes, blood type. Old lines end after the legs.
 /// </summary>
 public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int Age, string Name, string Surname,
     (int Likes, int Dislikes, BloodType BloodType)? Tastes)
@@ -15,7 +15,7 @@ public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int
     /// <summary>The first patient that a new hospital ever sees.</summary>
     public const string FirstEverPatient = "0*0*1*False*0*29*NAME_BOB*SURNAME_WRITE*7*7*1";
 
-    /// <summary>The first patient that the ambulance ever brings.</summary>
+    /// <summary>The first patient whom the ambulance brings to a new hospital.</summary>
     public const string FirstEverBedPatient = "0*1*1*False*0*24*NAME_OLIVIA*SURNAME_AVILO*0*3*0";
 
     public override string ToString()
@@ -27,7 +27,7 @@ public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int
     }
 
     /// <summary>
-    /// Reads a biography. Returns null if the text isn't one, or if it describes an impossible person, with whom the hospital could not be saved.
+    /// Reads a biography. Returns null if the text isn't one or contains an invalid value, which would prevent the hospital from being saved.
     /// </summary>
     public static Biography? Read(string text)
     {

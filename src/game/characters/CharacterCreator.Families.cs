@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Characters;
 
-// Mothers and their babies. They don't come from a pool: each is created from scratch and destroyed when they leave.
+// Mothers and their babies. They don't come from a pool. Instead, each of them is created from scratch.
 public sealed partial class CharacterCreator
 {
     /// <param name="record">The object that receives the mother's details.</param>

@@ -64,7 +64,7 @@ public sealed partial class CharacterCreator : Component
     SceneObject Defined(SceneObject person, string biography, PersonType type)
     {
         var info = person.Get<BaseCharacterInfo>()!;
-        // Mothers and babies can't be saved among the patients.
+        // The hospital couldn't be saved with a mother or baby among its ordinary patients.
         var isKnown = info.ReadBiography(biography) && (type == PersonType.Patient ? info.Looks.Type <= PersonType.Nurse : info.Looks.Type == type);
         if (!isKnown)
             return Dress(person, RandomLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);
@@ -123,7 +123,7 @@ public sealed partial class CharacterCreator : Component
     {
         // There are only women's clothes for nurses, but the biography keeps the requested gender.
         var table = Wardrobe.Table(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
-        // The last head for white men is reserved for a special character, so it is never picked at random.
+        // The last head for white men belongs to Bob, the very first patient, so it is never picked at random.
         var heads = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);
         var (head, body) = (BaseGameState.RandomNumber(0, heads), BaseGameState.RandomNumber(0, table.Bodies.Count));
         var legs = (type == PersonType.Patient ? MatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
@@ -164,7 +164,7 @@ public sealed partial class CharacterCreator : Component
         Wardrobe.Of(isVIP ? PersonGroup.Vip : GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head,
             looks.Body, looks.Legs);
 
-    /// <summary>Dresses a patient in pyjamas. VIPs get finer ones.</summary>
+    /// <summary>Dresses a patient in pyjamas, which are made of silk for VIPs.</summary>
     public static void SetPijama(SceneObject person, bool isVIP)
     {
         var (shown, looks) = (person.Get<Person>()!, person.Get<BaseCharacterInfo>()!.Looks);

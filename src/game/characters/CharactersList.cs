@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// People created in advance, in four pools, so that nothing has to be built when somebody comes through the door. A person who has just been put
-/// back may still be on the map for the rest of the frame.
+/// Four pools of people who are created in advance, so that a new arrival doesn't slow the game down. A person who has just been put back may
+/// still be on the map for the rest of the frame.
 /// </summary>
 public sealed class CharactersList : Component
 {

@@ -1,10 +1,10 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The lines of one message type, from content/economy/speech-clouds.json. They are drawn like cards: each is used once per round, and the last
-/// line of a round is never the first of the next.
+/// The lines that people can say for one message type, from content/economy/speech-clouds.json. They are used in random order, and none is used
+/// again until the current round is over. The last line of a round is left out of the next.
 /// </summary>
-/// <param name="key">The start of the texts' keys, which is followed by a number from "01" on.</param>
+/// <param name="key">The beginning of the texts' keys. It is followed by the two-digit number of the line.</param>
 /// <param name="gifts">The numbers of the lines that come with a present.</param>
 public sealed record CloudMessages(CloudsManager.MessageType messageType, string key, int messages, int[]? gifts = null)
 {

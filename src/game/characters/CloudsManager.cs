@@ -1,18 +1,18 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Lets the people on the map speak. Now and then somebody who has something to say gets a small cloud, but only a few people at a time. This
-/// class also chooses the lines, and no line is repeated until all the others have been used.
+/// Lets the people on the map speak. Now and then somebody who has something to say gets a small speech cloud, but only a few people at a time.
+/// This class also chooses the lines, and never uses the same one twice in a row.
 /// </summary>
 public sealed class CloudsManager : Component
 {
     public enum CloudState
     {
-        /// <summary>A cloud shows that the person has something to say.</summary>
+        /// <summary>A cloud is shown over the person.</summary>
         active = 0,
-        /// <summary>The person would say something if tapped.</summary>
+        /// <summary>The person has something to say, but no cloud is shown.</summary>
         notActive = 1,
-        /// <summary>The person is busy.</summary>
+        /// <summary>The person is busy or has nothing to say.</summary>
         disabled = 2,
     }
 
@@ -30,7 +30,7 @@ public sealed class CloudsManager : Component
     readonly List<BaseCloudController> notActiveClouds = [], activeClouds = [];
     readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
 
-    // Some lines come with presents, so the choice of lines must not depend on the random numbers used for looks or on the number of frames.
+    // Lines are chosen with separate random numbers, because some of them come with presents. LooksChance also depends on the number of frames.
     readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
     double opensAt = double.PositiveInfinity;
 
@@ -38,12 +38,12 @@ public sealed class CloudsManager : Component
     public float cloudDensity { get; init; } = 0.25f;
     public int maxCloudAmount { get; init; } = 10;
 
-    /// <summary>The time between two small clouds, in seconds.</summary>
+    /// <summary>The shortest and longest time between two small clouds, in seconds.</summary>
     public (float Least, float Most) spawnDelayrange { get; init; } = (2, 5);
 
     public int Shown => activeClouds.Count;
 
-    /// <summary>Returns whether people should stay silent, because the player is listening to somebody else.</summary>
+    /// <summary>Returns whether no more small clouds should appear now, for example because a character is talking to the player.</summary>
     public Func<bool> IsHushed { get; set; } = static () => false;
 
     protected override void OnCreated() => slot.Value.Manager = this;
@@ -82,7 +82,9 @@ public sealed class CloudsManager : Component
 
     // The words -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns a line of this type that hasn't been used recently. If it comes with a present, the player receives that immediately.</summary>
+    /// <summary>
+    /// Returns a random line of this type, but not the same one as last time. If it comes with a present, the player receives that immediately.
+    /// </summary>
     public string GetRandomNoRepMessageOfType(MessageType type, BaseCharacterInfo? speaker)
     {
         if (!lines.TryGetValue(type, out var group)) return "No such a messageType in database";

@@ -30,8 +30,8 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
 }
 
 /// <summary>
-/// The state of a person who takes part in the work of a doctor's room. After loading, the room may not be on the map until everything else is,
-/// so the person takes their place again in the next frame.
+/// The state of a person at a doctor's room. The person takes their place in the next frame, because the room may not be on the map yet while the
+/// hospital is loading.
 /// </summary>
 public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
@@ -138,7 +138,7 @@ public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsSt
     public override string SaveToString() => "HS";
 }
 
-/// <summary>The state of a person who goes home and then disappears, after a little cheering if there is a reason for it.</summary>
+/// <summary>The state of a person who may cheer for a moment, then goes home and disappears.</summary>
 /// <param name="home">Where the person goes; null for the route that patients take.</param>
 public abstract class LeavingState<T>(T parent, bool rejoices, Vector2i? home = null) : BaseState<T>(parent) where T : BasePatientAI
 {

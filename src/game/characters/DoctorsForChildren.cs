@@ -12,8 +12,8 @@ public interface IDoctorsRoom : ITreatmentRoom
     bool shouldWork { get; }
 
     /// <summary>
-    /// The duration of a cure and the elapsed time of the current one, in seconds, and the number of patients still to be cured. All are 0 while
-    /// nobody is being cured.
+    /// How long a cure takes and how much of the current one is over, in seconds, and how many patients can be cured with the elixirs in the
+    /// room. All are 0 while nobody is being cured.
     /// </summary>
     (float CureTime, float Elapsed, int Patients) WorkLeft { get; }
 
@@ -28,8 +28,8 @@ public interface IDoctorsRoom : ITreatmentRoom
     void PatientReady(BasePatientAI patient);
 
     /// <summary>
-    /// Called when a playground has opened. A child replaces the first patient for whom the room has no place for an elixir yet. If there are
-    /// places for all patients, the next one to arrive is a child.
+    /// Sends a child to the room after a playground has opened. The child either replaces a patient far back in the queue or comes as one of the
+    /// next patients.
     /// </summary>
     void DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
 }

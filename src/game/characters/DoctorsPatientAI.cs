@@ -6,10 +6,10 @@ public abstract class DoctorsPatientAI : PersonWithStates
     /// <summary>The room of this patient's doctor; null if there is no such doctor yet, or for a child who has only come to play.</summary>
     protected internal abstract IDoctorsRoom? Doctor { get; }
 
-    /// <summary>The number of the seat taken in front of the doctor's room; -1 if there is none.</summary>
+    /// <summary>The number of the person's seat in front of the doctor's room; -1 if they don't have one.</summary>
     public int waitingSpotID { get; protected set; } = -1;
 
-    /// <summary>Whether the person is on the way home and ignores all notifications.</summary>
+    /// <summary>Whether the person is leaving for good. They then ignore all notifications, except one that makes them give up their seat.</summary>
     public bool isGoHome { get; protected set; }
 
     protected void ReturnSeat()

@@ -3,10 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Characters;
 
-/// <summary>A house with one bed of its own. The ward takes care of the patient in it, and the house decides how guests come and go.</summary>
+/// <summary>A building with one bed for a special guest. The ward treats the guest in the bed, and the building decides how guests come and go.</summary>
 public interface IGuestHouse
 {
-    /// <summary>The visible bed.</summary>
+    /// <summary>The model of the bed on the map.</summary>
     Bed? Bed { get; }
 
     /// <summary>The middle of the mattress.</summary>
@@ -28,7 +28,7 @@ public interface IGuestHouse
     void Freed(BedPatientAI guest, bool isCured);
 }
 
-/// <summary>The bed of a guest house, as the ward manages it.</summary>
+/// <summary>The bed of a guest house. It is managed by the ward.</summary>
 public interface IGuestBed
 {
     BedPatientAI? Patient { get; }
@@ -36,7 +36,7 @@ public interface IGuestBed
     /// <summary>Gives the bed to a guest, who is lying in it or is away for an examination.</summary>
     void Take(BedPatientAI guest, bool isAway);
 
-    /// <summary>Leaves the bed empty for this many seconds; 0 means that somebody is on the way.</summary>
+    /// <summary>Marks the bed as empty. The next guest comes after this many seconds, or is already on the way if the number is 0.</summary>
     void WaitFor(int seconds);
 
     /// <summary>Makes the guest give up and leave without being cured.</summary>
@@ -47,13 +47,13 @@ public interface IGuestBed
 
     /// <summary>Puts a guest back into the queue for a machine, or into the machine if they were there or on the way.</summary>
     /// <param name="done">How long the examination has lasted, in seconds; null if the guest was only waiting.</param>
-    /// <returns>The room that continues with the guest; null if the guest is in bed.</returns>
+    /// <returns>The room that continues the examination; null if the guest isn't being examined.</returns>
     IDiagnosticRoom? GoOnWithDiagnosis(BedPatientAI guest, int place, double? done);
 }
 
 /// <summary>Provides guest houses with their beds. Set by the code that manages beds.</summary>
 public sealed class GuestBeds
 {
-    /// <summary>Adds a bed for as long as the hospital is loaded.</summary>
+    /// <summary>Adds the bed of a guest house to the beds that the ward manages. If the house already had one there, it is replaced.</summary>
     public Func<IGuestHouse, IGuestBed>? Add { get; set; }
 }

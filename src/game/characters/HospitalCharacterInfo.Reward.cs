@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>A room that diagnoses patients for positive energy.</summary>
+/// <summary>A room in which each examination costs positive energy.</summary>
 public interface IExaminesPatients
 {
     int GetPositiveEnergyCost();
@@ -55,7 +55,7 @@ public sealed partial class HospitalCharacterInfo
         && GameData.Current.Shop.Find(tag) is IExaminesPatients room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
 
     /// <param name="medicines">The worth of each medicine, and the factors by which its machine raises the coins and the experience for it.</param>
-    /// <param name="luck">A factor for the worth of everything.</param>
+    /// <param name="luck">A random factor for the whole reward.</param>
     /// <param name="inCoins">The share that is paid in coins; the rest is experience.</param>
     public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosis, float luck,
         float inCoins, bool isVIP)

@@ -3,13 +3,13 @@ using System.Globalization;
 namespace Wendmoor.Characters;
 
 // A saved patient looks like this: "False*0.00*31*17*True*False*False*False*Syrop(1)#1@False*0@1.03*0.4@1772442000000@False". The fields are:
-// VIP, VIP time, experience, coins, card seen, needs a diagnosis, card swiped, page read and the medicines; germs and since when; the random
-// factors of the reward; the patient's ID; help requested.
+// VIP, VIP time, experience, coins, card seen, needs a diagnosis, card swiped, page read and the medicines; carries germs, and when the patient
+// was exposed to a roommate's germs; the random factors of the reward; the patient's ID; help requested.
 public sealed partial class HospitalCharacterInfo
 {
     const char Parts = '@', Fields = '*', Amount = '#';
 
-    // No patient ever needs this many units. The reward for more of them might be too large a number to save.
+    // The highest number of units of one medicine. No patient ever needs this many, and the reward for more might be too large to save.
     const int MostUnits = 1000;
 
     /// <summary>
