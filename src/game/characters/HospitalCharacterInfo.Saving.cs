@@ -67,7 +67,7 @@ public sealed partial class HospitalCharacterInfo
         return true;
     }
 
-    /// <summary>Returns the medicines in a patient's text, even if the patient hasn't been created yet.</summary>
+    /// <summary>Reads the required medicines from a patient's saved text, without creating the patient.</summary>
     internal static KeyValuePair<MedicineDatabaseEntry, int>[] ReadNeeds(string text) =>
         [.. text.Split(Parts, 2)[0].Split(Fields).Select(static need => ReadNeed(need)).OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
 

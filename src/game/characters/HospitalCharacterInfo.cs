@@ -1,7 +1,8 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// A patient in a bed: the medicines that cure them, whether they must be examined first, the germs they carry, and the reward for their cure.
+/// The medical details of a patient in bed: the medicines that cure them, whether they must be examined first, the germs they carry, and the
+/// reward for their cure.
 /// </summary>
 public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 {
@@ -21,7 +22,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     public bool WasPatientCardSwipe { get; set; }
     public bool WasPatientInfoSeen { get; set; }
 
-    // Whether the badges on medicines already take this patient into account.
+    // Whether this patient's medicines are already counted for the badges that show which medicines are needed.
     public bool isUpdatedNonDiagnosableMedicineNeeded { get; set; }
     public bool isUpdatedDiagnosableMedicineNeeded { get; set; }
 
@@ -30,7 +31,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     public PatientCardInfoStatus patientCardStatus { get; set; }
 
-    /// <summary>The time in milliseconds at which the medicines were chosen. It identifies the patient to friends who help.</summary>
+    /// <summary>A unique number, based on the time in milliseconds. It identifies the patient to friends who help.</summary>
     public long ID { get; private set; }
 
     /// <summary>Returns the patient in the other bed of the room.</summary>
@@ -42,7 +43,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
         (requiredMedicines, patientCardStatus) = ([], PatientCardInfoStatus.Default);
     }
 
-    /// <summary>Clears everything about this patient, so that nothing carries over when the person is reused for the next one.</summary>
+    /// <summary>Clears the details of this patient, so that they don't carry over to the next patient for whom this object is used.</summary>
     public void Forget()
     {
         (requiredMedicines, lastMedicine, patientCardStatus, DisaseDiagnoseType) = ([], null, PatientCardInfoStatus.Default, DiseaseType.None);
@@ -55,7 +56,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     // Required medicines --------------------------------------------------------------------------------------------------
 
     /// <summary>Picks new medicines at random and updates everything that depends on them.</summary>
-    /// <param name="germs">The germs that the room and the tutorial allow.</param>
+    /// <param name="germs">The risk that the patient carries germs.</param>
     /// <param name="fromSave">Whether the patient existed before and is only being recreated.</param>
     /// <param name="mustBeExamined">Whether a machine has to find out what the patient has.</param>
     public void Randomize(GermRisk germs = GermRisk.None, bool fromSave = false, bool mustBeExamined = false) => Need(

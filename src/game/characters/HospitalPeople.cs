@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Characters;
 
-/// <summary>Adds people to a playable scene: the pools, the creator that turns pooled people into particular ones, visitors, and what people say.</summary>
+/// <summary>Adds people to a playable scene: their pools, the creator that gives them identities, visitors, and the speech clouds.</summary>
 public static class HospitalPeople
 {
     public static void AddTo(SceneObject scene)

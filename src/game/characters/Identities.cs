@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Picks random names, ages and tastes. The number of available names and tastes is itself a text, so that each language can have its own names.
+/// Picks random names, ages and tastes. The numbers of available names and tastes are stored among the texts, because each language can have its
+/// own names.
 /// </summary>
 public sealed class Identities(Func<int, int, int> play, Chance looks)
 {
@@ -21,7 +22,7 @@ public sealed class Identities(Func<int, int, int> play, Chance looks)
 
     public BloodType GetRandomBloodType() => (BloodType)play(0, Enum.GetValues<BloodType>().Length);
 
-    // For likes and dislikes, the text contains the number of the last key, not how many there are.
+    // For patients, the text contains the number of the last key. For mothers and babies, it contains the number of keys.
     public int GetRandomLikes() => looks.Below(Count("PATIENT_LIKES/LIKES_AMOUNT") + 1);
     public int GetRandomDislikes() => looks.Below(Count("PATIENT_DISLIKES/DISLIKES_AMOUNT") + 1);
     public int GetMotherRandomLikes() => looks.Below(Count("MOTHERS_LIKES/LIKES_AMOUNT"));

@@ -9,7 +9,7 @@ public sealed record PeoplePlaces(Vector2i[] startingPoints, PeoplePlaces.Unlock
     Vector2i tutorialKid, Vector2i[] SpawnPoints, Vector2i[] wayHome, Vector2i beforeReception, Vector2i beforeReceptionWithoutDoctor, Vector2i beforeSign,
     Vector2i inTheHall, Vector2i emergencyEntrance, Vector2i[] VIPspots)
 {
-    /// <summary>The starting points that are used from this hospital level on, as indices into the list.</summary>
+    /// <summary>The starting points that are used from this hospital level on, as indices into <c>startingPoints</c>.</summary>
     public sealed record Unlocked(int fromLevel, int[] points);
 
     static readonly PerRun<PeoplePlaces> read = new(() => SitePlaces.Of<PeoplePlaces>("people"));

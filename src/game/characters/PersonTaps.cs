@@ -59,7 +59,7 @@ public sealed class PersonTaps : Component
         return found;
     }
 
-    /// <param name="isQuiet">Whether the object behind the person answers the tap with a sound of its own.</param>
+    /// <param name="isQuiet">Whether the person only waves, because an object behind them also reacts to the tap.</param>
     static void Greet(Person person, bool isQuiet)
     {
         person.Answer();

@@ -1,19 +1,19 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// A person who does one thing after another, each represented by a state. The state is notified when a walk has ended, when something happens to
-/// a room, and of everything else in <see cref="StateNotifications"/>.
+/// A person whose activities are represented by states, one at a time. The current state receives notifications, for example when a walk has
+/// ended or a room has been moved.
 /// </summary>
 public abstract class PersonWithStates : BasePatientAI
 {
-    /// <summary>Manages the state for what the person is doing now.</summary>
+    /// <summary>Holds the state that represents what the person is doing.</summary>
     public StateManager AI { get; } = new();
 
     public override string Doing => AI.State?.GetType().Name ?? base.Doing;
 
     public override void Notify(int id, object? parameters) => AI.State?.Notify(id, parameters);
 
-    // This doesn't go through Notify, because people on the way home ignore everything that does.
+    // This bypasses Notify, because people on the way home ignore the notifications that go through it.
     public override void ReachedDestination() => AI.State?.Notify((int)StateNotifications.FinishedMoving, null);
 
     protected override void OnFrame()

@@ -4,7 +4,7 @@ namespace Wendmoor.Characters;
 
 /// <summary>
 /// Numbered places for people, such as seats, beds or a queue. When somebody gives a place back, it is offered to those who had to do without
-/// one. People save the number of their place and take the same one again.
+/// one. The number of a person's place is saved, so that they can take the same one again.
 /// </summary>
 /// <param name="at">Returns the tile from which somebody steps onto the place.</param>
 /// <param name="offer">Called with the number of a place that has become free.</param>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Remarks by somebody who always stands in the same place, such as the gardener talking to visitors. One of a few texts is shown for as long as
-/// it takes to read it.
+/// Remarks by somebody who always stands in the same place, such as the gardener talking to visitors. One of several texts is shown for a few
+/// seconds.
 /// </summary>
 public sealed class Remarks
 {

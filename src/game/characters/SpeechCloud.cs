@@ -11,7 +11,10 @@ public sealed class SpeechCloud
 {
     const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13;
 
-    /// <summary>How much space there must be below the head, so that the player can see who is speaking.</summary>
+    /// <summary>
+    /// The minimum distance from the speaker's head to the lower edge of the screen. If the head is lower, the player couldn't see who is
+    /// speaking, so the cloud is hidden.
+    /// </summary>
     const float HeadRoom = 36;
 
     /// <summary>The minimum distance of the tip from a corner, as a fraction of the cloud's width.</summary>
@@ -25,7 +28,7 @@ public sealed class SpeechCloud
     /// <summary>The size in which small clouds are shown, and the size for which their outline was designed.</summary>
     static readonly Vector2 small = new(32, 26), drawn = new(42, 34);
 
-    // The possible pivots of a small cloud relative to the head, in its own widths and heights.
+    // The possible positions of a small cloud. Each is the point of the cloud that is placed over the head, as a fraction of the cloud's size.
     static readonly Vector2[] places =
         [new(0.5f, 1), new(-Beside / small.X, 0.9f), new(1 + Beside / small.X, 0.9f), new(0.5f, 1 + Above / small.Y)];
 

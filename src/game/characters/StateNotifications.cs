@@ -21,7 +21,7 @@ public enum StateNotifications
     /// <summary>A chair in the hall has become free.</summary>
     ReceptionSpotFree = 7,
 
-    /// <summary>A seat in front of the doctor's room has become free. The parameter is its number.</summary>
+    /// <summary>The patient can go to a seat in front of the doctor's room. The parameter is the number of the seat.</summary>
     GoToDoctorWaitingSpot = 8,
 
     /// <summary>The patient is cured.</summary>

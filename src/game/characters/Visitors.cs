@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>Brings in a visitor now and then, so that the building is never deserted. Visitors don't want anything and aren't saved.</summary>
+/// <summary>Brings in a visitor now and then, so that the building is never deserted. Visitors don't see a doctor, and they aren't saved.</summary>
 public sealed class Visitors(CharacterCreator creator) : Component
 {
     const int AtOnce = 7, VisitorsPerKid = 6;
@@ -102,7 +102,7 @@ public sealed class Visitor : PersonWithStates
         {
             var places = PeoplePlaces.Read().startingPoints;
             var home = places[BaseGameState.RandomNumber(places.Length)];
-            // A visitor who is already standing at the chosen exit would vanish on the spot.
+            // A visitor who is already standing at the chosen exit would vanish on the spot, so they get another one.
             return home != person.position ? home : places[(Array.IndexOf(places, home) + places.Length / 2) % places.Length];
         }
     }

@@ -4,8 +4,8 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 namespace Wendmoor.Compensation;
 
 /// <summary>
-/// Pays the presents that support has put into the cloud tables for the player. As with presents from friends, the reward and the note that it
-/// was paid are saved together, and the row is only deleted after that.
+/// Gives the player the presents that support has put into the cloud tables. The reward is saved together with a record that it was paid, and the
+/// row is only deleted from the tables after that. Presents from friends work in the same way.
 /// </summary>
 public sealed class Compensations : Feature, ICompensation
 {
@@ -19,7 +19,7 @@ public sealed class Compensations : Feature, ICompensation
 
     public override void ReadLast(Arrival arrival)
     {
-        // The previous rows may have been for another of the player's hospitals.
+        // The presents that were fetched before may have been for another of the player's hospitals.
         Routines.StopTagged(this);
         waiting = [];
         _ = Fetch();
@@ -48,8 +48,8 @@ public sealed class Compensations : Feature, ICompensation
     static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
 
     /// <summary>
-    /// Returns all goods, but limits the experience to what is needed for the last level that unlocks a medicine or, for players who have passed
-    /// it, for one more level. Otherwise a huge number would bring hundreds of levels, each with its own reward.
+    /// Returns all goods, but limits the experience to what the player needs to reach the last level that unlocks a medicine or, after that
+    /// level, to what is needed for one more level. Otherwise a huge number would bring hundreds of levels, each with its own reward.
     /// </summary>
     static List<BaseGiftableResource> WithinLevels(IEnumerable<BaseGiftableResource> goods)
     {

@@ -1,8 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The names of animation states and parameters, so that a misspelt one doesn't compile. The names of the animations for standing people who read
-/// and who use a phone are swapped.
+/// The names of animation states and parameters, so that a misspelt one doesn't compile. The values of Stand_Read and Stand_Phone are swapped.
 /// </summary>
 public static class AnimHash
 {

@@ -7,7 +7,7 @@ public sealed record DevelopGameParameters
 
     public static DevelopGameParameters Current { get => Read.Value; set => Read.Set(value); }
 
-    /// <summary>The format of save records, a whole number that only increases. This isn't the version of the program.</summary>
+    /// <summary>The version of the format of save records, a whole number that only increases. It isn't the version of the program.</summary>
     public required string GameVersion { get; init; }
 
     /// <summary>Whether fonts and the maternity ward are downloaded instead of being shipped with the program.</summary>
@@ -16,10 +16,12 @@ public sealed record DevelopGameParameters
     public int MaternitySceneAssetBundleVersion { get; init; }
     public int FontsAssetBundleVersion { get; init; }
 
-    /// <summary>Where bundles are downloaded from: a folder or a web address, ending in "/".</summary>
+    /// <summary>The folder or web address from which asset bundles are downloaded. It ends in "/".</summary>
     public string BundleAddress { get; init; } = "";
 
-    /// <summary>The address that is asked whether this version may still be played, unless the remote settings name another. Ends in "/".</summary>
+    /// <summary>
+    /// The address of the service that says whether this version can still be played. The remote settings can replace it. It ends in "/".
+    /// </summary>
     public string VersionAddress { get; init; } = "";
 
     /// <summary>The address of the page where players get a new version; empty if there is none.</summary>
@@ -28,7 +30,7 @@ public sealed record DevelopGameParameters
     /// <summary>Whether the player has to press a button to start even if there is nothing to download.</summary>
     public bool ForceToShowStartingPanel { get; init; }
 
-    /// <summary>If false, only problems are logged.</summary>
+    /// <summary>Whether to log everything; if false, only problems are logged.</summary>
     public bool EnableDebugLog { get; init; } = true;
 
     public bool DevelopAWS { get; init; }
@@ -41,12 +43,12 @@ public sealed record DevelopGameParameters
     public bool devTestButtonVisible { get; init; }
     public int expDevIncrease { get; init; }
 
-    // The test hospital with which this build always starts, if there is one.
+    // The test hospital with which this build starts if useDevelopSceneForcedCognito is true.
     public string DevelopSceneUsedVersion { get; init; } = "";
     public string DevelopSceneUsedSave { get; init; } = "";
     public bool useDevelopSceneForcedCognito { get; init; }
 
-    // These values replace the answers of the decision points.
+    // These values replace the answers of the decision service.
     public bool UseMockedBalancables { get; init; }
     public MockedParameter[] mockedBalanceData { get; init; } = [];
     public bool UseMockedBundledRewardDefinitions { get; init; }

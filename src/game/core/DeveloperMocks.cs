@@ -3,10 +3,10 @@ namespace Wendmoor.Core;
 /// <param name="shouldBeLoaded">If false, the entry stays in the file but isn't used.</param>
 public sealed record MockedParameter(string key, string value, bool shouldBeLoaded = true);
 
-/// <summary>Values from <c>build.json</c> that replace the answers of decision points, for trying them out.</summary>
+/// <summary>Values from <c>build.json</c> that replace the answers of the decision service, for trying them out.</summary>
 static class DeveloperMocks
 {
-    /// <summary>Returns the values that replace the answer of a decision point; null if there are none.</summary>
+    /// <summary>Returns the values that replace the answer of the decision service for this point; null if there are none.</summary>
     public static IReadOnlyDictionary<string, object?>? AnswerOf(DecisionPoint point)
     {
         var build = DevelopGameParameters.Current;

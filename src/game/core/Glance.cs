@@ -6,7 +6,7 @@ public struct Glance(float seconds)
 {
     float left;
 
-    /// <summary>Must be called in every step.</summary>
+    /// <summary>Returns whether a check is due. Must be called in every step.</summary>
     /// <param name="isSeen">If false, no check is due. A check that falls due in the meantime is due as soon as this is true again.</param>
     public bool IsDue(bool isSeen = true)
     {

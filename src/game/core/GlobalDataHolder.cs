@@ -7,6 +7,6 @@ public sealed class GlobalDataHolder
 
     public static GlobalDataHolder instance => Current.Value;
 
-    /// <summary>Whether the last hospital had to be abandoned. The loading screen then says so before it tries again.</summary>
+    /// <summary>Whether a critical error has stopped the game. The loading screen then tells the player before it continues.</summary>
     public bool IsCriticalErrorOccured { get; set; }
 }

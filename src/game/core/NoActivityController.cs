@@ -1,7 +1,7 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Stops the game if nobody has touched it for a long time. It then waits behind an alert, from which the player returns through the loading
+/// Stops the game if there has been no input for a long time. The player then sees an alert, which leads back to the game through the loading
 /// scene.
 /// </summary>
 public sealed class NoActivityController : Component
@@ -31,7 +31,10 @@ public sealed class NoActivityController : Component
     /// <summary>After this many seconds without any activity, the hospital may have been played on another device in the meantime.</summary>
     const float LongEnough = 60;
 
-    /// <summary>After this many seconds without any activity, the player may be on the way to another device.</summary>
+    /// <summary>
+    /// After this many seconds without any activity, the hospital is saved to the cloud, because the player may be about to continue on another
+    /// device.
+    /// </summary>
     const float ShortPause = 10;
 
     bool isLeft;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Clinics;
 
-/// <summary>Creates the people of the clinic: patients from the street or from a save, and the doctors. It doesn't decide when they come.</summary>
+/// <summary>Creates the people of the clinic: patients from the street or from a save, and the doctors.</summary>
 public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 {
     const float Apart = 1;
@@ -12,7 +12,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     int patientCount;
     double lastTime;
 
-    // This can't wait until OnStarted, because the hospital is built earlier.
+    // This can't wait until OnStarted, because the hospital is built before that.
     protected override void OnCreated()
     {
         lastTime = Engine.Current.Clock.Time;
@@ -51,8 +51,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return patient;
     }
 
-    /// <summary>Creates a patient who is already at a certain place and busy with something, from the first part of a saved line.</summary>
-    /// <param name="biography">The patient's identity; empty if it doesn't matter.</param>
+    /// <summary>Creates a patient with the position and activity from the first part of a saved line.</summary>
+    /// <param name="biography">The patient's identity; empty if none was saved.</param>
     public ClinicPatientAI LoadPatient(DoctorRoom? destinationRoom, string info, string biography, bool isFirstEver, ClinicDiseaseDatabaseEntry? clinicDisease)
     {
         var person = biography.Length > 0
@@ -124,8 +124,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     }
 
     /// <summary>
-    /// Creates a patient for the new kind of doctor that a level unlocks, if there is one. This waits until the hospital has been built, because
-    /// a level may be gained while it is being loaded.
+    /// Creates a patient for the new kind of doctor that a level unlocks, if there is one. If the level is gained while the hospital is being
+    /// loaded, this waits until it has been built.
     /// </summary>
     void SpawnPatientOnLevelUp()
     {

@@ -4,7 +4,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Characters;
 
-// The patient's disease, and the cloud over the head of a patient whose doctor the hospital doesn't have.
+// The patient's disease, and the cloud over the head of a patient for whom the hospital has no doctor yet.
 public partial class ClinicCharacterInfo
 {
     static readonly ClinicDiseaseDatabaseEntry nothing = new(0, "", "");

@@ -115,10 +115,12 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "GHS";
     }
 
-    /// <summary>Whether the patient is standing in front of the hospital's sign while the tutorial lets the player name the hospital.</summary>
+    /// <summary>Whether the patient is standing in front of the hospital's sign and the tutorial is waiting for that.</summary>
     public bool IsStandNearSignState() => AI.State is GreatNameForHospitalState { IsWaiting: true };
 
-    /// <summary>The state of the very first patient, who looks at the hospital's sign while the player is being shown around. Saved as "GNFH".</summary>
+    /// <summary>
+    /// The state of the very first patient, who waits in front of the hospital's sign until the player has named the hospital. Saved as "GNFH".
+    /// </summary>
     sealed class GreatNameForHospitalState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
         float joy;

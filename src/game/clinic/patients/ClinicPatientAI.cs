@@ -18,7 +18,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 
     protected internal override IDoctorsRoom? Doctor => room;
 
-    /// <summary>The place in the reception's queue; -1 if there is none.</summary>
+    /// <summary>The patient's place in the queue at the reception; -1 if they aren't in it.</summary>
     public int queueReceptionSpotID { get; private set; } = -1;
 
     /// <summary>Whether this is the tutorial's patient, the first that a hospital ever sees.</summary>
@@ -68,7 +68,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
         AI.State = new GoingToDoctorRoomState(this, 0, newRoom.ReacquireTakenSpot(0));
     }
 
-    /// <param name="withHurray">Whether the patient cheers about being cured; otherwise they are sent away.</param>
+    /// <param name="withHurray">Whether the patient has been cured and cheers; false if they are sent away without a cure.</param>
     public void GoHome(bool withHurray)
     {
         isGoHome = true;

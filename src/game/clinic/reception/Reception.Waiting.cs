@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Clinics;
 
-// The queue and the chairs. Patients hold a place by its number, which is saved.
+// The queue and the chairs. Each patient remembers the number of their place, which is also saved.
 public sealed partial class Reception
 {
     const int QueueLength = 25, BeforeTheBend = 8;
@@ -78,7 +78,8 @@ public sealed partial class Reception
     public HashSet<ClinicPatientAI> Expected { get; } = [];
 
     /// <summary>
-    /// Whether the queue has no place for another patient, who would otherwise wait with many others on the one tile in front of the door.
+    /// Whether there is no place left for another patient. Those who are still on the way to the queue are counted too. Otherwise, too many
+    /// patients would come and crowd together on the tile in front of the door.
     /// </summary>
     public bool IsWaitingQueueFull() => Queue.Free <= Expected.Count;
 
@@ -110,7 +111,9 @@ public sealed partial class Reception
     }
 }
 
-/// <summary>The chairs for patients whose doctor the hospital doesn't have yet. A tap shows what one of these patients is suffering from.</summary>
+/// <summary>
+/// The chairs for patients who need a doctor that the hospital doesn't have yet. A tap shows what one of these patients is suffering from.
+/// </summary>
 public sealed class ReceptionChairs : SuperObjectWithVisiting
 {
     protected override void OnClick()

@@ -1,13 +1,13 @@
 namespace Wendmoor.Clinics;
 
-/// <summary>The layout of the reception: <c>reception</c> in content/map/places.json. The places are relative to <see cref="position"/>.</summary>
+/// <summary>The layout of the reception, from <c>reception</c> in content/map/places.json. The places are relative to <see cref="position"/>.</summary>
 /// <param name="entranceSpot">The tile at the door, where the queue bends.</param>
 /// <param name="spots">The places in front of the desk. Higher levels use more of them.</param>
 /// <param name="unlockNumbers">The number of claimed achievements at which each level rises to the next.</param>
 public sealed record ReceptionPlaces(Vector2i position, Vector2i entranceSpot, Vector2i chairPos, Vector2i[] spots, int[] unlockNumbers,
     ReceptionPlaces.Chairs[] chairs)
 {
-    /// <param name="spotsData">The chairs. Each has a tile to step up to, and the offset from there onto the chair.</param>
+    /// <param name="spotsData">The chairs. Each has a tile from which a patient sits down, and the offset from that tile to the chair.</param>
     public sealed record Chairs(int level, int tilesX, int tilesY, Footprints.Spot[] spotsData)
     {
         /// <summary>The map's template for these chairs. It is created only once, because the engine never removes a template.</summary>

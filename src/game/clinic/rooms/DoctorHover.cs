@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Clinics;
 
 /// <summary>
-/// The panel over a doctor's room. It shows who is being treated and for how long, who comes next, and the elixir that the player can drag to
-/// them.
+/// The panel over a doctor's room. It shows who is being treated, how long that still takes, who comes next, and the elixir that the player can
+/// drag to the patients.
 /// </summary>
 public sealed class DoctorHover : MastershipHover
 {
@@ -24,7 +24,9 @@ public sealed class DoctorHover : MastershipHover
     DragHandle hand = null!;
     int shownSeconds;
 
-    /// <summary>Whether an elixir is being held over the queue. It is shown as if it were already in the room.</summary>
+    /// <summary>
+    /// Whether the player is dragging an elixir over a place where it can be dropped. It is then shown as if it were already in the room.
+    /// </summary>
     bool isTempElixirAdded;
 
     DoctorRoom room => (DoctorRoom)Owner!;
@@ -95,7 +97,7 @@ public sealed class DoctorHover : MastershipHover
         ShowTime();
     }
 
-    /// <summary>Tells the player what is missing: an elixir, or the machine that makes it if the hospital doesn't have one.</summary>
+    /// <summary>The text that tells the player what is missing: an elixir, or the machine that makes it if the hospital doesn't have one.</summary>
     string WhatIsMissing => GameData.Current.Shop.Find(room.Kind.cure.Entry.ProducedInTag) is { } maker
         && AreaMapController.Map?.FindRotatableObjectExist(maker.Tag) == false
             ? Texts.Get("TOOLTIP_PRODUCED_IN", Texts.Get(maker.ShopTitle)) : Texts.Get("DOCTOR/NO_ELIXIR");
@@ -135,7 +137,7 @@ public sealed class DoctorHover : MastershipHover
         if (room.currentPatient is not null) work.Show(shownSeconds, room.CureTimeMastered, room.SpeedUpCost);
     }
 
-    /// <summary>Called when an elixir has just been added. The picture of the patient who gets it hops.</summary>
+    /// <summary>Called when an elixir has just been added. Briefly enlarges the picture of the patient who gets it.</summary>
     public void ShowLoaded()
     {
         ShowQueue();

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Wendmoor.Clinics;
 
-// In the saved line, the common part is followed by ";4/2/12.50/patient?patient/37;mastery": the places for elixirs, the elixirs, the clock, the
-// patients, and the number of cures.
+// In the saved line, the common part is followed by ";4/2/12.50/patient?patient/37;mastery": the number of places for elixirs, the elixirs in the
+// room, the seconds that the current cure has lasted, the patients, the number of cures so far, and the mastery.
 public sealed partial class DoctorRoom
 {
     const string Nobody = "None";
@@ -69,7 +69,7 @@ public sealed partial class DoctorRoom
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt => Contents.Elixirs is > 0 and var loaded ? [(Kind.cure, loaded)] : [];
 
-    /// <summary>Continues the treatment that was going on.</summary>
+    /// <summary>Continues the treatment that was going on when the hospital was saved.</summary>
     void LoadPatientToRoom()
     {
         var time = curationTime;
@@ -96,7 +96,7 @@ public sealed partial class DoctorRoom
         hover?.ShowQueue();
     }
 
-    /// <summary>Finishes a cure that nobody saw. It has used an elixir, and the patient is at home by now.</summary>
+    /// <summary>Finishes a cure that ended while the player was away. It has used an elixir, and the patient has already gone home.</summary>
     void FinishUnseen(StateNotifications message)
     {
         cureAmount--;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Clinics;
 
-// After a while without work, a sign over the room shows that it is asleep and dreams of the elixir that it lacks.
+// If nobody has been treated for a while, a thought bubble over the room shows the elixir that it needs.
 public sealed partial class DoctorRoom
 {
     const float DozesAfter = 90;

@@ -68,7 +68,7 @@ public sealed partial class DoctorRoom
         }
     }
 
-    /// <summary>Collects the first reward. A coin pays what a cure is worth at this moment.</summary>
+    /// <summary>Collects the first reward. If it is a coin, the player gets the room's current reward for a cure.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
         var (player, from) = (Game.Instance.gameState(), RewardPoint);
@@ -91,7 +91,7 @@ public sealed partial class DoctorRoom
 
     // Elixirs and diamonds ------------------------------------------------------------------------------------------------
 
-    /// <summary>Puts an elixir from the tank into the room.</summary>
+    /// <summary>Puts an elixir from the player's stock into the room.</summary>
     public void AddCure()
     {
         var player = Game.Instance.gameState();
@@ -139,7 +139,7 @@ public sealed partial class DoctorRoom
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>
             {
-                // A patient who is still on the way is moved to the machine, because nobody is cured in the street.
+                // A patient who is still on the way is moved to the machine, so that the cure doesn't end outside the room.
                 if (!isPatientReady) patient.TeleportTo(GetMachineSpot());
                 curationTime = CureTimeMastered;
                 NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(patient, Tag));

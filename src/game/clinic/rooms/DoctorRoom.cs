@@ -185,7 +185,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         if (seat >= 1 && seat < Seats.Count) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, seat);
     }
 
-    /// <summary>Returns a child if one has been due since the playground was opened, or by chance; otherwise null.</summary>
+    /// <summary>Creates a child, either because one has been due since the playground was opened, or by chance; returns null otherwise.</summary>
     BasePatientAI? NextKid()
     {
         if (!ClinicAISpawner.CanGetKids) return null;

@@ -35,6 +35,6 @@ public class DoctorRoomInfo : ShopRoomInfo
     /// <summary>The id of the clinic disease that is cured here.</summary>
     public int CuredDisease { get; init; }
 
-    /// <summary>The disease under which the room's patients count towards the goals about bed patients.</summary>
+    /// <summary>The disease that a cure in this room counts for in goals about patients with a certain disease; null if it doesn't count for any.</summary>
     public DiseaseType? disease { get; init; }
 }

@@ -15,7 +15,7 @@ public sealed class DraggableElixirImage(DoctorRoom room, DoctorHover hover) : D
 
     protected override void Moved()
     {
-        // The panel has been closed, or now belongs to another room.
+        // Stop if the panel has been closed or now belongs to another room.
         if (hover.Owner != room)
         {
             PutAway();
