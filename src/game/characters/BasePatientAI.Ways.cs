@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-// How people walk: they request a path, which is usually searched for on another thread, and then follow it.
+// Requesting paths, which are usually found on another thread, and walking along them.
 public abstract partial class BasePatientAI
 {
     public StateManager walkingStateManager { get; private set; } = new();

@@ -69,7 +69,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     /// <summary>Called when a walk has ended, even if no path was found.</summary>
     public virtual void ReachedDestination() { }
 
-    /// <summary>Resets details in the character info that the next person who uses this pooled object must not inherit.</summary>
+    /// <summary>Clears conditions such as germs, so that they don't carry over to the next person who uses this pooled object.</summary>
     public virtual void ResetCharacterInfo()
     {
         if (Get<BaseCharacterInfo>() is not { } info) return;

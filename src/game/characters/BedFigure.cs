@@ -9,7 +9,7 @@ namespace Wendmoor.Characters;
 /// </summary>
 sealed class BedFigure : Picture
 {
-    // Unit is the number of pixels per unit of the puppet, whose size is defined by Speakers. Top is the height at the upper edge of the element.
+    // The scale of the puppet in pixels per unit, and the height of the element's upper edge above the puppet's feet, in these units.
     public const float Unit = 306, Top = 1.470f;
     const float BlinksEvery = 3.7f, Blink = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, Corner = 13;
     static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);

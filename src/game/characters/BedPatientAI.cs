@@ -81,7 +81,7 @@ public abstract partial class BedPatientAI
     /// <summary>Sends the patient to the machine when it is their turn.</summary>
     public virtual void StateToDiagRoom(IDiagnosticRoom room) => AI.State = new GoToDiagRoom(this, room);
 
-    /// <summary>Puts the patient straight into the machine. Used if the examination began while nobody was playing.</summary>
+    /// <summary>Puts the patient straight into the machine. Used after time has passed while nobody was playing.</summary>
     public void BeExamined(IDiagnosticRoom room)
     {
         if (AI.State is not Healing) AI.State = new Healing(this, room);

@@ -24,8 +24,8 @@ public sealed class Bedside
     public Func<Save, IEnumerable<(long ID, IReadOnlyList<MedicineAmount> Needs)>> PatientsOf { get; set; } = static _ => [];
 
     /// <summary>
-    /// Functions that add something to the patient card, such as a button. Each is called only once, and returns a callback that updates its part
-    /// for the patient on the card.
+    /// Functions that add something to the patient card, such as a button. Each is called only once, and returns a callback that updates the
+    /// added part for the current patient.
     /// </summary>
     public List<Func<Element, Action<HospitalCharacterInfo>>> OnCard { get; } = [];
 

@@ -30,7 +30,7 @@ public sealed class CloudsManager : Component
     readonly List<BaseCloudController> notActiveClouds = [], activeClouds = [];
     readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
 
-    // Lines are chosen with separate random numbers, because some of them come with presents. LooksChance also depends on the number of frames.
+    // Lines are chosen with separate random numbers, because some come with presents, and the numbers of LooksChance depend on how many frames are drawn.
     readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
     double opensAt = double.PositiveInfinity;
 

@@ -102,8 +102,8 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     static int Held(MedicineRef medicine) => Game.Instance.gameState().GetCureCount(medicine);
 
-    /// <summary>Whether all medicines for the cure are available.</summary>
-    /// <param name="cureWithHelp">Whether friends have given some of them.</param>
+    /// <summary>Whether the patient can be cured with the medicines that are available now.</summary>
+    /// <param name="cureWithHelp">Whether friends have given some of the medicines.</param>
     public bool CheckCurePosible(out bool cureWithHelp)
     {
         cureWithHelp = false;

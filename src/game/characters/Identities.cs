@@ -22,7 +22,8 @@ public sealed class Identities(Func<int, int, int> play, Chance looks)
 
     public BloodType GetRandomBloodType() => (BloodType)play(0, Enum.GetValues<BloodType>().Length);
 
-    // For patients, the text contains the number of the last key. For mothers and babies, it contains the number of keys.
+    // For patients, LIKES_AMOUNT and DISLIKES_AMOUNT contain the number of the last text. For mothers and babies, LIKES_AMOUNT contains how many
+    // texts there are.
     public int GetRandomLikes() => looks.Below(Count("PATIENT_LIKES/LIKES_AMOUNT") + 1);
     public int GetRandomDislikes() => looks.Below(Count("PATIENT_DISLIKES/DISLIKES_AMOUNT") + 1);
     public int GetMotherRandomLikes() => looks.Below(Count("MOTHERS_LIKES/LIKES_AMOUNT"));

@@ -17,7 +17,7 @@ public sealed class SpeechCloud
     /// </summary>
     const float HeadRoom = 36;
 
-    /// <summary>The minimum distance of the tip from a corner, as a fraction of the cloud's width.</summary>
+    /// <summary>The minimum distance between the cloud's tip and its corners, as a fraction of its width.</summary>
     const float TipRoom = 0.12f;
 
     static readonly PanelStyle Face = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, Lip = 3 };

@@ -48,8 +48,8 @@ public sealed class Compensations : Feature, ICompensation
     static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
 
     /// <summary>
-    /// Returns all goods, but limits the experience to what the player needs to reach the last level that unlocks a medicine or, after that
-    /// level, to what is needed for one more level. Otherwise a huge number would bring hundreds of levels, each with its own reward.
+    /// Returns all goods, but limits the experience. It can take the player to the last level that unlocks a medicine or, if they have already
+    /// reached that, one level up. Otherwise a huge amount would bring hundreds of levels, each with its own reward.
     /// </summary>
     static List<BaseGiftableResource> WithinLevels(IEnumerable<BaseGiftableResource> goods)
     {

@@ -7,6 +7,6 @@ public sealed class GlobalDataHolder
 
     public static GlobalDataHolder instance => Current.Value;
 
-    /// <summary>Whether a critical error has stopped the game. The loading screen then tells the player before it continues.</summary>
+    /// <summary>Whether a critical error has stopped the game. The loading screen then tells the player about the error before it continues.</summary>
     public bool IsCriticalErrorOccured { get; set; }
 }

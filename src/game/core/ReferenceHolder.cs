@@ -1,7 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Gives access to the services of the current scene. In each playable scene, one object has this component and another one that contains the
+/// Gives access to the services of the current scene. In each playable scene, this component is on the same object as the one that contains the
 /// services, such as <see cref="HospitalReferenceHolder"/> or <see cref="MaternityReferenceHolder"/>.
 /// </summary>
 public sealed class ReferenceHolder : Component

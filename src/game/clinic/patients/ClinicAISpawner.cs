@@ -12,7 +12,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     int patientCount;
     double lastTime;
 
-    // This can't wait until OnStarted, because the hospital is built before that.
+    // This is done in OnCreated, because the hospital is built before OnStarted is called.
     protected override void OnCreated()
     {
         lastTime = Engine.Current.Clock.Time;

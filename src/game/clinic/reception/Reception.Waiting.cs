@@ -78,7 +78,7 @@ public sealed partial class Reception
     public HashSet<ClinicPatientAI> Expected { get; } = [];
 
     /// <summary>
-    /// Whether there is no place left for another patient. Those who are still on the way to the queue are counted too. Otherwise, too many
+    /// Whether the queue has no place left for another patient. Those who are still on the way to it are counted too. Otherwise, too many
     /// patients would come and crowd together on the tile in front of the door.
     /// </summary>
     public bool IsWaitingQueueFull() => Queue.Free <= Expected.Count;

@@ -54,7 +54,7 @@ public sealed partial class DoctorRoom
         (plan, zzz, showHint) = (null, null, false);
     }
 
-    /// <summary>The circles of the cloud over the room, and two small ones that lead up to it. Each has a centre and a radius.</summary>
+    /// <summary>The circles of the thought bubble over the room, and two small ones that lead up to it. Each has a centre and a radius.</summary>
     static readonly Vector3[] dream = [new(22, 34, 20), new(46, 26, 24), new(70, 33, 20), new(46, 38, 19), new(43, 66, 6), new(46, 76, 3.5f)];
 
     static void PaintDream(Painter painter, Vector2 size)

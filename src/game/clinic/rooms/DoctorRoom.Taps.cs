@@ -27,7 +27,7 @@ public sealed partial class DoctorRoom
         ShowQueuePopup();
     }
 
-    /// <summary>Opens the panel, for example from the pages about the doctors.</summary>
+    /// <summary>Opens the room's panel, for example from the page about its doctor.</summary>
     public void ShowDoctorHoover()
     {
         if (!IsDrawerOpen()) ShowQueuePopup();

@@ -35,6 +35,8 @@ public class DoctorRoomInfo : ShopRoomInfo
     /// <summary>The id of the clinic disease that is cured here.</summary>
     public int CuredDisease { get; init; }
 
-    /// <summary>The disease that a cure in this room counts for in goals about patients with a certain disease; null if it doesn't count for any.</summary>
+    /// <summary>
+    /// Some goals ask for cured patients with a certain disease. This is the disease that a cure in this room counts for; null if there is none.
+    /// </summary>
     public DiseaseType? disease { get; init; }
 }
