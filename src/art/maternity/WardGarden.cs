@@ -6,19 +6,21 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The things around the maternity ward. Each looks like a huge toy.</summary>
+/// <summary>Models of the things in the garden of the maternity ward, many of which look like huge toys.</summary>
 public static class WardGarden
 {
     internal static readonly Colour Rose = Hex(0xFFA9C1), RosePale = Hex(0xFFDCE6), Butter = Hex(0xFFE29A), Sky = Hex(0xA9CDF8), Lilac = Hex(0xCBB9F3), Peach = Hex(0xFFB8A3), Leafy = Hex(0xA2E0C4);
 
-    /// <summary>The colours of the five pairs of rooms, in the order of their levels.</summary>
+    /// <summary>
+    /// The colours of the maternity ward's rooms, in the order in which they are unlocked. A waiting room and its labour room share a colour.
+    /// </summary>
     internal static Colour[] Pairs => [Sky, Rose, Butter, Lilac, Peach];
 
-    /// <summary>Adds the bus stop: a huge pram with a hood, in which people sit while they wait for the bus.</summary>
+    /// <summary>Adds the bus stop, which looks like a huge pram with a hood and has a bench inside.</summary>
     public static void BusStop(ShapeBuilder m)
     {
         const float deep = 0.62f, rim = 0.66f;
-        // The basket of the pram, cut out like a boat seen from the side. Its front is lower so that the people in it can be seen.
+        // The basket of the pram, which has the outline of a boat when seen from the side.
         m.Cookie(0, rim, 0.06f, [new(1.45f, 0), new(1.30f, -0.26f), new(0.85f, -0.44f), new(0, -0.48f), new(-0.85f, -0.44f), new(-1.30f, -0.26f), new(-1.45f, 0)], 1.55f * deep, Rose, 0.04f);
         m.Box(0, rim - 0.06f, 0.06f, 2.78f, 0.10f, 2 * deep + 0.08f, White, 0.04f);
         m.Box(0, rim - 0.02f, 0.06f, 2.50f, 0.08f, 2 * deep - 0.16f, Cream, 0.03f);
@@ -32,7 +34,7 @@ public static class WardGarden
             }
         m.Leaning(-1.36f, rim - 0.04f, 0.06f, 34, handle => { foreach (var side in Pieces.Sides) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, 0); handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, 0.04f); });
 
-        // The ribs of the hood fan out from its two sides. The cloth between them has an inside and an outside.
+        // The ribs of the hood fan out from a hinge on each side. The cloth between them is visible from the outside and from the inside.
         const int ribs = 6, steps = 8;
         Vector3 At(int rib, int step)
         {
@@ -56,7 +58,7 @@ public static class WardGarden
         static Vector3 Turned(Vector3 at) => new(-at.X, -at.Y, at.Z);
     }
 
-    /// <summary>Adds a stork that takes the bus, with a parcel in its beak.</summary>
+    /// <summary>Adds a stork that is waiting for the bus with a parcel in its beak.</summary>
     public static void Stork(ShapeBuilder m)
     {
         m.Can(0.05f, 0, 0, 0.028f, 0.52f, Orange, 5, 0);
@@ -73,7 +75,7 @@ public static class WardGarden
         m.Lathe(0, 0.72f, -0.72f, [(0, 0), (0.17f, 0.09f), (0.15f, 0.22f), (0.02f, 0.40f)], Butter, 9);
     }
 
-    /// <summary>Adds the tree that bears vitamins for mothers, in all colours at once.</summary>
+    /// <summary>Adds the tree on which vitamins for mothers grow like fruit.</summary>
     public static void VitaminTree(ShapeBuilder m)
     {
         m.Can(0, -0.02f, 0, 0.95f, 0.08f, RosePale, 22);
@@ -87,7 +89,7 @@ public static class WardGarden
         }
     }
 
-    /// <summary>Returns a soft seat for the nurses. There is one in each colour.</summary>
+    /// <summary>Returns a soft seat for a nurse. The colour depends on the number.</summary>
     public static StillShape Seat(int number) => StillShape.Of(m => Nursery.Nest(m, Pairs[number % Pairs.Length]));
 
     static readonly PerRun<StillShape[]> trees = new(static () =>
@@ -99,7 +101,7 @@ public static class WardGarden
         .. Pairs.Take(4).Select(static colour => StillShape.Of(m => Garden.Bush(m, colour))),
     ]);
 
-    /// <summary>Returns one of eight trees. The last four are bushes.</summary>
+    /// <summary>Returns one of eight plants: the first four are trees, and the others are bushes.</summary>
     public static StillShape Tree(int kind) => trees.Value[kind & 7];
 
     /// <summary>Adds a handful of flowers in the grass.</summary>
@@ -135,14 +137,14 @@ public static class WardGarden
         }
     }
 
-    /// <summary>Adds one tile of a fence along x, as low as a toddler.</summary>
+    /// <summary>Adds one tile of a low fence that runs along the x axis.</summary>
     public static void Fence(ShapeBuilder m)
     {
         m.Box(0, 0.16f, 0.03f, 1, 0.06f, 0.04f, White, 0);
         for (var i = 0; i < 4; i++) { m.Box(-0.375f + i * 0.25f, 0, 0, 0.15f, 0.34f, 0.05f, White, 0); m.Disc(-0.375f + i * 0.25f, 0.34f, 0, 0.075f, 0.05f, White, 8); }
     }
 
-    /// <summary>Adds an arch of roses over the entrance, two tiles wide.</summary>
+    /// <summary>Adds an arch of roses for an entrance that is two tiles wide.</summary>
     public static void Gate(ShapeBuilder m)
     {
         const int pieces = 20;
@@ -159,7 +161,6 @@ public static class WardGarden
         }
     }
 
-    /// <summary>Adds a pram, which can be pushed or parked.</summary>
     public static void Pram(ShapeBuilder m, Colour colour) => m.Placed(CreateScale(0.46f), big =>
     {
         big.Cookie(0, 1.0f, 0, [new(1.0f, 0), new(0.86f, -0.34f), new(0.5f, -0.5f), new(-0.5f, -0.5f), new(-0.86f, -0.34f), new(-1.0f, 0)], 1.0f, colour, 0.05f);
@@ -185,7 +186,7 @@ public static class WardGarden
 
     const float Ring = 1.46f, RoofAt = 2.42f, Roof = 1.70f;
 
-    /// <summary>The carousel, with one horse for each pair of rooms, in the pair's colour.</summary>
+    /// <summary>The carousel. It has one horse in each colour of the ward's rooms.</summary>
     public static readonly Look Carousel = new(5, 5, plan => plan.Put(Side.East, m =>
     {
         m.Can(0, -0.02f, 0, 2.10f, 0.14f, Rose, 30);
@@ -217,7 +218,7 @@ public static class WardGarden
         m.Cookie(0, RoofAt + 1.40f, 0, Pieces.Scaled(Pieces.Star, 0.24f), 0.10f, Gold, 0.02f);
     }
 
-    /// <summary>Adds a horse that gallops towards −z, with its pole through the saddle.</summary>
+    /// <summary>Adds a horse that gallops towards −z.</summary>
     public static void Horse(ShapeBuilder m, Colour harness)
     {
         m.Placed(CreateScale(0.78f, 0.92f, 1.25f), body => body.Ball(0, 0.42f, 0.02f, 0.24f, 0.21f, White, 10, 6));

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Things that come and go in the ward's rooms: balloons with good news, petals, a mat for yoga.</summary>
+/// <summary>Things that appear in the maternity ward's rooms for a while, such as balloons, petals and a yoga mat.</summary>
 public static class WardNews
 {
     static readonly PerRun<Dictionary<string, StillShape>> shapes = new(static () => []);
@@ -17,10 +17,10 @@ public static class WardNews
         Size = new(0.09f, 0.14f), Growth = 1, Spin = new(-0.8f, 0.8f), Colours = WardGarden.Pairs,
     };
 
-    /// <summary>Returns the colour of a baby's blanket and of the balloons that go with it.</summary>
+    /// <summary>Returns the colour of a baby's blanket, which is the same as that of the balloons for its birth.</summary>
     public static Colour WrapOf(bool isGirl) => isGirl ? Hex(0xFF9DBB) : Hex(0x86BDF7);
 
-    /// <summary>The lights of the nurses' car, which looks like a duck. They can be switched off.</summary>
+    /// <summary>The lights of the nurses' car, which looks like a duck. They are separate from the car so that they can be switched off.</summary>
     public static readonly Shape DuckLamps = ShapeBuilder.Build(m =>
     {
         foreach (var side in Pieces.Sides)
@@ -30,7 +30,7 @@ public static class WardNews
         }
     });
 
-    /// <summary>The particles that rise from a bed with mother and baby in it.</summary>
+    /// <summary>The hearts that rise above a mother and her baby while they are bonding.</summary>
     public static readonly ParticleLook Love = new()
     {
         Shape = ParticleShape.Heart, Rate = 0.9f, Life = new(1.6f, 2.4f), Speed = new(0.25f, 0.45f), Spread = 0.25f, Reach = 0.25f, Size = new(0.13f, 0.20f), Growth = 0.8f,
@@ -51,13 +51,13 @@ public static class WardNews
         const int clouds = 11;
         for (var i = 0; i < clouds; i++)
         {
-            // The clouds leave the head of the bed open, so that the mother can be seen.
+            // The clouds leave a gap at the head of the bed, so that the mother can be seen.
             var (sin, cos) = MathF.SinCos((i + 0.5f - clouds / 2f) * 0.47f);
             Nursery.Cloud(m, sin * 0.78f, 0.24f + 0.10f * (i % 3), cos * -1.12f, 0.27f + 0.05f * (i % 2));
         }
     });
 
-    /// <summary>Adds a curtain of clouds that gathers around a bed while a baby is being born.</summary>
+    /// <summary>Adds a curtain of clouds around the bed of a labour room.</summary>
     public static SceneObject Clouds(SceneObject bed, int rotation)
     {
         var made = new SceneObject("clouds", bed) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, rotation % 2 * MathF.PI / 2), Scale = default };
@@ -66,7 +66,7 @@ public static class WardNews
         return made;
     }
 
-    /// <summary>Lets the clouds unfold, and then rise and sink as if they were breathing.</summary>
+    /// <summary>Makes the clouds grow to their full size while they slowly rise and sink.</summary>
     sealed class Drifting : Component
     {
         const float Unfolds = 1.4f;
@@ -82,7 +82,7 @@ public static class WardNews
         }
     }
 
-    /// <summary>Adds a mat for yoga to a waiting room.</summary>
+    /// <summary>Adds a yoga mat to a waiting room.</summary>
     public static SceneObject Mat(SceneObject room, Vector3 at, int rotation)
     {
         var mat = new SceneObject("mat", room) { Position = at };
@@ -90,7 +90,7 @@ public static class WardNews
         return mat;
     }
 
-    /// <summary>Returns the place of the round chair in a labour room, where the person who waits with the mother sits down.</summary>
+    /// <summary>Returns the position of the round chair in a labour room, on which the father sits.</summary>
     public static Vector3 Nest(string tag, int rotation) => At(tag, rotation, 0.38f, 2.6f);
 
     static Vector3 At(string tag, int rotation, float x, float z) => Looks.Of(tag)?.PlaceOf(x, z, rotation) is { } at ? new(at.X, 0, at.Y) : default;

@@ -7,7 +7,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What people with an ailment wear on their heads, and how the ailment makes them move.</summary>
+/// <summary>The visible signs of ailments on people's heads, and the movements that ailments cause.</summary>
 public static class Ailments
 {
     static readonly Dictionary<string, Ailment> byRoom = new()
@@ -23,14 +23,13 @@ public static class Ailments
         ["PurpleDoc"] = Ailment.Earworm,
     };
 
-    /// <summary>Returns the ailment that is cured in a doctor's room, by the room's tag.</summary>
+    /// <summary>Returns the ailment that is cured in the doctor's room with this tag.</summary>
     public static Ailment CuredIn(string room) => byRoom.GetValueOrDefault(room);
 
     static readonly Colour Bandage = Hex(0xFFF6E8), Green = Hex(0xB4DC84) with { A = 0 }, Sore = Hex(0xFF7F76) with { A = 0 }, Tired = Hex(0x9C8BC4) with { A = 0 };
 
     /// <summary>
-    /// Adds what an ailment puts on the head. On the map, this is usually only ten pixels wide, so its shapes need only a third as many corners
-    /// as in close-ups.
+    /// Adds the visible signs of an ailment to a head. They are tiny on the map, so their shapes have fewer corners there than in close-ups.
     /// </summary>
     internal static void Show(ShapeBuilder m, Ailment ailment)
     {
@@ -63,7 +62,7 @@ public static class Ailments
                 Faces.On(m, 0, -10, 0.050f, 0.030f, Green, 8, lift: 0.002f);
                 foreach (var side in Sides) Faces.On(m, side * 38, -19, 0.052f, 0.036f, Green, 7, lift: 0.003f);
                 break;
-            case Ailment.Toothache: // a cloth round chin and crown, tied on top
+            case Ailment.Toothache: // a cloth round the chin and the top of the head, where it is tied
                 m.Lying(0, 0.225f, 0.04f, cloth => cloth.Lathe(0, 0, 0, isNear ? [(0.246f, 0), (0.252f, 0.045f), (0.240f, 0.09f)] : [(0.251f, 0), (0.247f, 0.09f)], Bandage, 10));
                 foreach (var side in Sides) m.Placed(Matrix4x4.CreateRotationZ(side * -0.7f) * Matrix4x4.CreateTranslation(side * 0.02f, 0.465f, -0.01f), ear => Knob(ear, 0, 0.055f, 0, 0.034f, 0.070f, Bandage, 5, 3));
                 m.Ball(0.125f, 0.115f, -0.110f, 0.080f, 0.075f, Hex(0xFFC2B4) with { A = 0 }, isNear ? 7 : 6, isNear ? 5 : 3);
@@ -120,7 +119,7 @@ public static class Ailments
     /// <summary>The number of seconds from one sneeze to the next. The sneeze itself comes in the last second.</summary>
     public const float SneezesEvery = 6;
 
-    /// <summary>Returns the pose of a person who stands, sits or walks, with the movements that an ailment causes.</summary>
+    /// <summary>Adds the movements that an ailment causes to the pose of a person who stands, sits or walks.</summary>
     internal static Pose Shake(Ailment ailment, in Pose pose, float t)
     {
         // Returns the strength of a jolt that is repeated every few seconds. It starts at 1 and soon fades.

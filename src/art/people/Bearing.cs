@@ -32,8 +32,7 @@ static class Bearing
     public const float AnswerSeconds = 1.5f;
 
     /// <summary>
-    /// Returns a pose in which the person reacts to a tap. Most people look up and wave in one of two ways, and angry ones shake their heads.
-    /// Anything else that the person does continues.
+    /// Returns a pose in which the person reacts to a tap. Most people look up and wave in one of two ways, but angry people shake their heads.
     /// </summary>
     public static Pose Answering(in Pose pose, Mood mood, int manner, float t)
     {

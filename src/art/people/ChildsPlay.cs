@@ -4,12 +4,12 @@ using static System.MathF;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// How children run and play, by the seconds since they began. Their <see cref="Toys"/> use the same functions, so that a horse rocks with its
-/// rider and a brick moves with the hand that holds it.
+/// The poses of children who run and play, as functions of the seconds since they began. Their <see cref="Toys"/> use the same functions, so that
+/// a horse rocks with its rider and a brick moves with the hand that holds it.
 /// </summary>
 static class ChildsPlay
 {
-    /// <summary>Skips along and, every now and then, pretends to be an aeroplane.</summary>
+    /// <summary>Returns the pose of a child who skips along and, every now and then, spreads its arms like an aeroplane.</summary>
     public static Pose Run(float t)
     {
         var pose = Animations.Walk(t * 8.5f) with { Bounce = Abs(Cos(t * 8.5f)) * 0.075f };
@@ -18,14 +18,14 @@ static class ChildsPlay
             : pose with { Arms = 0, Spread = 1.3f + Sin(t * 4.2f) * 0.08f, Sway = Sin(t * 3.1f) * 0.22f, Face = Mood.Happy };
     }
 
-    /// <summary>Sits as still as a child can: the legs swing because the feet don't reach the floor, and the head keeps looking around.</summary>
+    /// <summary>Returns the pose of a seated child whose legs swing, because the feet don't reach the floor, and who keeps looking around.</summary>
     public static Pose SitStill(float t)
     {
         var (swing, bounce) = (Sin(t * 5.5f) * 0.45f, t % 11 > 8.5f ? Abs(Sin(t * 8)) * 0.05f : 0);
         return Animations.Sit(t) with { LeftLeg = 1.25f + swing, RightLeg = 1.25f - swing, Arms = 0.2f, Look = Sin(t * 1.3f) * 0.7f, Sway = Sin(t * 1.9f) * 0.08f, Bounce = bounce, Gaze = 0.3f };
     }
 
-    /// <summary>Dips the wand, takes a breath, and blows until the breath is used up.</summary>
+    /// <summary>Returns the pose of a child who dips a wand into soapy water and then blows bubbles.</summary>
     public static Pose BlowBubbles(float t)
     {
         var round = t % 4;
@@ -38,11 +38,11 @@ static class ChildsPlay
     {
         var turn = t % 1.9f / 1.1f;
         if (turn >= 1) return new Pose { LeftSpread = 2, RightSpread = 2, Bounce = Abs(Sin((turn - 1) * 8)) * 0.06f, Gaze = 1, Face = Mood.Happy };
-        // The body turns about the belly, and is upside down on the hands halfway through.
+        // The body turns about the hips, and is upside down on its hands halfway through.
         return new Pose { LeftLeg = 0.5f, RightLeg = -0.5f, Spread = 2.5f, Sway = turn * Tau, Bounce = Sin(turn * PI) * 0.42f, Shift = new(Sin(turn * Tau) * 0.1f, 0, 0), Face = Mood.Happy };
     }
 
-    /// <summary>Hops along and finally turns round once.</summary>
+    /// <summary>Returns the pose of a child who hops along and finally turns round once.</summary>
     public static Pose Hopscotch(float t)
     {
         var hop = t % 2.4f / 0.4f;
@@ -84,7 +84,7 @@ static class ChildsPlay
 
     static float Wildness(float t) => 0.5f + 0.5f * Sin(t * 0.75f);
 
-    /// <summary>Returns how far back the horse leans.</summary>
+    /// <summary>Returns how far the horse is tilted backwards, in radians.</summary>
     public static float Rock(float t) => Sin(t * 4.4f) * (0.12f + 0.20f * Wildness(t));
 
     public static Pose Horse(float t)

@@ -7,9 +7,9 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A body of shapes that flow into each other as if kneaded from one piece, such as a shoulder into its sleeve or fingers into a hand. It is
-/// stored as a field of distances to the surface, which also makes it possible to find and shade hollows. It is only ever seen from −z, so it has
-/// no back.
+/// A body made of shapes that blend smoothly into each other, such as a shoulder and its sleeve, or a hand and its fingers. It is stored as a
+/// field of distances to the surface, which also makes it possible to find and shade hollows. It has no back, because it is only ever seen from
+/// −z.
 /// </summary>
 sealed class Clay
 {
@@ -36,7 +36,7 @@ sealed class Clay
     /// <summary>The colour of the whole body before parts of it are tinted.</summary>
     public Colour Colour { get; init; } = Palette.White;
 
-    /// <summary>The smallest radius at which a thin shape still holds together. With a coarser grain, tips are therefore blunter.</summary>
+    /// <summary>The smallest radius that a thin shape can have without breaking up. The coarser the grain, the blunter the tips.</summary>
     public float Finest => grain * grain * 55;
 
     /// <summary>The colour of everything below a certain height, such as trousers below a belt.</summary>
@@ -49,8 +49,8 @@ sealed class Clay
     public void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance) => added.Add((min, max, soft, distance));
 
     /// <summary>
-    /// Adds all shapes that have been collected so far to the field. Its layers are independent of each other, so they are filled in parallel. In
-    /// each layer, the shapes are added in their original order.
+    /// Adds all shapes that have been collected so far to the field. The layers of the field are independent of each other, so they are filled in
+    /// parallel. In each layer, the shapes are added in their original order.
     /// </summary>
     void Knead()
     {
@@ -75,7 +75,7 @@ sealed class Clay
             {
                 var away = distance(corner + new Vector3(i, j, k) * grain);
                 row[i] = soft < 0 ? -Flow(-row[i], away, -soft) : Flow(row[i], away, soft);
-                // Away from the shape's surface the next cells are all alike: unchanged outside the shape, and solid inside it.
+                // Away from the shape's surface, the next cells are all alike: unchanged outside the shape, and all solid or all empty inside it.
                 var alike = Math.Min((int)((MathF.Abs(away) - MathF.Abs(soft) - (away > 0 ? far : grain * 4)) * 0.7f / grain), row.Length - i - 1);
                 if (alike <= 0) continue;
                 if (away < 0) row.Slice(i + 1, alike).Fill(soft < 0 ? far : -far);
@@ -121,11 +121,11 @@ sealed class Clay
     });
 
     /// <summary>Adds a trunk or another shape that is oval at each height. The rows describe the shape from bottom to top.</summary>
-    /// <param name="pleats">The number of folds at the sides. They get deeper towards the bottom.</param>
+    /// <param name="pleats">The number of folds around the shape. They are deepest at the sides and at the bottom.</param>
     public void Trunk(float soft, int pleats, params (float Y, float Wide, float Deep, float Z)[] rows)
     {
         var widest = rows.Max(static row => MathF.Max(row.Wide, row.Deep)) * 1.1f;
-        // For each layer of the field: half the width and depth, how far back it is, and how upright its side is.
+        // For each height in the field: half the shape's width and depth, how far back its centre is, and how upright its side is.
         var layers = new Vector4[high];
         for (var j = 0; j < high; j++)
         {
@@ -154,7 +154,7 @@ sealed class Clay
         });
     }
 
-    /// <summary>Returns a point on the smooth curve through all joints, between this joint and the next.</summary>
+    /// <summary>Returns a point between a joint and the next one, on a smooth curve through all joints.</summary>
     public static Vector4 Along(ReadOnlySpan<(float X, float Y, float Z, float W)> joints, int joint, float t)
     {
         static Vector4 At(ReadOnlySpan<(float X, float Y, float Z, float W)> all, int i)
@@ -166,7 +166,7 @@ sealed class Clay
         return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
     }
 
-    /// <summary>Cuts a furrow along the front.</summary>
+    /// <summary>Cuts a furrow into the front of the body, along the given points.</summary>
     public void Crease(float deep, params ReadOnlySpan<Vector2> way)
     {
         for (var i = 1; i < way.Length; i++)
@@ -205,7 +205,7 @@ sealed class Clay
         return at.Z;
     }
 
-    /// <summary>Whether a ray through a point meets the surface. The length of each step depends on how far away the surface is.</summary>
+    /// <summary>Returns whether a ray through a point meets the surface.</summary>
     /// <param name="at">The point where the ray meets the surface or, if it misses, where it comes nearest.</param>
     bool Meets(Vector3 through, Vector3 into, out Vector3 at)
     {
@@ -245,11 +245,11 @@ sealed class Clay
 
     /// <summary>Lays a flat piece on the surface, such as a pocket, a collar or an eye, so that it follows the folds.</summary>
     /// <param name="turned">The rotation of the piece in degrees, anticlockwise.</param>
-    /// <param name="yaw">The direction from which the piece is laid on, in degrees. If the piece reaches both edges, this must be the viewer's
-    /// direction.</param>
+    /// <param name="yaw">The direction from which the piece is laid on, in degrees. If the piece reaches both edges of the body, this must be the
+    /// viewer's direction.</param>
     public void Lay(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float turned = 0, float yaw = 0)
     {
-        // Finer outlines wouldn't be visible, and the piece needs no more folds than the clay has.
+        // A more detailed outline wouldn't be visible, and the piece doesn't need to bend more finely than the surface beneath it.
         const float HalfPixel = 0.0009f;
         var fold = MathF.Min(grain * 1.65f, 0.020f);
         var (middle, (sin, cos)) = (new Vector3(x, y, Front(x, y)), MathF.SinCos(float.DegreesToRadians(yaw)));

@@ -3,7 +3,7 @@ namespace Wendmoor.Art;
 /// <summary>The looks of the doctors. Each kind of room has its own doctor.</summary>
 public static class Doctors
 {
-    /// <summary>What a doctor wears, as indices into the <see cref="Wardrobe"/>.</summary>
+    /// <summary>What a doctor looks like, as indices into the <see cref="Wardrobe"/>.</summary>
     public readonly record struct Clothes(int Race, int Gender, int Head, int Body, int Legs);
 
     static readonly Dictionary<string, Clothes> byRoom = new()
@@ -19,6 +19,6 @@ public static class Doctors
         ["BlueDoc"] = new(0, 0, 0, 0, 2),
     };
 
-    /// <summary>Returns the doctor of a room by its tag, or null if no doctor works there.</summary>
+    /// <summary>Returns the looks of the doctor who works in the room with this tag, or null if no doctor works there.</summary>
     public static Clothes? Of(string room) => byRoom.TryGetValue(room, out var clothes) ? clothes : null;
 }

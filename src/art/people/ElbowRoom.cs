@@ -22,7 +22,8 @@ sealed class ElbowRoom
     public void Leave(Person person) => people.Remove(person);
 
     /// <summary>
-    /// Updates how far people step aside. Everybody who is drawn calls this, but only the first call in each step of the game has an effect.
+    /// Updates how far people step aside. This is called for each person that is drawn, but only the first call in each step of the game has an
+    /// effect.
     /// </summary>
     public void Keep()
     {
@@ -46,8 +47,8 @@ sealed class ElbowRoom
     }
 
     /// <summary>
-    /// Moves two people apart sideways. If one of them walks, sideways is relative to that person's direction. If both stand, it is relative to
-    /// the screen.
+    /// Moves two people apart sideways. If one of them is walking, this is at right angles to that person's direction. Otherwise, they move to
+    /// the left and right on the screen.
     /// </summary>
     static void Part(Person a, Person b, Vector2 way)
     {

@@ -7,8 +7,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The head and its face, with one face for each mood, modelled around the neck. The eyes are large and flat on the skin because a face is only
-/// twenty pixels wide from the map's distance, and the mood must still be visible.
+/// The head and its face, modelled around the neck. There is one face for each mood. The eyes are large and flat, so that the mood can be seen
+/// even on the map, where a face is only about twenty pixels wide.
 /// </summary>
 static class Faces
 {
@@ -82,8 +82,8 @@ static class Faces
     }
 
     /// <summary>
-    /// Adds a flat oval on the skin. Its place is given in degrees to one side and up from the middle of the face, and it is turned
-    /// anticlockwise. Positive sides are on the right for the viewer.
+    /// Adds a flat oval to the skin. Its position is given in degrees, to the viewer's right and up from the middle of the face. It is turned
+    /// anticlockwise, also in degrees.
     /// </summary>
     public static void On(ShapeBuilder m, float aside, float up, float wide, float high, Colour colour, int sides, float turned = 0, float lift = 0)
     {

@@ -7,7 +7,7 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// Hats and scarves, which are drawn in the second of a head's two colours. The first is that of the hair.
+// Hats and scarves. Each head has two colours: the first is that of the hair, and hats and scarves have the second.
 static partial class Hairdos
 {
     static readonly Colour secondsShade = Hex(0xDDD8DE) with { A = 128 };
@@ -61,7 +61,7 @@ static partial class Hairdos
                 Under(m, own);
                 var cap = Cloth(m, second, new(-0.28f, 0.24f, -0.28f), new(0.28f, 0.52f, 0.14f), 0.028f);
                 cap.Trunk(0, 0, (0.285f, 0.222f, 0.218f, 0.014f), (0.318f, 0.226f, 0.222f, 0.014f), (0.372f, 0.244f, 0.236f, 0.020f), (0.430f, 0.206f, 0.200f, 0.026f), (0.470f, 0.110f, 0.110f, 0.030f));
-                // A ribbon draws the cap together.
+                // These folds look as if a ribbon drew the cap together.
                 for (var i = -5; i <= 5; i++) Tress(cap, (i * 15, 32 - MathF.Abs(i) * 0.6f, 0.020f, 0.008f), (i * 15.5f, 46 - MathF.Abs(i) * 0.8f, 0.040f, 0.010f));
                 cap.Make(m);
                 break;
@@ -95,7 +95,7 @@ static partial class Hairdos
         }
     }
 
-    /// <summary>Puts a hat on the head, tipped back a little, above the brows.</summary>
+    /// <summary>Puts a hat on the head above the brows, tipped back a little.</summary>
     internal static void On(ShapeBuilder m, float tilt, float height, Action<ShapeBuilder> hat) =>
         m.Placed(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, height, 0.010f), hat);
 
@@ -109,7 +109,7 @@ static partial class Hairdos
         hair.Make(m);
     }
 
-    /// <summary>Adds a cloth round the head and neck, with folds that all come from one pin.</summary>
+    /// <summary>Adds a cloth round the head and neck, with folds that meet at a pin.</summary>
     static void Wound(ShapeBuilder m, Colour colour)
     {
         var cloth = Cloth(m, colour, new(-0.30f, -0.12f, -0.28f), new(0.30f, 0.50f, 0.14f), 0.028f);
@@ -128,7 +128,7 @@ static partial class Hairdos
         m.Ball(0.120f, 0.034f, -0.152f, 0.016f, 0.016f, Gold, 7, 5);
     }
 
-    /// <summary>Adds a turban that is wound from bottom to top, each turn a little askew over the last.</summary>
+    /// <summary>Adds a turban that is wound from bottom to top. Each turn is a little askew to the previous one.</summary>
     static void Turban(ShapeBuilder m, Colour colour)
     {
         var cloth = Cloth(m, colour, new(-0.32f, 0.22f, -0.32f), new(0.32f, 0.58f, 0.12f), 0.028f);

@@ -21,7 +21,7 @@ static class Heads
 
     public static void Hair(ShapeBuilder m, Hair hair)
     {
-        // A cap over the back of the head, tilted so that the face stays free.
+        // A layer of hair over the back of the head, tilted so that the face stays free.
         void Cap(float tilt = 0.42f) => m.Placed(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, 0.215f, 0.012f), cap =>
             cap.Lathe(0, 0, 0, [(0.222f, -0.035f), (0.236f, 0.03f), (0.190f, 0.145f), (0, 0.236f)], First, 9));
         void Hat(float tilt, params ReadOnlySpan<(float, float)> profile)
@@ -135,7 +135,7 @@ static class Heads
         switch (wear)
         {
             case FaceWear.Glasses:
-                // The lenses are bent round the head because flat ones stuck out beside it when seen from behind.
+                // The lenses are bent round the head, because flat lenses would stick out beside it when seen from behind.
                 foreach (var side in Sides)
                     m.Placed(0, 0, 0, side * -LensAngle, lens =>
                     {

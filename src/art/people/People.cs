@@ -3,7 +3,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Colours that only people have, by race: 0 white, 1 black, 2 Asian.</summary>
+/// <summary>The colours of people's skin and hair, by race: 0 is white, 1 black and 2 Asian.</summary>
 public static class People
 {
     public static readonly Colour[] Skins = [Hex(0xFFE0C6), Hex(0x9A6545), Hex(0xF6CD9C)];

@@ -5,15 +5,15 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A person on the map. Attach it to a scene object, dress it with <see cref="Look"/> and play animations by name. Only the object's position and
-/// scale matter. The direction is set by <see cref="Facing"/>. People who sit or lie are automatically drawn at the height of the seat or the
-/// mattress, so their object stays on the floor.
+/// A person on the map. Attach it to a scene object, dress it with <see cref="Look"/> and play animations by name. The object's rotation has no
+/// effect; set <see cref="Facing"/> instead. People who sit or lie are automatically drawn at the height of the seat or the mattress, so their
+/// object stays on the floor.
 /// </summary>
 public sealed class Person : MovingModel
 {
     const float TurnsPerSecond = 11, LooksOverShoulder = 1.15f;
 
-    /// <summary>How many seconds a person must stand still to count as idle. Somebody who has just stopped may be about to go on.</summary>
+    /// <summary>How many seconds a person must stand still to count as idle. Somebody who has only just stopped may be about to walk on.</summary>
     const float IdleAfter = 0.35f;
 
     Animations.Motion motion = Animations.Find("STAND_IDLE")!;
@@ -57,8 +57,8 @@ public sealed class Person : MovingModel
     public override float Reach => 1.1f;
 
     /// <summary>
-    /// Returns for how many seconds the motion has been running, which is exact even between two steps of the game. Anything that moves with the
-    /// person uses this time.
+    /// Returns how far the motion has got, in seconds at normal speed. This is exact even between two steps of the game, so that toys can move
+    /// together with the child that plays with them.
     /// </summary>
     public float MotionTime(float blend) => Clock.Phase(Math.Max(0, Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - started) * Speed);
 
@@ -74,12 +74,15 @@ public sealed class Person : MovingModel
         }
     } = -Vector2.UnitY;
 
-    /// <summary>Sets the direction from the animators' "tile_X" (1 is right and −1 left on the screen) and "tile_Y" (1 is back and −1 front).</summary>
+    /// <summary>
+    /// Sets the direction as seen on the screen: right if <paramref name="tileX"/> is above 0, otherwise left; back if <paramref name="tileY"/>
+    /// is above 0, otherwise front.
+    /// </summary>
     public void FaceScreen(float tileX, float tileY) =>
         Facing = tileX > 0 ? tileY > 0 ? Vector2.UnitX : -Vector2.UnitY : tileY > 0 ? Vector2.UnitY : -Vector2.UnitX;
 
-    /// <summary>Plays a state by name. A state that is already playing continues, unless it should start again.</summary>
-    /// <returns>False if people have no such state. The old one then continues.</returns>
+    /// <summary>Plays a state by name. If it is already playing, it continues, unless <paramref name="fromStart"/> is true.</summary>
+    /// <returns>False if people have no such state. In this case, the previous one continues.</returns>
     public bool Play(string state, bool fromStart = false)
     {
         if (!fromStart && state == Animation) return true;
@@ -142,7 +145,7 @@ public sealed class Person : MovingModel
     /// <summary>Returns the face for the mood, with a blink now and then.</summary>
     Mood Face(float lived) => Mood != Mood.Happy && lived % 3.7f < 0.13f ? Mood.Asleep : Mood;
 
-    /// <summary>Returns the angle from the person's direction to another one, or 0 if that is too far behind for the neck to turn.</summary>
+    /// <summary>Returns the angle by which the head must turn to look in a direction, or 0 if that direction is too far behind the person.</summary>
     float Towards(float direction)
     {
         var rest = MathF.IEEERemainder(direction - angle, MathF.Tau);

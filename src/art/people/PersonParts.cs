@@ -5,12 +5,12 @@ namespace Wendmoor.Art;
 /// <summary>The parts that people are put together from, modelled in as much detail as will be visible.</summary>
 sealed class PersonParts(float fineness)
 {
-    /// <summary>If a tile on the screen has at least this many pixels, the corners of the simple models would be visible.</summary>
+    /// <summary>If a tile on the screen is at least this many pixels wide, the corners of the simple models would be visible.</summary>
     const float NearPixels = 52;
 
     public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);
 
-    /// <summary>Whether a model will be seen from so near that more than its outline matters.</summary>
+    /// <summary>Whether a model will be seen from so close that its details matter.</summary>
     public static bool IsNear(ShapeBuilder m) => m.Fineness > 1.5f;
 
     public static PersonParts For(float pixelsATile) => pixelsATile < NearPixels ? Far : Near;

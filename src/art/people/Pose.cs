@@ -7,15 +7,15 @@ public enum Posture : byte
 {
     Upright, Seated, Lying, OnFloor,
 
-    /// <summary>Lying at the height of the person's object. Used for babies in somebody's arms and for patients on a stretcher.</summary>
+    /// <summary>Lying at the height of the person's object. Babies in somebody's arms are held, and patients on a stretcher are carried.</summary>
     Held, Carried,
 }
 
 public enum Prop : byte { None, Phone, Book, Cup, Tablet, Magazine, Baby, Ball, Cards, Clipboard, Parcel, SoapWand }
 
 /// <summary>
-/// The angles of the joints in radians. Positive angles move a limb forwards, and a spread lifts an arm sideways. Every animation is a function
-/// that returns a pose for a time.
+/// The position of a person's limbs, trunk and head. Angles are in radians. Positive angles move a limb forwards, and a spread lifts an arm
+/// sideways. Every animation is a function that returns the pose at a given time.
 /// </summary>
 public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float LeftArm = 0, float RightArm = 0)
 {
@@ -36,7 +36,7 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     /// <summary>How far the head turns from the body's direction towards the viewer. At 1 it turns all the way, or as far as the neck allows.</summary>
     public float Gaze { get; init; }
 
-    /// <summary>Whether the person has nothing to do and therefore turns to the viewer after a while.</summary>
+    /// <summary>Whether the person has nothing to do and therefore turns to the viewer after a moment.</summary>
     public bool Idles { get; init; }
 
     /// <summary>The face that belongs to the motion. If null, the face shows the person's mood.</summary>

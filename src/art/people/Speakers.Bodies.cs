@@ -5,15 +5,16 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Trunk, arms and hands.
+// The trunks, arms and hands of speakers.
 public static partial class Speakers
 {
-    /// <summary>What the fingers do.</summary>
+    /// <summary>How a hand holds its fingers.</summary>
     internal enum Hold { Open, Relaxed, Fist, Points, Victory, ThumbUp }
 
-    /// <param name="Trunk">For each height, from bottom to top: half the width and the depth, and how far back the trunk is.</param>
+    /// <param name="Trunk">The shape of the trunk from bottom to top. Each row has a height, half the width, half the depth, and how far back the
+    /// middle is.</param>
     /// <param name="Thick">The radius of a sleeve.</param>
-    /// <param name="Elbow">The elbow of the arm that only rests, which is on the left for the viewer.</param>
+    /// <param name="Elbow">The elbow of the arm that doesn't wave. For the viewer, it is on the left.</param>
     /// <param name="Wrist">The point where the hand begins. <paramref name="Turned"/> is the hand's rotation in degrees, anticlockwise from
     /// upright.</param>
     sealed record Build((float Y, float Wide, float Deep, float Z)[] Trunk, float Thick, Vector3 Elbow, Vector3 Wrist, float Turned, Hold Hold, int Pleats = 0, bool IsShort = false);
@@ -108,7 +109,7 @@ public static partial class Speakers
         if (!isIll && who.Holds is { } thing) m.Placed(Matrix4x4.CreateTranslation(wrist), thing);
     }
 
-    /// <summary>Adds a hand with its palm to the viewer and the fingers up. The thumb points to the face.</summary>
+    /// <summary>Adds a hand with the fingers up and the palm towards the viewer. The thumb is on the side of the face.</summary>
     internal static void Hand(Clay flesh, Matrix4x4 place, float side, Hold hold)
     {
         Vector3 At(Vector3 point) => Vector3.Transform(point with { X = point.X * side }, place);

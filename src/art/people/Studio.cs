@@ -4,8 +4,8 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Models people for close-ups. The picture of a body part is taken square by square, so the part's model is kept until the next part is needed.
-/// People who are sure to be seen soon are modelled in advance, while the game goes on.
+/// Models people for close-ups. The picture of a body part is drawn square by square, so the part's model is kept until the next part is needed.
+/// People who will probably be seen soon are modelled in advance, while the game continues.
 /// </summary>
 sealed class Studio<T>(Func<T, Shape> model) where T : struct
 {

@@ -101,7 +101,7 @@ public static class Wardrobe
 
     static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
 
-    /// <summary>Returns the colours of the rooms whose doctors are of this race and gender, in the order in which their coats are listed.</summary>
+    /// <summary>Returns the colours of the rooms whose doctors are of this race and gender, in the order of the coats that these doctors wear.</summary>
     static Colour[] DoctorsColours(int race, bool man) => (race, man) switch
     {
         (0, true) => [Blue, Violet, RoomStyle.Sky.Accent, Red],
@@ -118,8 +118,8 @@ public static class Wardrobe
     static readonly LegsLook[] white = [new(LegWear.Bare, White, false), new(LegWear.Long, White, false), new(LegWear.Long, Pale(Sea), false)];
 
     /// <summary>
-    /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and nobody
-    /// else in the hospital gets it.
+    /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and no other
+    /// patient gets it.
     /// </summary>
     static readonly HeadLook bob = new(Curls, People.HairOf(0, 2));
     const int BobsHead = 7;
