@@ -10,11 +10,11 @@ static class Pieces
 {
     public static ReadOnlySpan<float> Sides => [-1f, 1f];
 
-    /// <summary>Tips a shape that is modelled upright, so that its top faces the front.</summary>
+    /// <summary>Lays a shape on its back that is modelled upright, so that its top faces the front.</summary>
     public static void Lying(this ShapeBuilder m, float x, float y, float z, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
-    /// <summary>Tilts a shape about the axis from left to right. Positive angles move its top backwards.</summary>
+    /// <summary>Tilts a shape forwards or backwards. Positive angles move its top backwards.</summary>
     public static void Tilted(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
@@ -45,7 +45,7 @@ static class Pieces
     public static void Disc(this ShapeBuilder m, float x, float y, float z, float radius, float thick, Colour colour, int sides = 12) =>
         m.Lying(x, y, z, disc => disc.Can(0, -thick / 2, 0, radius, thick, colour, sides, thick * 0.3f));
 
-    /// <summary>Adds a tube from left to right, centred on x.</summary>
+    /// <summary>Adds a tube that runs from left to right and is centred on the given position.</summary>
     public static void Pipe(this ShapeBuilder m, float x, float y, float z, float radius, float length, Colour colour, int sides = 7) =>
         m.Placed(Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(x + length / 2, y, z), pipe =>
             pipe.Lathe(0, 0, 0, [(0, 0), (radius, 0.001f), (radius, length - 0.001f), (0, length)], colour, sides, smooth: false));
@@ -74,7 +74,7 @@ static class Pieces
     /// <summary>A star with five rounded points and a radius of 1.</summary>
     public static readonly Vector2[] Star = [.. Enumerable.Range(0, 20).Select(i =>
     {
-        // Each point and each notch of the star has two corners, so that the star looks like a soft toy.
+        // Each point and each notch of the star has two corners, so that it looks rounded.
         var (corner, part) = (i / 2, i % 2 == 0 ? -1 : 1);
         var (sin, cos) = MathF.SinCos(corner * MathF.Tau / 10 + part * (corner % 2 == 0 ? 0.11f : 0.10f));
         return new Vector2(sin, cos) * (corner % 2 == 0 ? 0.97f : 0.56f);

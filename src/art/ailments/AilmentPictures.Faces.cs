@@ -17,7 +17,7 @@ static partial class AilmentPictures
         new("town_criers_throat", Rooster), new("ghost_story_voice", Ghost), new("fire_breathers_cough", Dragon), new("yodellers_rasp", Alp),
     ];
 
-    /// <summary>A campfire that enjoys blowing smoke in everybody's face.</summary>
+    /// <summary>A laughing campfire under a cloud of smoke.</summary>
     static void Campfire(ShapeBuilder m)
     {
         m.Cloud(0.03f, 0.51f, 0.06f, 0.62f, Hex(0xC9CFDB));
@@ -90,7 +90,7 @@ static partial class AilmentPictures
             m.Ball(x, y, 0, size, size, Hex(0xFFE3F1));
     }
 
-    /// <summary>A snowman with a cold, in a scarf that he won't give back.</summary>
+    /// <summary>A snowman with a cold, a scarf and a top hat.</summary>
     static void Snowman(ShapeBuilder m)
     {
         var snow = m.Lump(White);
@@ -116,7 +116,6 @@ static partial class AilmentPictures
         seal.Blush(new(-0.04f, 0.08f, -0.12f), new(0.13f, 0.13f, 0.1f), Hex(0xDDE6F4), 1);
         m.Face(seal, -0.04f, 0.33f, 1, Mien.Laughs, below: 0);
         seal.Make(m);
-        // The trumpet is small enough for a flipper.
         var horn = m.Lump(Gold);
         horn.Limb(new(-0.03f, 0.235f, -0.19f), new(0.19f, 0.27f, -0.2f), 0.019f, 0.022f, 0);
         horn.Limb(new(0.17f, 0.268f, -0.2f), new(0.275f, 0.29f, -0.2f), 0.024f, 0.088f, 0.02f);
@@ -136,7 +135,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) frog.Egg(new(side * 0.125f, 0.305f, -0.02f), new(0.082f, 0.082f, 0.08f), 0.03f);
         frog.Blush(new(0, 0.05f, -0.15f), new(0.2f, 0.1f, 0.12f), Hex(0xDFF5C8), 1);
         m.Face(frog, 0, 0.312f, 1.15f, Mien.Cross, apart: 0.109f, below: 0.15f, iris: Hex(0xC58A1E));
-        // The mark that the kiss has left.
+        // The lipstick that the kiss has left on the frog.
         frog.Lay(m, kiss, 0.15f, 0.185f, new(0.058f, 0.044f), Hex(0xF03E62), 0.006f, 20);
         frog.Make(m);
         m.Lathe(0, 0.33f, 0, [(0.075f, 0), (0.082f, 0.045f)], Gold, 12);

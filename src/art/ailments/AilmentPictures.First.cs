@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// The ailments of the first patients in bed.
+// The ailments that patients in bed have early in the game.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] first =>
@@ -17,7 +17,7 @@ static partial class AilmentPictures
         new("clappers_palms", Applause), new("karaoke_throat", Karaoke),
     ];
 
-    /// <summary>A frog that has made itself at home in a mouth, with both arms on the lower lip.</summary>
+    /// <summary>A frog that sits in an open mouth and rests both arms on the lower lip.</summary>
     static void FrogInTheThroat(ShapeBuilder m)
     {
         m.Egg(0, 0.25f, 0.06f, 0.275f, 0.225f, 0.03f, Hex(0x7E2A40), sides: 14);
@@ -73,7 +73,7 @@ static partial class AilmentPictures
         Tube(m, new(-0.03f, 0.295f, -0.142f), new(0.03f, 0.295f, -0.142f), 0.011f, 0.011f, Hex(0x3A4258));
     }
 
-    /// <summary>A belly that is carried away by a butterfly's wings.</summary>
+    /// <summary>A belly with the wings of a butterfly.</summary>
     static void Butterflies(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -95,7 +95,7 @@ static partial class AilmentPictures
         shorts.Make(m);
     }
 
-    /// <summary>A tired screen that has played too many videos.</summary>
+    /// <summary>A tired screen that is playing a video.</summary>
     static void ScreenSquint(ShapeBuilder m)
     {
         var frame = m.Lump(Hex(0x4A5573));
@@ -201,7 +201,7 @@ static partial class AilmentPictures
         clock.Make(m);
     }
 
-    /// <summary>Two clapping hands that are red from the applause.</summary>
+    /// <summary>Two clapping hands. The one in front is red from clapping.</summary>
     static void Applause(ShapeBuilder m)
     {
         m.Placed(Matrix4x4.CreateScale(-0.94f, 0.94f, 0.5f) * Matrix4x4.CreateRotationZ(-0.5f) * Matrix4x4.CreateTranslation(0.11f, 0.04f, 0.14f),

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// The ailments of people in the hall, by the tag of the room that cures them.
+// The ailments of people in the hall. Each has the tag of the room that cures it.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] hall =>
@@ -81,7 +81,7 @@ static partial class AilmentPictures
             m.Disc(side * 0.19f, 0.125f, -0.145f, 0.04f, 0.03f, GoldLight, 14);
             m.Box(side * 0.175f, -0.06f, 0, 0.095f, 0.085f, 0.2f, Ink, 0.02f);
         }
-        // The luggage that didn't fit inside.
+        // The luggage on the roof of the car.
         m.Box(-0.06f, 0.415f, 0, 0.21f, 0.082f, 0.12f, Hex(0xB9794A), 0.016f);
         m.Box(-0.06f, 0.415f, -0.062f, 0.03f, 0.084f, 0.01f, Sun, 0);
         m.Egg(0.11f, 0.45f, 0, 0.062f, 0.05f, 0.05f, Coral);
@@ -141,7 +141,7 @@ static partial class AilmentPictures
         foreach (var (x, y, size) in new[] { (-0.12f, -0.01f, 0.036f), (0.02f, -0.055f, 0.046f), (0.17f, -0.03f, 0.036f) }) m.Drop(x, y, 0, size);
     }
 
-    /// <summary>The last sheep that is left to be counted, still wide awake.</summary>
+    /// <summary>A sheep that is wide awake under the moon.</summary>
     static void LastSheep(ShapeBuilder m)
     {
         var wool = m.Lump(Hex(0xFFFBF2));

@@ -130,7 +130,7 @@ static partial class AilmentPictures
         bell.Make(m);
     }
 
-    /// <summary>A cake with ears, for somebody who only hears what they want to hear.</summary>
+    /// <summary>A cake with ears. It stands for people who only hear what they want to hear.</summary>
     static void Cake(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -171,7 +171,7 @@ static partial class AilmentPictures
         m.Rope(0.007f, WoodDark, new(0.04f, 0, 0), new(0.07f, -0.03f, 0));
     }
 
-    /// <summary>An owl that has read all night.</summary>
+    /// <summary>An owl with a book, wide awake at night.</summary>
     static void Owl(ShapeBuilder m)
     {
         var owl = m.Lump(Hex(0xA77A5B));

@@ -22,7 +22,7 @@ static partial class AilmentPictures
         new("bee_dancers_bumps", Bee),
     ];
 
-    /// <summary>A purse that won't let go of a good penny.</summary>
+    /// <summary>A cross purse that holds on to a gold coin.</summary>
     static void TightPurse(ShapeBuilder m)
     {
         m.Disc(0.03f, 0.41f, 0.02f, 0.15f, 0.05f, Gold, 18);
@@ -39,7 +39,7 @@ static partial class AilmentPictures
         clasp.Make(m);
     }
 
-    /// <summary>A ball of wool, tired from knitting a scarf that is far too long.</summary>
+    /// <summary>A tired ball of wool with knitting needles and a long scarf.</summary>
     static void LongScarf(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -63,7 +63,7 @@ static partial class AilmentPictures
                 row => row.Box(0, -0.045f, 0, 0.102f, 0.085f, 0.03f, i % 2 == 0 ? Sun : Coral, 0.014f));
     }
 
-    /// <summary>A pencil that is worn out from writing a letter.</summary>
+    /// <summary>A sad pencil that is bent from writing a letter.</summary>
     static void Pencil(ShapeBuilder m)
     {
         var paper = m.Lump(White);
@@ -89,7 +89,7 @@ static partial class AilmentPictures
         });
     }
 
-    /// <summary>Returns a left hand that is held up towards the viewer.</summary>
+    /// <summary>Returns a left hand with its palm towards the viewer.</summary>
     static Clay Hand(ShapeBuilder m, Colour colour)
     {
         var hand = m.Lump(colour);
@@ -105,7 +105,7 @@ static partial class AilmentPictures
     static void Cuff(ShapeBuilder m, Colour colour) => m.Lathe(0, -0.08f, 0, [(0.12f, 0), (0.14f, 0.016f), (0.14f, 0.09f), (0.115f, 0.105f)], colour,
         14);
 
-    /// <summary>A hand with snow on its fingers, which are too cold to hold a trophy.</summary>
+    /// <summary>A shivering hand with snow on its fingers.</summary>
     static void FrozenFingers(ShapeBuilder m)
     {
         var hand = Hand(m, Hex(0x9FD4F5));
@@ -177,7 +177,7 @@ static partial class AilmentPictures
         var cuff = m.Lump(Cream);
         cuff.Limb(new(-0.01f, 0.49f, -0.02f), new(0.215f, 0.49f, -0.02f), 0.046f, 0.046f, 0);
         cuff.Make(m);
-        // The boot is worn through at the toe.
+        // A sore big toe that sticks out of a hole in the boot.
         var toe = new Clay(m, new(-0.36f, 0, -0.24f), new(-0.1f, 0.24f, 0.1f), 0.02f, 0.02f) { Colour = People.Skins[0], Shade = Speakers.skinShade };
         toe.Egg(new(-0.25f, 0.12f, -0.05f), new(0.09f, 0.086f, 0.085f), 0);
         toe.Blush(new(-0.28f, 0.14f, -0.12f), new(0.07f, 0.07f, 0.06f), Red, 0.8f);
@@ -210,7 +210,7 @@ static partial class AilmentPictures
         bumper.Make(m);
     }
 
-    /// <summary>A rabbit with a plaster on its foot, cross because it has lost at hopscotch.</summary>
+    /// <summary>A cross rabbit with a plaster on its foot.</summary>
     static void Hopscotch(ShapeBuilder m)
     {
         var rabbit = m.Lump(Hex(0xE2CDBC));
@@ -233,7 +233,7 @@ static partial class AilmentPictures
         }
     }
 
-    /// <summary>A rubber bone that laughs about how far it can bend.</summary>
+    /// <summary>A laughing bone that bends like rubber.</summary>
     static void RubberBone(ShapeBuilder m)
     {
         var bone = m.Lump(Hex(0xFFF8E8));
@@ -269,7 +269,7 @@ static partial class AilmentPictures
                 m.Rope(0.011f, Sun, new(side * far, 0.3f - high, 0), new(side * (far + 0.028f), 0.3f, 0), new(side * far, 0.3f + high, 0));
     }
 
-    /// <summary>A portrait of somebody who has got golden freckles from the gilded frame.</summary>
+    /// <summary>A portrait of somebody with golden freckles, in a gilded frame.</summary>
     static void GiltFrame(ShapeBuilder m)
     {
         m.Box(0, 0.01f, 0.03f, 0.44f, 0.46f, 0.03f, Hex(0x8FD0E8), 0.01f);
@@ -309,7 +309,7 @@ static partial class AilmentPictures
         beak.Egg(new(0, 0.34f, -0.15f), new(0.062f, 0.026f, 0.06f), 0);
         beak.Egg(new(0, 0.31f, -0.135f), new(0.048f, 0.018f, 0.045f), 0.003f);
         beak.Make(m);
-        // The goose has wrapped itself in a bath mat.
+        // The bath mat that the goose has wrapped around itself.
         var carpet = m.Lump(Coral);
         carpet.Trunk(0, 5, (-0.06f, 0.235f, 0.18f, 0), (0.07f, 0.215f, 0.17f, 0), (0.19f, 0.16f, 0.14f, 0));
         foreach (var y in (ReadOnlySpan<float>)[0.11f, 0.01f]) carpet.Lay(m, Speakers.square, 0, y, new(0.26f, 0.018f), Cream, 0.005f, yaw: 8);
@@ -319,7 +319,7 @@ static partial class AilmentPictures
             m.Rope(0.009f, Blue, new(side * 0.235f, 0.3f, 0), new(side * 0.26f, 0.34f, 0), new(side * 0.235f, 0.38f, 0), new(side * 0.26f, 0.42f, 0));
     }
 
-    /// <summary>A friendly cactus that nobody can resist hugging.</summary>
+    /// <summary>A friendly cactus in a pot with a heart on it.</summary>
     static void Cactus(ShapeBuilder m)
     {
         var cactus = m.Lump(Hex(0x63C06A));

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Germs, and things that make people tired.
+// Infections with germs, and kinds of tiredness.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] tired =>
@@ -18,7 +18,7 @@ static partial class AilmentPictures
 
     static readonly Platform.Ui.Outline swirl = Platform.Ui.Outline.Path("M -1 0.2 Q -0.6 -1 0.4 -0.9 Q 1.1 -0.7 1 0.1 Q 0.6 -0.5 0 -0.3 Q -0.5 -0.1 -0.4 0.6 Q -0.9 0.7 -1 0.2 Z");
 
-    /// <summary>A marble that has rolled in by itself.</summary>
+    /// <summary>A smug marble that is rolling.</summary>
     static void MarbleGerm(ShapeBuilder m)
     {
         var marble = m.Lump(Hex(0x6FC0F2));
@@ -32,7 +32,7 @@ static partial class AilmentPictures
             Tube(m, new(x, y, 0.02f), new(x + far, y, 0.02f), 0.012f, 0.01f, Pale(Blue, 0.35f));
     }
 
-    /// <summary>A burdock burr that gets attached to everybody.</summary>
+    /// <summary>A laughing burdock burr.</summary>
     static void BurdockGerm(ShapeBuilder m)
     {
         var burr = m.Lump(Hex(0x9CCB52));
@@ -82,7 +82,7 @@ static partial class AilmentPictures
         cloud.Make(m);
     }
 
-    /// <summary>A tired window that has been stuck shut since March.</summary>
+    /// <summary>A tired window that is stuck shut.</summary>
     static void StuckWindow(ShapeBuilder m)
     {
         m.Box(0, 0.03f, 0.03f, 0.4f, 0.44f, 0.03f, Hex(0xA8DDF7), 0);
@@ -106,7 +106,7 @@ static partial class AilmentPictures
             curtain.Make(m);
         }
         m.Box(0, -0.045f, -0.03f, 0.56f, 0.05f, 0.15f, Wood, 0.014f);
-        // A drooping flower that needs fresh air as well.
+        // A drooping flower on the windowsill.
         m.Lathe(0.15f, 0, -0.09f, [(0, 0), (0.04f, 0), (0.056f, 0.07f), (0.03f, 0.072f)], Hex(0xE98A5B), 10);
         m.Rope(0.01f, LeafDark, new(0.15f, 0.06f, -0.09f), new(0.145f, 0.15f, -0.1f), new(0.095f, 0.165f, -0.12f), new(0.065f, 0.115f, -0.13f));
         m.Ball(0.062f, 0.095f, -0.135f, 0.03f, 0.03f, Sun);
@@ -129,7 +129,7 @@ static partial class AilmentPictures
         m.Cloud(0, -0.08f, -0.04f, 1.0f, Hex(0x7CC8F5));
     }
 
-    /// <summary>A bear that has only just got up.</summary>
+    /// <summary>A tired bear in a nightcap.</summary>
     static void BearNextDoor(ShapeBuilder m)
     {
         var bear = m.Lump(Hex(0xB07F58));

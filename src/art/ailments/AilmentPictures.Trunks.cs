@@ -20,7 +20,7 @@ static partial class AilmentPictures
         new("lazy_kidneys", LazyKidneys), new("pebble_kidneys", Pebbles),
     ];
 
-    /// <summary>A happy heart with wings, and a letter from the postwoman.</summary>
+    /// <summary>A happy heart with wings and a letter.</summary>
     static void FlutteringHeart(ShapeBuilder m)
     {
         foreach (var side in Sides)
@@ -43,7 +43,7 @@ static partial class AilmentPictures
         });
     }
 
-    /// <summary>A heart that has to carry a piano up the stairs.</summary>
+    /// <summary>A heart that is carrying a piano.</summary>
     static void PianoMover(ShapeBuilder m)
     {
         var heart = m.Lump(Red);
@@ -61,7 +61,7 @@ static partial class AilmentPictures
         m.Box(0, 0.425f, -0.088f, 0.12f, 0.075f, 0.01f, Cream, 0.003f);
     }
 
-    /// <summary>A heart that looks like a football and is scared of the penalty shoot-out.</summary>
+    /// <summary>A scared heart with the pattern of a football.</summary>
     static void Football(ShapeBuilder m)
     {
         var ball = m.Lump(White);
@@ -111,7 +111,7 @@ static partial class AilmentPictures
         m.Note(0.13f, 0.5f, -0.03f, 0.09f, Blue, 8);
     }
 
-    /// <summary>A balloon that is out of breath from blowing up balloons.</summary>
+    /// <summary>A balloon that is out of breath, between two smaller balloons.</summary>
     static void Balloon(ShapeBuilder m)
     {
         m.Rope(0.008f, SteelDark, new(0, 0, 0), new(0.03f, -0.05f, 0), new(-0.02f, -0.1f, 0), new(0.02f, -0.16f, 0));
@@ -129,7 +129,7 @@ static partial class AilmentPictures
         balloon.Make(m);
     }
 
-    /// <summary>A queasy second helping of dumplings.</summary>
+    /// <summary>A queasy plate of dumplings.</summary>
     static void Dumplings(ShapeBuilder m)
     {
         m.Placed(Matrix4x4.CreateScale(1, 1, 0.8f) * Matrix4x4.CreateTranslation(0, -0.02f, 0), plate =>
@@ -206,7 +206,7 @@ static partial class AilmentPictures
         apple.Make(m);
         m.Rope(0.014f, Bark, new(0, 0.395f, 0), new(0.01f, 0.455f, 0), new(0.04f, 0.51f, 0));
         m.Egg(0.11f, 0.475f, 0, 0.085f, 0.04f, 0.02f, LeafDark, -18);
-        // A sad worm that has just moved into the apple.
+        // A sad worm that looks out of the apple.
         m.Rope(0.028f, Pink, new(0.2f, 0.09f, -0.08f), new(0.255f, 0.1f, -0.12f), new(0.265f, 0.165f, -0.13f));
         var worm = m.Lump(Pink, 0.02f);
         worm.Egg(new(0.262f, 0.19f, -0.14f), new(0.048f, 0.046f, 0.044f), 0);
@@ -214,7 +214,7 @@ static partial class AilmentPictures
         worm.Make(m);
     }
 
-    /// <summary>An unknown berry with an explorer's helmet.</summary>
+    /// <summary>A queasy berry with an explorer's helmet.</summary>
     static void UnknownBerry(ShapeBuilder m)
     {
         var berry = m.Lump(Hex(0x5567C9));
@@ -232,7 +232,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) m.Egg(side * 0.19f, 0.015f, -0.02f, 0.095f, 0.04f, 0.03f, Leaf, side * -22);
     }
 
-    /// <summary>A tired jelly, the ninth course of a banquet.</summary>
+    /// <summary>A tired jelly, which is the ninth course of a banquet.</summary>
     static void NinthCourse(ShapeBuilder m)
     {
         m.Lathe(0, -0.06f, 0, [(0.14f, 0), (0.29f, 0.03f), (0.295f, 0.042f), (0.2f, 0.045f)], Gold, 18);

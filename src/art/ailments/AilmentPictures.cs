@@ -3,8 +3,8 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Pictures of what patients suffer from, by the id of the ailment or, for people in the hall, by the room that cures it. Each shows one thing
-/// and one joke, which must be clear even at the size of a button. A new picture needs a line in one of the tables and a method below it.
+/// Pictures of what patients suffer from. Most of them show a thing with a face and a joke, which must be clear even at the size of a button. To
+/// add a picture, write a method that draws it and add a line to one of the tables.
 /// </summary>
 static partial class AilmentPictures
 {

@@ -14,11 +14,11 @@ enum Mien { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gas
 /// <summary>Turns things into characters. Their eyes and mouths are like those of the patients, and they are as large as a patient's head.</summary>
 static class Caricature
 {
-    /// <summary>Returns a body of clay to which nothing has been added yet. It has space for anything in a picture of an ailment.</summary>
+    /// <summary>Returns an empty piece of clay with enough space for any shape in a picture of an ailment.</summary>
     public static Clay Lump(this ShapeBuilder m, Colour colour, float grain = 0.038f) =>
         new(m, new(-0.4f, -0.12f, -0.34f), new(0.4f, 0.66f, 0.14f), grain) { Colour = colour, Shade = Speakers.clothShade };
 
-    /// <summary>Adds a board or a box with round edges.</summary>
+    /// <summary>Adds a board or a box with rounded edges.</summary>
     public static void Slab(this Clay clay, Vector3 middle, Vector3 half, float edge, float soft = 0, float turned = 0)
     {
         var (reach, (sin, cos)) = (new Vector3(half.Length()), MathF.SinCos(float.DegreesToRadians(turned)));
@@ -31,7 +31,7 @@ static class Caricature
         });
     }
 
-    /// <summary>Adds a tyre with a visible hole.</summary>
+    /// <summary>Adds a ring that is shaped like a tyre. Its hole faces the front.</summary>
     public static void Tyre(this Clay clay, Vector3 middle, float wide, float high, float thick, float soft = 0)
     {
         var (half, reach) = (new Vector2(wide, high), new Vector3(wide + thick, high + thick, thick));
@@ -176,7 +176,7 @@ static class Caricature
         moon.Make(m);
     }
 
-    /// <summary>Adds an egg that leans to the left by a number of degrees.</summary>
+    /// <summary>Adds an egg shape that leans to the left by the given number of degrees.</summary>
     public static void Egg(this ShapeBuilder m, float x, float y, float z, float wide, float high, float deep, Colour colour, float lean = 0,
         int sides = 9) =>
         m.Placed(Matrix4x4.CreateScale(wide, high, deep) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(lean)) * Matrix4x4.CreateTranslation(x, y,
@@ -201,7 +201,7 @@ static class Caricature
     public static void Drop(this ShapeBuilder m, float x, float y, float z, float size) =>
         m.Cookie(x, y, z, Pieces.Scaled(Pieces.Drop, size), size * 0.8f, Hex(0x62BDF5), size * 0.25f);
 
-    /// <summary>Adds a musical note, which is a quaver.</summary>
+    /// <summary>Adds a musical note (a quaver).</summary>
     public static void Note(this ShapeBuilder m, float x, float y, float z, float size, Colour colour, float lean = -8) =>
         m.Leaning(x, y, z, lean, note =>
     {

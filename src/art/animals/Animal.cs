@@ -11,8 +11,8 @@ namespace Wendmoor.Art;
 public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
 
 /// <summary>
-/// An animal on the hospital's grounds. Its animations are "walking", "idle" and "skip". During "skip", which is short, deer jump and birds fly
-/// up. Fish leap once when they appear.
+/// An animal on the hospital's grounds. Its animations are "walking", "idle" and "skip". "skip" is a short animation in which deer jump and birds
+/// fly up. Fish don't need an animation: they leap out of the water once when they appear.
 /// </summary>
 public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {
@@ -34,7 +34,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 
     public AnimalKind Kind => kind;
 
-    /// <summary>The direction of the head, in tiles along x and z.</summary>
+    /// <summary>The direction in which the animal faces, as a vector along x and z.</summary>
     public Vector2 Facing { get; set; } = -Vector2.UnitY;
 
     public override float Reach => 1.5f;

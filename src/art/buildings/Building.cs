@@ -85,6 +85,5 @@ public static class Building
     }
 }
 
-/// <summary>The details that distinguish two building sites of the same size.</summary>
-/// <param name="Paper">The colour in which the finished room is wrapped.</param>
+/// <summary>The machine that is delivered to a building site, and the colour of the paper in which the finished room is wrapped.</summary>
 public sealed record Delivery(Colour Paper, Action<ShapeBuilder> Machine);

@@ -3,10 +3,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>
-/// Models of the boxes with prizes that stand on the map, by the number of their picture. They are half a tile wide. Number 5 is the treasure
-/// chest.
-/// </summary>
+/// <summary>Models of the boxes with prizes that stand on the map. Each has the same number as its picture.</summary>
 public static class Cases
 {
     public const int Kinds = 14, TreasureChest = RewardPictures.TreasureChest;

@@ -42,7 +42,7 @@ public static class DispatchStation
             foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-2.5f, -2.3f, 0.34f), (2.6f, -1.3f, 0.40f), (0.6f, -2.4f, 0.26f)]) ivy.Ball(x, 0.2f, z, size, size * 0.8f, Leaf, 8, 5);
         });
         Crate(m, -1.5f, 0.08f, -1.9f, Mix(Wood, Stone, 0.5f), 24);
-        // A fox lives in the ruin.
+        // A fox that sleeps in the ruin.
         m.Placed(-0.55f, 0.08f, -1.95f, 45, fox =>
         {
             fox.Ball(0, 0.13f, 0.05f, 0.24f, 0.14f, Orange, 9, 5);
@@ -122,7 +122,7 @@ public static class DispatchStation
         {
             m.Lathe(0, 2.50f, 0, [(0.80f, 0), (0.78f, 0.05f), (0, 0.05f)], Hex(0x8D8078), 14, smooth: false);
             for (var i = 0; i < 5; i++) m.Placed(0, 2.55f, 0, i * 72 + 20, post => post.Box(0, 0, -0.78f, 0.08f, 0.22f + i * 3 % 4 * 0.12f, 0.08f, trim, 0));
-            // Storks have taken over the lookout.
+            // A stork's nest with eggs on top of the tower.
             m.Lathe(0, 2.56f, 0, [(0.34f, 0), (0.56f, 0.20f), (0.44f, 0.24f), (0.2f, 0.14f)], WoodDark, 11);
             foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.14f, -0.10f), (0.12f, -0.06f), (0, 0.14f)]) m.Ball(x, 2.80f, z, 0.11f, 0.14f, x == 0 ? Pale(Blue, 0.6f) : Cream, 7, 5);
             return;
@@ -134,7 +134,7 @@ public static class DispatchStation
         m.Ball(0, 3.58f, 0, 0.22f, 0.23f, Red, 11, 7);
     }
 
-    /// <summary>Adds the dish that receives calls for help.</summary>
+    /// <summary>Adds the satellite dish with which the station receives calls for help.</summary>
     static void Dish(ShapeBuilder m)
     {
         m.Can(0, 0, 0, 0.05f, 0.40f, SteelDark, 6, 0);
@@ -148,7 +148,7 @@ public static class DispatchStation
         });
     }
 
-    /// <summary>Adds a globe with a plaster on it. Pins mark the places where people have hiccups.</summary>
+    /// <summary>Adds a globe with a plaster and some pins on it.</summary>
     static void Globe(ShapeBuilder m)
     {
         m.Lathe(0, -0.06f, 0, [(0.48f, 0), (0.42f, 0.12f), (0.20f, 0.20f)], Gold, 12, smooth: false);
@@ -161,19 +161,19 @@ public static class DispatchStation
         foreach (var (turn, up, colour) in (ReadOnlySpan<(float, float, Colour)>)[(-16, 40, Red), (80, 28, Sun), (70, 62, Coral)])
             On(turn, up, spot => spot.Lying(0, 0, 0, pin => { pin.Can(0, 0, 0, 0.018f, 0.20f, Steel, 4, 0); pin.Ball(0, 0.24f, 0, 0.075f, 0.075f, colour, 7, 5); }));
 
-        // Land consists of caps that are a little rounder than the globe, so that their edges sink into the sea.
+        // Land consists of caps that are a little more curved than the globe, so that their edges are hidden below the sea.
         void Land(float turn, float up, float wide, float high) => On(turn, up, spot => spot.Placed(Matrix4x4.CreateScale(1, high / wide, 1), land => land.Lying(0, 0, -0.012f, cap =>
         {
             cap.Lathe(0, 0, 0, [(wide, -wide * wide * 0.85f), (wide * 0.6f, -wide * wide * 0.25f), (0, 0.01f)], LeafLight, 9);
             cap.Lathe(wide * 0.5f, 0, wide * 0.4f, [(wide * 0.6f, -wide * wide * 0.9f), (0, -wide * wide * 0.22f)], LeafLight, 8);
         })));
 
-        // Adds something at a place on the globe, with −z pointing away from the globe's middle.
+        // Adds a model to the surface of the globe. The front of the model faces away from the globe's centre.
         void On(float turn, float up, Action<ShapeBuilder> thing) =>
             m.Placed(Matrix4x4.CreateTranslation(0, 0, -0.73f) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up)) * Matrix4x4.CreateRotationY(float.DegreesToRadians(turn)) * Matrix4x4.CreateTranslation(0, 0.78f, 0), thing);
     }
 
-    /// <summary>Adds the conveyor belt that carries filled crates towards the pad.</summary>
+    /// <summary>Adds the conveyor belt that carries filled crates towards the helipad.</summary>
     static void Band(ShapeBuilder m)
     {
         for (var i = 0; i < 3; i++) m.Box(-0.6f + i * 1.4f, 0.1f, -1.75f, 0.10f, 0.26f, 0.50f, SteelDark, 0);
@@ -193,7 +193,7 @@ public static class DispatchStation
         box.Placed(0, 0, 0, 90, side => side.Cookie(0, 0.16f, -0.25f, Pieces.Scaled(Houses.Cross, 0.10f), 0.04f, White, 0.005f));
     });
 
-    /// <summary>Adds a close-up of a crate that is being packed. It has the same colour as the station's gate for its medicine.</summary>
+    /// <summary>Adds a crate of medicine that is detailed enough for a close-up. It has the same colour as the station's gate for this medicine.</summary>
     /// <param name="medicine">The index of the crate's medicine among the three that are needed. Any other number stands for no medicine.</param>
     public static void CrateFromNear(ShapeBuilder m, int medicine, bool isOpen)
     {
@@ -218,7 +218,7 @@ public static class DispatchStation
         m.Leaves(sock => { for (var i = 0; i < 4; i++) sock.Placed(Matrix4x4.CreateRotationZ(-MathF.PI / 2 - 0.16f) * Matrix4x4.CreateTranslation(0.05f + i * 0.22f, 1.66f - i * 0.035f, 0), ring => ring.Lathe(0, 0, 0, [(0.17f - i * 0.024f, 0), (0.15f - i * 0.024f, 0.225f)], i % 2 == 0 ? Coral : White, 9)); });
     }
 
-    /// <summary>Adds the pad on which the helicopter sets down its load.</summary>
+    /// <summary>Adds the helipad on which a helicopter sets down the station's chest.</summary>
     public static void Pad(ShapeBuilder m, int size)
     {
         m.Box(0, -0.02f, 0, size - 0.10f, 0.09f, size - 0.10f, Hex(0xD3D9E2), 0.03f);
@@ -234,10 +234,10 @@ public static class DispatchStation
             }
     }
 
-    /// <summary>The chest on its pad, open and shut.</summary>
+    /// <summary>The station's chest, open and closed.</summary>
     public static readonly StillShape OpenChest = StillShape.Of(static m => Chest(m, 70)), ClosedChest = StillShape.Of(static m => Chest(m, 0));
 
-    /// <summary>Adds the chest for three medicines, which is 1.3 tiles wide. If it is open, its contents are visible.</summary>
+    /// <summary>Adds the station's chest for three medicines. If it is open, the medicines are visible.</summary>
     /// <param name="lid">How far the lid is open, in degrees.</param>
     public static void Chest(ShapeBuilder m, float lid)
     {

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The town's stand, which is two tiles wide: a jam jar with a counter cut into it. It fills up with what everybody brings, so that the progress
-/// of the week's cause can be seen from across the street.
+/// The stand for the town's weekly event, which is two tiles wide. It is a jam jar with a counter. The jar fills up as the town makes progress,
+/// so that the player can see the progress from a distance.
 /// </summary>
 public static class EventStand
 {

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The things that players can find on the map during some town events, by the names that the calendar uses, such as "Found(duck)".</summary>
+/// <summary>Things that players can find on the map during some town events. The settings of an event contain their names, such as "Found(duck)".</summary>
 public static class Finds
 {
     static readonly Dictionary<string, Lazy<StillShape>> shapes = new()
@@ -19,10 +19,13 @@ public static class Finds
     // The models are turned towards the viewer of the map.
     static Lazy<StillShape> Lying(Action<ShapeBuilder> model) => new(() => StillShape.Of(m => m.Placed(0, 0, 0, 38, model)));
 
-    /// <summary>Returns a thing as it looks on the map. An unknown name returns a duck.</summary>
+    /// <summary>Returns the model of a thing on the map, or a duck if the name is unknown.</summary>
     public static StillShape Of(string name) => (shapes.GetValueOrDefault(name) ?? shapes["Found(duck)"]).Value;
 
-    /// <summary>Returns the picture that represents a thing in lists. A second word, as in "duck icon", is ignored.</summary>
+    /// <summary>
+    /// Returns the picture of a thing for the interface, or null if the name is unknown. Only the first word of the name matters, so "duck icon"
+    /// is the same as "duck".
+    /// </summary>
     internal static PictureSource? Picture(string which) => which.Split(' ')[0] switch
     {
         "duck" => new PictureSource(() => ShapeBuilder.Build(Hoards.Duck), 28, 14),

@@ -5,11 +5,11 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Parts of houses. Only two sides of a house are ever visible. Both are modelled with equal care, and the other two are left out.</summary>
+/// <summary>Parts of houses. Only the front and the left side of a house are ever visible, so the other two sides have no windows or doors.</summary>
 static class Houses
 {
     /// <summary>Adds four walls, with windows in the two visible sides.</summary>
-    /// <param name="door">The position of the door in the right side, relative to its middle. If it is NaN, there is no door.</param>
+    /// <param name="door">The position of the door in the front, relative to its middle. If it is NaN, there is no door.</param>
     public static void Walls(ShapeBuilder m, float width, float height, float depth, Colour wall, Colour trim, float door = 0, bool boarded = false)
     {
         m.Box(0, 0, 0, width, height, depth, wall, 0.03f);
@@ -40,7 +40,7 @@ static class Houses
     }
 
     /// <summary>Adds a shingled roof that slopes to all four sides.</summary>
-    /// <param name="worn">Whether the roof hasn't been mended for years.</param>
+    /// <param name="worn">Whether some shingles are missing or covered with moss.</param>
     public static void Hipped(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour, bool worn = false)
     {
         var (x, z) = (width / 2 + Eaves, depth / 2 + Eaves);
@@ -82,7 +82,7 @@ static class Houses
             for (var i = -1; i * wide < length; i++)
             {
                 var start = (i + row % 2 * 0.5f) * wide;
-                // The slope gets narrower towards the top. Both of its ends move inwards by the same distance as the slope itself.
+                // The rows get shorter towards the top. Both ends of a row are set back by the row's horizontal distance from the eaves.
                 var (left, right) = (MathF.Max(start, low * run), MathF.Min(start + wide - 0.035f, length - low * run));
                 if (right - left < 0.05f) continue;
                 var chance = (i * 37 + row * 71 + i * row * 13 + 400) % 23;
@@ -128,7 +128,7 @@ static class Houses
         m.Can(x, y + 1.0f, z, 0.12f, 0.14f, Deep(Brick, 0.2f), 7);
     }
 
-    /// <summary>Adds a striped awning over the front.</summary>
+    /// <summary>Adds a striped awning to the front of a house.</summary>
     public static void Awning(ShapeBuilder m, float x, float y, float out_, float width, Colour colour)
     {
         var stripes = Math.Max(3, (int)(width / 0.28f) | 1);

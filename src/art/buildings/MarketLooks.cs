@@ -7,14 +7,14 @@ namespace Wendmoor.Art;
 /// <summary>The parts of the pharmacy that change on the map. The building itself is in <see cref="SiteLooks"/>.</summary>
 public static class MarketLooks
 {
-    /// <summary>Boards in front of the door and the windows, until the pharmacy is opened for the first time.</summary>
+    /// <summary>Boards in front of the door and the windows. They disappear when the pharmacy is opened for the first time.</summary>
     public static readonly StillShape Shutters = StillShape.Of(m =>
     {
         Boarded(m, -0.85f);
         m.Placed(0, 0, 0, 90, side => Boarded(side, 0));
     });
 
-    /// <summary>A bright disc behind the cross over the door.</summary>
+    /// <summary>A bright disc behind the cross over the door, which is visible once the pharmacy is open.</summary>
     public static readonly StillShape Glow = StillShape.Of(m =>
     {
         m.Placed(System.Numerics.Matrix4x4.CreateRotationX(-MathF.PI / 2) * System.Numerics.Matrix4x4.CreateTranslation(0.9f, 1.60f, -2.28f), disc => disc.Can(0, 0, 0, 0.56f, 0.05f, Hex(0xE9FFB0), 18, 0));
