@@ -10,7 +10,7 @@ static class Pieces
 {
     public static ReadOnlySpan<float> Sides => [-1f, 1f];
 
-    /// <summary>Lays a shape on its back that is modelled upright, so that its top faces the front.</summary>
+    /// <summary>Tips an upright shape forwards by 90 degrees, so that its top faces the front.</summary>
     public static void Lying(this ShapeBuilder m, float x, float y, float z, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(x, y, z), shape);
 

@@ -171,7 +171,7 @@ static partial class AilmentPictures
         m.Rope(0.007f, WoodDark, new(0.04f, 0, 0), new(0.07f, -0.03f, 0));
     }
 
-    /// <summary>An owl with a book, wide awake at night.</summary>
+    /// <summary>A wide-awake owl with a book.</summary>
     static void Owl(ShapeBuilder m)
     {
         var owl = m.Lump(Hex(0xA77A5B));

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A building outside the hospital's walls that the player can renovate. Its shapes are the old roof, the building site during the renovation,
-/// the wrapping, and the open building. All are centred on its ground.
+/// The looks of a building outside the hospital's walls that the player can renovate: closed, under construction, wrapped and open. Each look is
+/// centred on the ground of the building.
 /// </summary>
 public sealed class OuterRoom
 {
@@ -28,7 +28,7 @@ public sealed class OuterRoom
     /// <summary>The style of the walls and the floor, or null if the open building has a roof that hides them.</summary>
     public RoomStyle? Inside { get; private init; }
 
-    /// <summary>Adds people to a picture of the open building. This isn't needed on the map, where people come to the building by themselves.</summary>
+    /// <summary>Adds what is only needed in a picture of the open building, such as people. On the map, these are objects of their own.</summary>
     public Action<ShapeBuilder>? Guests { get; private init; }
 
     public StillShape Roof { get; }
@@ -47,8 +47,8 @@ public sealed class OuterRoom
     };
 
     /// <summary>
-    /// Adds the building's parts to a scene object, as children named "Roof", "Tent", "Construction" and "Furniture". At first, only the old roof
-    /// is visible.
+    /// Adds the looks to a scene object, as children named "Roof", "Tent", "Construction" and "Furniture". At first, only the closed building
+    /// ("Roof") is visible.
     /// </summary>
     public void Dress(SceneObject made)
     {
@@ -63,7 +63,7 @@ public sealed class OuterRoom
     {
         var faded = Mix(accent, Stone, 0.62f);
         Houses.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, boarded: true);
-        // The eaves reach over the walls that the map draws around the ground.
+        // The roof is wide enough to cover the walls that the map draws around the ground.
         Houses.Hipped(m, 1.65f, width + 0.46f, depth + 0.46f, 1.25f, faded, worn: true);
         Houses.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);
         for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
@@ -90,7 +90,7 @@ public sealed class OuterRoom
         Houses.Hipped(m, 1.80f, 6.2f, 6.2f, 1.55f, Pink);
         foreach (var turn in (ReadOnlySpan<int>)[0, 90]) m.Placed(0, 0, 0, turn, side => Houses.Dormer(side, 0, 2.30f, -2.35f, Hex(0xFFF0F2), Pink));
         Houses.Sign(m, -0.7f, 1.62f, -3.26f, 0.46f, White, Pieces.Heart, Red);
-        // A stork has its nest on the roof.
+        // A stork in its nest on the roof.
         m.Placed(0, 0.2f, 0, 0, roof =>
         {
             roof.Lathe(1.3f, 2.55f, -1.1f, [(0.30f, 0), (0.50f, 0.20f), (0.40f, 0.24f), (0.2f, 0.16f)], WoodDark, 10);

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The playground without its toys, centred on its ground of seven by eight tiles. The player looks into it over the low kerb.</summary>
+/// <summary>The playground without its toys, centred on its ground of seven by eight tiles.</summary>
 static class PlayYard
 {
     const float Right = 3.36f, Back = 3.86f;
@@ -33,7 +33,7 @@ static class PlayYard
     {
         var number = 0;
         void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Pale(bright[number++ % bright.Length], 0.25f), 0);
-        // The hopscotch begins at the gate, so that children can hop in instead of walking.
+        // The hopscotch squares begin at the gate.
         for (var row = 0; row < 4; row++)
         {
             var x = -3.05f + row * 0.53f;
@@ -74,14 +74,14 @@ static class PlayYard
         chest.Tilted(0, 0.33f, 0.20f, 18, lid => lid.Box(0, 0, 0, 0.99f, 0.46f, 0.06f, Pale(Blue, 0.2f), 0.02f));
         chest.Ball(-0.28f, 0.40f, -0.02f, 0.15f, 0.15f, Coral, 10, 6);
         chest.Placed(0.06f, 0.28f, 0, 30, brick => brick.Box(0, 0, 0, 0.19f, 0.19f, 0.19f, Mint, 0.02f));
-        // Somebody has left a teddy bear behind.
+        // A teddy bear that looks out of the chest.
         chest.Ball(0.30f, 0.42f, -0.03f, 0.12f, 0.12f, Wood, 9, 6);
         foreach (var ear in Pieces.Sides) chest.Ball(0.30f + ear * 0.09f, 0.53f, -0.03f, 0.045f, 0.045f, WoodDark, 6, 4);
         foreach (var eye in Pieces.Sides) chest.Ball(0.30f + eye * 0.04f, 0.45f, -0.145f, 0.014f, 0.018f, Ink, 5, 3);
         chest.Ball(0.30f, 0.40f, -0.14f, 0.045f, 0.035f, Cream, 6, 4);
     });
 
-    /// <summary>Adds children at their toys, for pictures of the playground.</summary>
+    /// <summary>Adds toys and the children who play with them, for pictures of the playground.</summary>
     public static void Guests(ShapeBuilder m)
     {
         PersonLook Child(int race, int gender, int which) => Wardrobe.Of(PersonGroup.Kid, race, gender, which, which, which);

@@ -14,7 +14,7 @@ public static class Plots
         Furniture.Cross(board, 0, 0.66f, -0.08f, 0.17f, Green);
     });
 
-    /// <summary>Adds a whole plot with its trees, as if it were cut out of the meadow.</summary>
+    /// <summary>Adds a whole plot with its sign and trees, as if it were cut out of the meadow.</summary>
     public static void Wild(ShapeBuilder m)
     {
         const int side = 5;

@@ -7,8 +7,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The chests with coins that appear on the map during the seasons of celebration, one kind for each season: "SeasonChest(heart)",
-/// "SeasonChest(egg)", "SeasonChest(hamper)" and "SeasonChest(piggy bank)".
+/// The chests with coins that appear on the map during seasonal events. Each event has its own kind: "SeasonChest(heart)", "SeasonChest(egg)",
+/// "SeasonChest(hamper)" or "SeasonChest(piggy bank)".
 /// </summary>
 public static class SeasonChests
 {
@@ -21,7 +21,7 @@ public static class SeasonChests
         // The models are turned towards the viewer of the map.
         static one => new Lazy<StillShape>(() => StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(0.66f), one.Value.Model))));
 
-    /// <summary>Returns a chest as it looks on the map. An unknown name returns a heart.</summary>
+    /// <summary>Returns the model of a chest on the map, or a heart if the name is unknown.</summary>
     public static StillShape Of(string name) => (shapes.GetValueOrDefault(name) ?? shapes["SeasonChest(heart)"]).Value;
 
     internal static PictureSource? Picture(string which) => all.TryGetValue(which, out var one) ? new(() => ShapeBuilder.Build(one.Model, 1.3f), 24, 18) : null;
@@ -51,7 +51,7 @@ public static class SeasonChests
         m.Leaning(0, 0.02f, 0, -9, PaintedEgg);
     }
 
-    /// <summary>Adds bands of paint around an egg.</summary>
+    /// <summary>Adds an egg that is painted with coloured bands and dots.</summary>
     internal static void PaintedEgg(ShapeBuilder egg)
     {
         ReadOnlySpan<(float, float)> outline = [(0.16f, 0), (0.34f, 0.08f), (0.48f, 0.26f), (0.55f, 0.48f), (0.53f, 0.70f), (0.45f, 0.90f), (0.31f, 1.08f), (0.14f, 1.19f), (0, 1.22f)];

@@ -7,13 +7,13 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The looks of everything that has stood around the hospital from the beginning, by name and centred on its ground. See <see cref="OuterRoom"/>
-/// for the buildings that can be renovated.
+/// The looks of the buildings and other things that stand around the hospital from the start of the game. Each is centred on its ground. The
+/// buildings that can be renovated are in <see cref="OuterRoom"/>.
 /// </summary>
 public static class SiteLooks
 {
-    /// <param name="width">The width of the ground along x.</param>
-    /// <param name="depth">The depth of the ground along y.</param>
+    /// <param name="width">The width of the ground along x, in tiles.</param>
+    /// <param name="depth">The depth of the ground along z, in tiles.</param>
     public static StillShape? Of(string name, int width, int depth) => name switch
     {
         "pharmacy" => StillShape.Of(Pharmacy),
@@ -38,7 +38,7 @@ public static class SiteLooks
         _ => null,
     };
 
-    /// <summary>Gives a scene object the look with the given name, if there is one. The object must be in the middle of its ground.</summary>
+    /// <summary>Gives a scene object the look with this name. Returns false if there is none. The object must be in the middle of its ground.</summary>
     public static bool Dress(SceneObject made, string name, int width, int depth)
     {
         if (Canopy(name) is { } canopy) new SceneObject(CanopyName, made).Add(new StillModel(canopy));
@@ -71,7 +71,7 @@ public static class SiteLooks
         var (right, far) = (width / 2f - 0.5f, depth / 2f - 0.5f);
         for (var i = 0; i < depth; i++) foreach (var side in Pieces.Sides) Hedge(side * right, i - far, 0, i);
         for (var i = 1; i < width - 1; i++) foreach (var side in Pieces.Sides) Hedge(i - right, side * far, MathF.PI / 2, i);
-        // The trees are low, so that the laboratory's tables stay visible.
+        // The trees are low, so that they don't hide what is behind them.
         for (var i = 0; i < 12; i++)
         {
             var (x, z) = (-right + 2.4f + i % 4 * 3.5f + i / 4 % 2 * 1.2f, -far + 2.2f + i / 4 * 3.1f);
@@ -122,7 +122,7 @@ public static class SiteLooks
         Houses.Awning(m, -0.85f, 1.48f, 2.2f, 1.9f, Green);
         Houses.Sign(m, 0.9f, 1.60f, -2.36f, 0.40f, Green, Houses.Cross);
         m.Placed(0, 0, 0, 90, side => Houses.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green));
-        // A mortar as large as a bathtub shows from a distance what is sold here.
+        // A huge mortar on the roof, which shows from a distance that this is a pharmacy.
         m.Lathe(0, 2.80f, 0, [(0.34f, 0), (0.30f, 0.08f), (0.52f, 0.58f), (0.46f, 0.58f), (0.28f, 0.3f), (0, 0.3f)], White, 14, smooth: false);
         m.Leaning(0.04f, 3.08f, 0, -26, pestle => { pestle.Can(0, 0, 0, 0.07f, 0.66f, Sun, 7, 0); pestle.Ball(0, 0.68f, 0, 0.11f, 0.11f, Sun, 7, 5); });
         foreach (var x in (ReadOnlySpan<float>)[-1.9f, 1.85f]) { m.Box(x, 0, -2.46f, 0.44f, 0.24f, 0.36f, Wood, 0.02f); m.Ball(x, 0.34f, -2.46f, 0.26f, 0.17f, Leaf, 7, 4); m.Ball(x + 0.06f, 0.48f, -2.56f, 0.07f, 0.07f, Coral, 5, 3); }
@@ -166,7 +166,7 @@ public static class SiteLooks
     {
         roof.Box(0, 1.42f, 0, 2.80f, 0.24f, 1.80f, White, 0.05f);
         roof.Box(0, 1.46f, 0, 2.86f, 0.13f, 1.86f, Red, 0.04f);
-        // The roof is painted because the player sees it from above.
+        // A red cross on the roof, which the player sees from above.
         roof.Can(0, 1.65f, 0, 0.66f, 0.025f, Red, 24, 0);
         roof.Can(0, 1.66f, 0, 0.58f, 0.025f, White, 24, 0);
         roof.Placed(0, 1.67f, 0, 45, cross => { cross.Box(0, 0, 0, 0.76f, 0.03f, 0.24f, Red, 0); cross.Box(0, 0, 0, 0.24f, 0.03f, 0.76f, Red, 0); });
@@ -185,7 +185,7 @@ public static class SiteLooks
         for (var i = 0; i < 9; i++) m.Leaning(0.46f, 1.42f, -1.76f + i * 0.44f, -14, roof => roof.Box(0, 0, 0, 0.96f, 0.06f, 0.44f, i % 2 == 0 ? Orange : White, 0));
     }
 
-    /// <summary>Returns the desk in the hall. It is covered by a sheet until somebody works there.</summary>
+    /// <summary>Returns the reception desk in the hall. At level 0, it is covered by a sheet.</summary>
     public static StillShape ReceptionDesk(int level) => level > 0 ? Reception(level) : StillShape.Of(m =>
     {
         m.Box(0, 0, 0, 3.3f, 0.74f, 0.86f, Pale(Sea, 0.62f), 0.12f);
@@ -195,13 +195,13 @@ public static class SiteLooks
         m.Box(0, 0.43f, -0.46f, 0.42f, 0.16f, 0.06f, Coral, 0.02f);
     });
 
-    /// <summary>Returns chairs side by side, beginning at the object's first tile.</summary>
+    /// <summary>Returns a row of waiting chairs, one per tile. The first one is at the origin.</summary>
     public static StillShape ReceptionChairs(int count) => StillShape.Of(m =>
     {
         for (var i = 0; i < count; i++) m.Placed(i, 0, 0, 0, chair => Furniture.WaitingChair(chair, i % 2 == 0 ? Coral : Sun));
     });
 
-    /// <summary>Returns the desk in the hall, which looks grander at each level.</summary>
+    /// <summary>Returns the reception desk in the hall, which has more decorations at each level.</summary>
     public static StillShape Reception(int level) => StillShape.Of(m =>
     {
         Furniture.Reception(m);
@@ -247,7 +247,7 @@ public static class SiteLooks
 
     static void Lake(ShapeBuilder m, int width, int depth)
     {
-        // Round pools that overlap. The beaches come first, and then the water.
+        // The lake consists of round pools that overlap. Each has a beach around it.
         (float X, float Z, float Radius)[] pools = [(-0.20f, -0.05f, 0.42f), (0.14f, 0.05f, 0.45f), (-0.02f, -0.14f, 0.34f), (0.30f, -0.10f, 0.26f), (-0.33f, 0.10f, 0.25f)];
         foreach (var (x, z, radius) in pools) m.Can(x * width, -0.01f, z * depth, radius * depth + 0.28f, 0.03f, Paving, 24, 0);
         foreach (var (x, z, radius) in pools) m.Water(pool => pool.Can(x * width, 0, z * depth, radius * depth, 0.035f, Hex(0xA6E3F7), 24, 0));

@@ -2,9 +2,9 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Art;
 
-/// <summary>A toy in its place on the playground. It moves with the child that plays with it, and stands still when there is none.</summary>
+/// <summary>A toy on the playground. Its parts move only while a child plays with it.</summary>
 /// <param name="turn">The direction in quarter turns. At 0 the child faces −z.</param>
-/// <param name="hue">How far the colours are shifted, so that two toys of the same kind look different.</param>
+/// <param name="hue">How far the hue of the toy's colours is shifted, so that two toys of the same kind look different.</param>
 public sealed class Toy(int type, int turn, float hue = 0) : MovingModel
 {
     readonly ToyLook look = Toys.Of(type);
@@ -14,10 +14,10 @@ public sealed class Toy(int type, int turn, float hue = 0) : MovingModel
 
     public Person? Player { get; set; }
 
-    /// <summary>Called with the name of the toy's sound at the moment when the toy makes it.</summary>
+    /// <summary>Called with the name of the toy's sound whenever the toy makes it.</summary>
     public Action<string>? Sounds { get; set; }
 
-    /// <summary>The name of the motion of the child that plays with the toy.</summary>
+    /// <summary>The name of the animation for the child that plays with the toy.</summary>
     public string Motion => look.Motion;
 
     public override float Reach => 1.6f;

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>One of the playground's toys, modelled around the child that plays with it and faces −z.</summary>
+/// <summary>One of the playground's toys. The child that plays with it is at the origin and faces −z.</summary>
 /// <param name="Still">The part that doesn't move, or null if all of the toy moves.</param>
 /// <param name="Parts">The parts that move with the child. Their motion depends on the seconds since the child began to play.</param>
 /// <param name="Sound">The sound that is heard once every <paramref name="Round"/> seconds, <paramref name="Moment"/> seconds after the round
@@ -132,7 +132,7 @@ public static class Toys
         m.Can(0, 0, -1.28f, 0.46f, 0.025f, Pale(Mint, 0.35f), 20, 0);
     }), [], "Slide", ChildsPlay.SlideRound, ChildsPlay.LetsGo);
 
-    /// <summary>Adds a child that plays with its toy, for pictures.</summary>
+    /// <summary>Adds a toy and a child that plays with it, for pictures.</summary>
     internal static void Picture(ShapeBuilder m, int type, float x, float z, int turn, float time, PersonLook child) => m.Placed(x, 0, z, turn * 90, place =>
     {
         var toy = Of(type);

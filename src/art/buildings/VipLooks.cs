@@ -5,8 +5,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The ward and the helipad for VIPs, each of which has six looks. Each level adds something to the previous one. Nothing is placed where people
-/// walk.
+/// The looks of the ward and the helipad for VIPs. Each has six levels, and each level adds something to the previous one. New things must not
+/// stand where people walk.
 /// </summary>
 public static class VipLooks
 {
@@ -29,7 +29,7 @@ public static class VipLooks
     /// <summary>Adds the bed in its place. This is only used in pictures.</summary>
     public static void Bed(ShapeBuilder m) => m.Placed(BedPlace.X, 0, BedPlace.Z, 0, static bed => Furniture.Bed(bed, Silk));
 
-    /// <summary>A cabin of the lift that takes guests to the machines. Its door is on the left.</summary>
+    /// <summary>A cabin of the lift that takes VIPs to the examination rooms. Its door is on the left.</summary>
     public static StillShape Lift { get; } = StillShape.Of(static m =>
     {
         m.Box(0, 0, 0, 0.56f, 1.62f, 0.98f, Pale(Violet, 0.25f), 0.04f);
@@ -42,7 +42,7 @@ public static class VipLooks
         m.Ball(-0.34f, 1.50f, -0.10f, 0.04f, 0.04f, Coral, 6, 4);
     });
 
-    // The ward measures 7 by 6 tiles. Guests come in through the door on the right, and go to the foot of the bed and to the lift in front of it.
+    // The ward measures 7 by 6 tiles. VIPs come in through the door on the right. They walk to the foot of the bed and to the door of the lift.
     static void Furnish(ShapeBuilder m, int level)
     {
         var (rug, trim) = level switch { 0 => (Pale(Violet, 0.65f), Pale(Violet, 0.4f)), < 3 => (Pale(Violet, 0.4f), Violet), _ => (Red, Gold) };
@@ -129,7 +129,7 @@ public static class VipLooks
         m.Box(-0.58f, 0.58f, 0, 0.20f, 0.05f, 0.06f, Gold, 0.02f);
     }
 
-    /// <summary>Adds a golden statue of nobody in particular.</summary>
+    /// <summary>Adds a golden statue that holds up a star.</summary>
     static void Statue(ShapeBuilder m)
     {
         m.Box(0, 0, 0, 0.54f, 0.42f, 0.54f, White, 0.04f);
@@ -141,7 +141,7 @@ public static class VipLooks
         m.Cookie(0.42f, 1.20f, 0, Pieces.Scaled(Pieces.Star, 0.14f), 0.07f, GoldLight, 0.02f);
     }
 
-    // The helipad measures 6 by 6 tiles. Guests leave it on the left, through the middle.
+    // The helipad measures 6 by 6 tiles. VIPs leave it in the middle of its left side.
     static void Pave(ShapeBuilder m, int level)
     {
         const float Size = 6, Edge = Size / 2 - 0.32f;
@@ -154,7 +154,7 @@ public static class VipLooks
         m.Box(0, 0.07f, 0, Size * 0.24f, 0.025f, Size * 0.07f, sign, 0);
         if (level == 0)
         {
-            // Grass grows in every crack.
+            // Grass grows in the cracks.
             for (var i = 0; i < 14; i++)
             {
                 var (x, z) = (MathF.Sin(i * 2.4f) * 2.5f, MathF.Cos(i * 3.9f) * 2.5f);

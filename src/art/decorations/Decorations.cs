@@ -2,7 +2,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>The decorations that players can put up, by size: one tile, two tiles in a row, two by two, and three by three.</summary>
+/// <summary>Creates the looks of decorations that take up one tile, two tiles in a row, two by two tiles, or three by three tiles.</summary>
 static class Decorations
 {
     public static Look Small(Action<ShapeBuilder> model, params MovingPart[] parts) => Make(1, 1, model, parts);

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Decorations to sit down at, in or on.</summary>
+/// <summary>Decorations with seats.</summary>
 static class Seats
 {
     public static readonly Look

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Decorations to use and to play with.</summary>
+/// <summary>Decorations that don't belong to any other group, such as lanterns, clocks and toys.</summary>
 static class Things
 {
     public static readonly Look

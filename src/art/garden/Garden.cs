@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Trees and decorations for the grounds. Variants of them only differ in their hue, so they don't need models of their own.</summary>
+/// <summary>Trees and decorations for the grounds. Variants that differ only in hue share a model.</summary>
 public static class Garden
 {
     public static void RoundTree(ShapeBuilder m, float size, Colour dark, Colour middle, Colour light)
@@ -45,7 +45,7 @@ public static class Garden
     /// <summary>Adds the edge of a street, one tile long.</summary>
     public static void Kerb(ShapeBuilder m) => m.Box(0, -0.02f, 0, 0.12f, 0.09f, 1.0f, Palette.Kerb, 0);
 
-    /// <summary>Adds a dash in the middle of a street.</summary>
+    /// <summary>Adds one dash of the line in the middle of a street.</summary>
     public static void Dash(ShapeBuilder m) => m.Ground(-0.06f, 0.012f, -0.42f, 0.12f, 0.84f, White);
 
     /// <summary>Adds one tile of a hedge that runs along z and is two tiles thick.</summary>

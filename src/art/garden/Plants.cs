@@ -57,7 +57,7 @@ public static class Plants
         }
         foreach (var (x, z, turn, length) in (ReadOnlySpan<(float, float, float, float)>)[(0.04f, 0.06f, 20, 0.96f), (0.28f, -0.20f, -50, 0.44f), (-0.32f, 0.26f, 70, 0.40f), (0.26f, 0.36f, 100, 0.34f)])
             m.Placed(x, 0, z, turn, crack => crack.Box(0, Bed - 0.01f, 0, length, 0.014f, 0.035f, Mix(soil, Ink, 0.38f), 0));
-        // There is a plaster on worn-out soil because this is a hospital's garden.
+        // A plaster on the worn-out soil.
         m.Placed(-0.30f, Bed, -0.30f, 55, plaster =>
         {
             foreach (var side in Pieces.Sides) plaster.Can(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), 10, 0.01f);
@@ -84,7 +84,7 @@ public static class Plants
         {
             m.Ball(0.34f, 0.12f, -0.26f, 0.24f, 0.20f, Stone, 8, 5);
             m.Ball(0.16f, 0.08f, -0.40f, 0.15f, 0.12f, Steel, 7, 4);
-            // A snail that lives here until the patch is cleared.
+            // A snail on the stones.
             m.Placed(0.30f, 0.30f, -0.30f, 45, snail => { snail.Ball(0.02f, 0.07f, 0, 0.085f, 0.085f, Coral, 8, 5); snail.Ball(-0.02f, 0.025f, 0, 0.15f, 0.035f, Cream, 7, 3); snail.Can(-0.13f, 0.03f, 0, 0.012f, 0.10f, Cream, 4, 0); });
         }
         if (number == 3)
@@ -106,10 +106,10 @@ public static class Plants
 
     static readonly Lazy<Shape>[] cut = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<Shape>(() => ShapeBuilder.Build(m => m.Placed(Matrix4x4.CreateScale(0.8f), herb => Ripe(herb, kind)))))];
 
-    /// <summary>Returns one ripe herb on its way into the basket.</summary>
+    /// <summary>Returns a single ripe herb, which flies into the basket when it has been harvested.</summary>
     public static Shape Cut(int kind) => cut[Known(kind)].Value;
 
-    /// <summary>Adds a patch with everything ripe, for pictures.</summary>
+    /// <summary>Adds a patch of ripe herbs, for pictures.</summary>
     internal static void RipePatch(ShapeBuilder m, int kind)
     {
         Patch(m, Ground.Ready);

@@ -4,7 +4,7 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>Icons of things that are made of soap.</summary>
+/// <summary>Icons of soap bubbles and drops.</summary>
 public static class BubbleIcons
 {
     public static readonly IconArt

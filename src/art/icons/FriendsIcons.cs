@@ -7,13 +7,13 @@ namespace Wendmoor.Art;
 /// <summary>Icons of friends and visits.</summary>
 public static class FriendsIcons
 {
-    /// <summary>The way back to the player's own hospital.</summary>
+    /// <summary>A house, for the way back to the player's own hospital.</summary>
     public static readonly IconArt Home = new(
         Block(66, 18, 12, 26, Fill.Of(0xD98A62, 0xB4623F), 1), Path("M 10 52 L 50 16 L 90 52 Z", Fill.Of(0xFF8F7E, 0xF0594F), 4),
         Block(22, 50, 56, 40, Fill.Of(0xFFFFFF, 0xE3EDFA), 2), Path("M 41 90 V 70 Q 41 60 50 60 Q 59 60 59 70 V 90 Z", Fill.Of(0xC9703F, 0x8F4524), 1),
         Block(28, 58, 9, 10, 0x8FD3FF, 1), Block(63, 58, 9, 10, 0x8FD3FF, 1));
 
-    /// <summary>The parcel that an epidemic centre sends out.</summary>
+    /// <summary>A parcel of medicines for the epidemic centre.</summary>
     public static readonly IconArt Parcel = new(
         Block(14, 30, 72, 54, Fill.Of(0xE8B27A, 0xC98B4E), 4), Block(14, 30, 72, 12, 0xF3C793, 3), Block(42, 28, 16, 58, Fill.Of(0xFFFFFF, 0xE3EDFA), 1),
         Path("M 46 48 H 54 V 55 H 61 V 63 H 54 V 70 H 46 V 63 H 39 V 55 H 46 Z", 0xF0594F, 1));
@@ -34,7 +34,7 @@ public static class FriendsIcons
     static readonly Colour Dark = Colour.Hex(0x4A3226), Fair = Colour.Hex(0xC98B3B);
     static readonly Fill White = Fill.Of(0xFFFFFF, 0xDCE9FA), Pink = Fill.Of(0xFFB3C7, 0xF0718F);
 
-    /// <summary>A person who may become a friend.</summary>
+    /// <summary>A person with a plus sign, for adding friends.</summary>
     public static readonly IconArt Add = new([.. Somebody(Dark, White), Disc(74, 70, 23, Colour.White), Disc(74, 70, 19, Fill.Of(0x93E452, 0x4DBA35)), Block(63, 66, 22, 8, Colour.White, 2), Block(70, 59, 8, 22, Colour.White, 2)]);
 
     /// <summary>A person who hasn't answered the player's invitation yet.</summary>
@@ -54,7 +54,7 @@ public static class FriendsIcons
     public static readonly IconArt Letter = new(
         Block(8, 24, 84, 56, Fill.Of(0xFFFFFF, 0xDCE9FA), 4), Path("M 10 26 L 50 58 L 90 26 L 90 32 L 50 66 L 10 32 Z", 0x9DB4D8, 2), Disc(50, 60, 11, Fill.Of(0xFF8A7A, 0xF2514B)));
 
-    /// <summary>A letter on its way to somebody.</summary>
+    /// <summary>A paper plane, for what the player has sent.</summary>
     public static readonly IconArt Sent = new(
         Path("M 6 48 L 94 10 L 74 88 L 48 64 Z", Fill.Of(0xFFFFFF, 0xC4D5EC), 3), Path("M 48 64 L 94 10 L 36 56 L 38 84 Z", 0x8CA3C8, 1));
 }

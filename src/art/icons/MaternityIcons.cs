@@ -19,12 +19,12 @@ public static class MaternityIcons
         Block(18, 8, 64, 84, Fill.Of(0xFFFFFF, 0xEAF1FF), 9), Path("M 50 58 L 33 40 Q 28 28 37 23 Q 46 19 50 28 Q 54 19 63 23 Q 72 28 67 40 Z", Fill.Of(0xFF9DB4, 0xF0527A), 3),
         Block(30, 66, 40, 6, 0xB9C9E3, 3), Block(30, 77, 28, 6, 0xB9C9E3, 3));
 
-    /// <summary>Exercises before the birth: a ball that is still bouncing.</summary>
+    /// <summary>Exercises before the birth: a bouncing ball.</summary>
     public static readonly IconArt Ball = new(
         Disc(50, 88, 20, 0xB9C9E3), Disc(50, 45, 35, Fill.Of(0xC3A2FF, 0x8A63EC)), Path("M 17 38 Q 50 56 83 38 L 85 47 Q 50 66 15 47 Z", Colour.White, 1),
         Disc(38, 27, 7, 0xE9DCFF), Path("M 8 74 Q 14 82 22 86 L 18 91 Q 9 86 3 78 Z", 0x8A63EC, 1), Path("M 92 74 Q 86 82 78 86 L 82 91 Q 91 86 97 78 Z", 0x8A63EC, 1));
 
-    /// <summary>The birth: a moon, and a star that has just arrived.</summary>
+    /// <summary>The birth: a moon and a star.</summary>
     public static readonly IconArt Moon = new(
         Path("M 60 10 Q 26 18 26 52 Q 28 84 62 90 Q 20 98 8 62 Q 2 20 44 8 Q 54 6 60 10 Z", Fill.Of(0xFFE48A, 0xFFBC33), 3),
         new IconLayer(new Outline().Star(68, 46, 24, 11), Fill.Of(0xFFF3B8, 0xFFD24F), 4));
@@ -34,13 +34,12 @@ public static class MaternityIcons
         Path("M 42 84 L 9 48 Q 1 29 15 19 Q 32 11 42 29 Q 52 11 69 19 Q 83 29 75 48 Z", Fill.Of(0xFF9DB4, 0xF0527A), 3),
         Path("M 72 92 L 52 70 Q 47 58 56 52 Q 66 47 72 58 Q 78 47 88 52 Q 97 58 92 70 Z", Fill.Of(0xFFE18A, 0xFFB02E), 3));
 
-    /// <summary>A very small baby in a very large hat.</summary>
+    /// <summary>A baby with a hat and a dummy.</summary>
     public static readonly IconArt Baby = new(
         Disc(50, 58, 34, Fill.Of(0xFFDCC0, 0xF6BF97)), Path("M 14 50 Q 14 14 50 14 Q 86 14 86 50 Q 68 38 50 38 Q 32 38 14 50 Z", Fill.Of(0x9EDCFF, 0x55AEF0), 3),
         Disc(50, 12, 10, Colour.White), Path("M 31 58 Q 37 64 43 58 L 43 61 Q 37 68 31 61 Z", 0x5A3A2C, 1), Path("M 57 58 Q 63 64 69 58 L 69 61 Q 63 68 57 61 Z", 0x5A3A2C, 1),
         Disc(50, 74, 8, Fill.Of(0xFFD24F, 0xF5A623)), Disc(50, 74, 3, Colour.White), Disc(27, 68, 5, 0xFFA38F), Disc(73, 68, 5, 0xFFA38F));
 
-    /// <summary>A bed that is ready, with its pillow plumped up.</summary>
     public static readonly IconArt Bed = new(
         Block(8, 26, 9, 60, Fill.Of(0xC98A55, 0x9A6237), 3), Block(84, 48, 8, 38, Fill.Of(0xC98A55, 0x9A6237), 3), Block(12, 60, 76, 16, Fill.Of(0xFFFFFF, 0xDFE9F7), 3),
         Block(18, 44, 28, 20, Fill.Of(0xFFFFFF, 0xEAF2FF), 8), Path("M 44 48 H 80 Q 88 48 88 58 V 70 H 40 V 56 Q 40 48 44 48 Z", Fill.Of(0xFFB3C7, 0xF0718F), 3));
@@ -57,7 +56,7 @@ public static class MaternityIcons
 
     static readonly IconArt boysPresent = Icons.Parcel(Fill.Of(0x8FD0FF, 0x3D8FE4), Fill.Of(0xA5DCFF, 0x55A6EF));
 
-    /// <summary>Returns the present that mother and child leave behind, in the colour of the baby.</summary>
+    /// <summary>Returns the present that a mother and her baby leave behind. Its colour depends on whether the baby is a girl.</summary>
     public static IconArt Present(bool isGirl) => isGirl ? Icons.Gift : boysPresent;
 
     static IconArt Balloons(int light, int dark) => new(

@@ -5,8 +5,8 @@ using static Wendmoor.Platform.Ui.IconArt;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The icons of everything that the laboratory's stock can hold, by the name of the type and the medicine's number within that type. The vessel
-/// shows the type, and the colour shows the medicine.
+/// The icons of medicines and of everything else that can be kept in the stores, by the name of the type and the number within that type.
+/// In most types, all medicines have the same shape and differ only in colour.
 /// </summary>
 public static class MedicineIcons
 {
@@ -134,7 +134,7 @@ public static class MedicineIcons
         "Balm" => new(
             Path("M 18 48 H 82 V 78 Q 82 90 70 90 H 30 Q 18 90 18 78 Z", main, 3), Path("M 14 36 H 86 V 48 H 14 Z", Fill.Of(0xFFFFFF, 0xD5E2F4), 5),
             Path("M 30 32 Q 36 12 52 16 Q 68 18 70 32 Z", pale, 3), Disc(50, 69, 14, Label), Path("M 46 61 H 54 V 65 H 58 V 73 H 54 V 77 H 46 V 73 H 42 V 65 H 46 Z", main)),
-        // A friendly germ under glass.
+        // A smiling germ.
         "Bacteria" => new(
             new IconLayer(new Outline().Star(50, 52, 44, 32, 9), main, 5), Disc(50, 52, 28, pale), Disc(40, 47, 6, 0x2C3E63), Disc(60, 47, 6, 0x2C3E63),
             Disc(42, 45, 2, Colour.White), Disc(62, 45, 2, Colour.White), Path("M 38 60 Q 50 72 62 60 Q 50 66 38 60 Z", 0x2C3E63, 1)),
