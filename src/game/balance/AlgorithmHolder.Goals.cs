@@ -81,7 +81,8 @@ public static partial class AlgorithmHolder
 
     static float Steps(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);
 
-    // For list 0, the logarithm is negative infinity. A wrong remote factor, such as a base of 1, can also make the amount infinite. The result is then 1.
+    // If the number of the list is 0, its logarithm is negative infinity. A wrong remote factor, such as a base of 1, can also make the amount
+    // infinite. In both cases, the result is 1.
     static int AtLeastOne(float amount, int plus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + plus, 1) : 1;
 }
 

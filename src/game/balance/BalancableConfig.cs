@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Balance;
 
-/// <summary>The remote balance table, whose values replace the game's own defaults. It is empty until the service has answered.</summary>
+/// <summary>The remote table for the game's balance, whose values replace the game's own defaults. It is empty until the service has answered.</summary>
 public static class BalancableConfig
 {
     // The remote value of each key, or NaN if there is none. This is an array because it is read thousands of times per frame.

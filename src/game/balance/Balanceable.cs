@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A balance number: a base value multiplied by factors that can change at any time. Nothing is cached between reads, so a new remote setting,
-/// event, mastery level or booster takes effect at the next read.
+/// A number that can be changed to balance the game. It consists of a base value and factors that can change at any time. Nothing is cached
+/// between reads, so a new remote setting, event, mastery level or booster takes effect at the next read.
 /// </summary>
 public abstract class Balanceable<T> where T : struct
 {
@@ -28,7 +28,7 @@ public abstract class Balanceable<T> where T : struct
     }
 }
 
-/// <summary>A balance number that can be a fraction, such as a chance or a factor. It is never rounded.</summary>
+/// <summary>A number for the game's balance that can be a fraction, such as a probability. It is never rounded.</summary>
 public sealed class BalanceableFloat(float value, params IMutator[]? mutatorList) : Balanceable<float>(value, mutatorList)
 {
     public static BalanceableFloat CreateBalanceableFloat(float defaultValue, params IMutator[]? mutatorList) => new(defaultValue, mutatorList);
@@ -41,7 +41,7 @@ public sealed class BalanceableFloat(float value, params IMutator[]? mutatorList
     }
 }
 
-/// <summary>A balance number that is always whole. It is rounded after each multiplication by a factor.</summary>
+/// <summary>A number for the game's balance that is always whole. It is rounded after each multiplication by a factor.</summary>
 public sealed class BalanceableInt : Balanceable<int>
 {
     public enum IntRoundingType { Floor, Ceil, Round }

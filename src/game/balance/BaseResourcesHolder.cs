@@ -64,8 +64,7 @@ public abstract class BaseResourcesHolder : Component
     IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
     /// <summary>
-    /// Whether this type of object can be built in the current scene. The list also contains the other scene's types, but those are unlocked by
-    /// levels of their own.
+    /// Whether this type of object belongs to the current scene. The other scene has a level of its own, so its types must be left out here.
     /// </summary>
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);

@@ -35,7 +35,7 @@ public sealed class BoosterManager
     /// <summary>The number of seconds until the active booster ends, or 0 if none is active.</summary>
     public int BoosterTimeLeft => boosterActive ? Math.Max(boosterEndTime - Now, 0) : 0;
 
-    // The current time in whole seconds, truncated like the time of the last save, with which the end of a booster is compared.
+    // The current time in whole seconds. It is truncated in the same way as the time at which a record is saved, so that the two can be compared.
     static int Now => (int)ServerTime.getTime();
 
     /// <summary>
@@ -43,7 +43,7 @@ public sealed class BoosterManager
     /// </summary>
     public int[] boosterStorage { get; private set; } = new int[Known.Length];
 
-    /// <summary>Whether each booster has been received since the player last opened the booster menu, by id.</summary>
+    /// <summary>Whether the player has received each booster since they last opened the booster menu. The index is the booster's id.</summary>
     public bool[] newBoosters { get; } = new bool[Known.Length];
 
     public int NewBoostersCount { get; private set; }
@@ -218,7 +218,7 @@ public sealed class BoosterManager
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration + Slack;
         var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // If the player's time zone has changed since then, the end can't be converted. It is only limited to the latest time that is possible.
+        // If the player's time zone has changed since the record was saved, the end can't be converted. It is only limited to the latest possible time.
         return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);
     }
 }

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Reads the row of remote configuration that the loading scene has fetched. Features can use this class at any time: if there is no row yet, or
-/// if the row lacks a value, the default is used.
+/// Reads the row of remote configuration that the loading scene has fetched. Features can use this class at any time, because defaults are used
+/// if there is no row yet or if the row lacks a value.
 /// </summary>
 public sealed partial class BundleManager
 {
@@ -107,7 +107,7 @@ public sealed partial class BundleManager
 
     static readonly Dictionary<string, float> defaultAssetBundleSize = new() { ["main_scene_ab"] = 32, ["maternity_scene_ab"] = 28, ["fonts_ab"] = 6.5f };
 
-    /// <summary>Returns null for -1, which means "not set" in the row.</summary>
+    /// <summary>Returns the value, or null if it is -1, which means "not set" in the row.</summary>
     static int? Set(int? value) => value is -1 ? null : value;
 
     static T Of<T>(Dictionary<string, T>? table, string key, T otherwise) => table is not null && table.TryGetValue(key, out var value) ? value : otherwise;

@@ -3,8 +3,8 @@ using Wendmoor.Lab;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The contents of the game's data files about medicines, rooms and balance numbers. They are read once per run, in the background, because this
-/// takes a noticeable time. <see cref="WarmUp"/> starts reading them early.
+/// The contents of the game's data files about medicines, rooms and the economy. They are read once per run, in the background, because this
+/// takes a noticeable amount of time. <see cref="WarmUp"/> starts reading them early.
 /// </summary>
 public sealed class GameData
 {

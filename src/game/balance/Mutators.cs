@@ -2,7 +2,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>A key's value in the remote balance table, expressed as a multiple of the key's default value.</summary>
+/// <summary>A key's value in the remote table for the game's balance, expressed as a multiple of the key's default value.</summary>
 public sealed class BalanceableMutator(BalancableKeys key) : IMutator
 {
     public float GetValue()

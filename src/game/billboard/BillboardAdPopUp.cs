@@ -5,7 +5,7 @@ namespace Wendmoor.Billboard;
 
 /// <summary>
 /// Offers the player diamonds for watching a film, or coins if it was opened from the shop. After the film, it shows the reward, which has
-/// already been paid: closing the popup only starts the animation. The shop can open this popup even if no film is available.
+/// already been paid, so closing the popup only starts the animation. The shop can open this popup even if no film is available.
 /// </summary>
 sealed class BillboardAdPopUp : UIElement
 {

@@ -12,7 +12,9 @@ sealed class BoosterCupboard : Feature
 
     static BoosterManager Manager => BoosterManager.Instance;
 
-    /// <summary>This includes the maternity ward. The active booster continues there, although it isn't shown, and the shop still sells boosters.</summary>
+    /// <summary>
+    /// The maternity ward is included, because the active booster continues there, although it isn't shown, and the shop still sells boosters.
+    /// </summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Show(HospitalUIController hub)

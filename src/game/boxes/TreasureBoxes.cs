@@ -112,7 +112,9 @@ public sealed class TreasureBoxes : Feature
         new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { WaitsForQuiet = true }.Unwrap();
     }
 
-    /// <summary>The corner of the site with the depot. A tap opens the boxes there. If there are none, it shows when the next ones will be ready.</summary>
+    /// <summary>
+    /// The corner of the site with the depot. A tap opens the boxes there. If there are none, a popup shows when the next ones will be ready.
+    /// </summary>
     sealed class ParcelCorner : SuperObjectWithVisiting
     {
         protected override void OnClick()

@@ -5,19 +5,22 @@ namespace Wendmoor.Bubbles;
 /// <summary>A boy in a glass house by the street, who hides prizes in soap bubbles. A game is free every few hours, and costs coins in between.</summary>
 public sealed class BubbleHouse : Feature
 {
-    /// <summary>The bubble boy's house, or null if the site isn't shown.</summary>
+    /// <summary>The bubble boy's house, or null while no hospital is shown.</summary>
     public static BubbleBoyEntryOverlayController? House => HospitalAreasMapController.HospitalMap?.Building<BubbleBoyEntryOverlayController>();
 
     static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
     static BubbleBoyDatabase Numbers => BubbleBoyDatabase.Current;
 
-    /// <summary>Adds a refund to the counter when its icon has arrived. Null if no refund is on its way.</summary>
+    /// <summary>
+    /// Adds a refund to the counter on the screen. Called when the refund's icon arrives, or earlier if the player pays for a game before that.
+    /// Null if there is nothing to add.
+    /// </summary>
     Action? refund;
 
     /// <summary>The game that is being played, or null.</summary>
     public BubbleGame? Playing { get; private set; }
 
-    /// <summary>Whether the player knows the bubble boy. Players with a guide meet him in the tutorial.</summary>
+    /// <summary>Whether the player has already met the bubble boy. If the tutorial is switched on, they meet him there.</summary>
     internal static bool IsKnown => Guides.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, false)
         || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl
             && Guides.Chain.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
@@ -31,10 +34,10 @@ public sealed class BubbleHouse : Feature
     public static int EntryFee => Accounts.IsFreeEntryAvailable() ? 0 : Numbers.GetEntryFee(Accounts.data.totalEntries).amount;
 
     /// <summary>
-    /// Called when the player wants to play. The board is created before anything is paid, and anything that the bubble boy still owes is given
-    /// back first.
+    /// Called when the player wants to play. The board is created before the player pays, and a payment for an earlier bubble that was never
+    /// popped is refunded first.
     /// </summary>
-    /// <param name="stands">Returns whether the player still sees the price.</param>
+    /// <param name="stands">Returns whether the player can still see the price. If not, nothing is sold.</param>
     public void Play(Func<bool> stands, Action<BubbleGame> begin)
     {
         if (Playing is not null) return;
@@ -44,11 +47,11 @@ public sealed class BubbleHouse : Feature
         new CoinOffer(fee, EconomySource.BubbleBoy)
         {
             Stands = () => Playing is null && stands(),
-            // The next game may have become free in the meantime.
+            // Start again, because the next game may have become free in the meantime.
             Again = () => Play(stands, begin),
             Deliver = () =>
             {
-                // If the refund were only counted when its icon arrives, the counter would first fall by the fee and then rise again.
+                // Add a refund to the counter now. Otherwise, the counter would first fall by the fee and then rise again.
                 refund?.Invoke();
                 if (fee > 0)
                 {
@@ -63,8 +66,8 @@ public sealed class BubbleHouse : Feature
         }.Take();
     }
 
-    /// <summary>Gives back what was paid for a bubble that was never popped.</summary>
-    /// <param name="from">The position on the canvas from which the refund flies. If null, it flies from the pointer.</param>
+    /// <summary>Refunds the player's payment for a bubble that was never popped, if there is one.</summary>
+    /// <param name="from">The position on the canvas from which the refund's icon flies. If null, it flies from the pointer.</param>
     public void TakeRefund(System.Numerics.Vector2? from = null)
     {
         var currency = Accounts.RefundCurrency;
@@ -89,8 +92,8 @@ public sealed class BubbleHouse : Feature
     public override void Enter(SceneObject scene) => Run(Look());
 
     /// <summary>
-    /// Opens the house when it's time, and tells the tutorial when a game is free. If the player hasn't played yet, the tutorial is told only
-    /// after a long wait, because the first free game has already been announced.
+    /// Opens the house as soon as the player has met the bubble boy, and tells the tutorial when a game is free. If the player hasn't played yet,
+    /// the tutorial is told only after a long wait, because the first free game has already been announced.
     /// </summary>
     static IEnumerator<float> Look()
     {
@@ -147,7 +150,7 @@ public sealed class BubbleHouse : Feature
         return new(Numbers, accounts, new BubbleBoyMinigameController(Numbers, accounts).GenerateMinigame());
     }
 
-    /// <summary>"pop 2" pops two bubbles and pays for each. If no game is being played, it begins one first.</summary>
+    /// <summary>Adds the command "pop". For example, "pop 2" pops two bubbles and pays for each. If no game is being played, it begins one first.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("pop", Pop);
 
     IEnumerable<int> Pop(PlayLine line)

@@ -11,8 +11,8 @@ public enum PersonType { Doctor, Patient, Kid, Nurse, Mother, Baby }
 public enum BloodType { Op, Om, Ap, Am, Bp, Bm, ABp, ABm }
 
 /// <summary>
-/// A person's identity. The biography text, which is saved, contains everything that is needed to recreate the person: the head, body and legs,
-/// the name, and the likes and dislikes.
+/// A person's identity. The biography text, which is saved, contains everything that is needed to recreate the person, such as the looks, the
+/// name, and the likes and dislikes.
 /// </summary>
 public class BaseCharacterInfo : Component
 {
@@ -55,12 +55,12 @@ public class BaseCharacterInfo : Component
     public string FirstName => Localised("PATIENT_NAME/", Name);
     public string FullName => Together(FirstName, Localised("PATIENT_SURNAME/", Family));
 
-    /// <summary>The surname to be shown.</summary>
+    /// <summary>The surname that is shown.</summary>
     protected virtual string Family => Surname;
 
     /// <summary>
-    /// Joins a first name and a surname. This is the only place that does so. Some languages put their native surnames first. Such a surname
-    /// contains a "+" in place of the first name, as in "林+".
+    /// Joins a first name and a surname. Names must always be joined with this method, because some languages put their native surnames first.
+    /// Such a surname contains a "+" in place of the first name, as in "林+".
     /// </summary>
     public static string Together(string name, string surname) => surname.Length == 0 ? name
         : surname.Contains('+') ? surname.Replace("+", name) : Texts.Get("PATTERN/FULL_NAME", name, surname);

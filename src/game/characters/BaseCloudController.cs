@@ -20,7 +20,7 @@ public sealed class BaseCloudController(BasePatientAI person)
 
     internal bool CanBeSeen => person.IsAlive() && person.Object.IsActive;
 
-    /// <summary>Called when the person's activity changes, and with it what they have to say. Somebody who is speaking finishes first.</summary>
+    /// <summary>Called when the person's activity changes, which determines what they can say. If they are speaking, they finish first.</summary>
     public void Set(CloudState state, MessageType? message)
     {
         if (message is { } other && other != messageType) (messageType, hasSpoken) = (other, false);
@@ -35,7 +35,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         instance?.Enter(this, state);
     }
 
-    /// <summary>Shows the small cloud over the person for a while.</summary>
+    /// <summary>Shows the small cloud above the person for a while.</summary>
     internal void Show()
     {
         Become(CloudState.active);
@@ -51,7 +51,7 @@ public sealed class BaseCloudController(BasePatientAI person)
     /// <summary>
     /// Makes the person speak when tapped. Somebody who has just spoken stays silent until they have something new to say or get a small cloud.
     /// </summary>
-    /// <returns>False if there is nothing to say.</returns>
+    /// <returns>False if the person has nothing to say.</returns>
     public bool ExpandCloud()
     {
         if (cloudExpanded || State == CloudState.disabled || hasSpoken || messageType is not { } message || instance is not { } clouds || !MaySpeak)
@@ -68,8 +68,7 @@ public sealed class BaseCloudController(BasePatientAI person)
     }
 
     /// <summary>
-    /// Ends what the person is saying. Even if they have become busy in the meantime, they may get a small cloud again until their next activity
-    /// begins.
+    /// Closes the cloud. Even if the person has become busy in the meantime, they can get another small cloud until their next activity begins.
     /// </summary>
     public void ColapseCloud() => Finish(CloudState.notActive);
 

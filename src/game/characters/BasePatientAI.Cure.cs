@@ -7,7 +7,7 @@ namespace Wendmoor.Characters;
 /// <summary>A room with a machine in which people are examined or cured.</summary>
 public interface ITreatmentRoom
 {
-    /// <summary>Returns the position of the patient in the machine. Children have their own positions.</summary>
+    /// <summary>Returns the position of the patient in the machine, which can be different for children.</summary>
     Vector3 GetMachinePosition(int kids);
 }
 
@@ -24,7 +24,7 @@ public abstract partial class BasePatientAI
 
     SceneObject? happyEffect;
 
-    /// <summary>Seats the person on the chair in front of a doctor's room, which faces the same way as the room.</summary>
+    /// <summary>Makes the person sit on the chair in front of a doctor's room. The chair faces the same way as the room.</summary>
     public void StartDoctorWaitingSitAnimation(RotatableObject room)
     {
         FaceAsSeat(room.actualRotation);
@@ -60,7 +60,7 @@ public abstract partial class BasePatientAI
         LieDown();
     }
 
-    /// <summary>Shows hearts over somebody who is being cured, or stars over somebody who is being diagnosed.</summary>
+    /// <summary>Shows hearts above somebody who is being cured, or stars above somebody who is being diagnosed.</summary>
     public void AddHappyEffect(RotatableObject? room)
     {
         if (happyEffect.IsAlive() || !this.IsAlive()) return;

@@ -10,7 +10,7 @@ public abstract partial class BasePatientAI
     static readonly ParticleLook Hearts =
         Happy with { Burst = 6, Rate = 9, Duration = 1.5f, Speed = new(0.7f, 1.3f), Spread = 0.7f, Reach = 0.25f, Size = new(0.16f, 0.30f) };
 
-    /// <summary>How long people cheer before they go home.</summary>
+    /// <summary>How long people cheer before they go home, in seconds.</summary>
     protected internal const float JoySeconds = 1.75f;
 
     /// <summary>Makes the person jump for joy after being cured, and stay happy all the way home.</summary>

@@ -105,7 +105,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         try { await UserConnector.SaveAsync(user); }
         catch
         {
-            // The request may have succeeded although it reported a failure, so the rows are restored.
+            // The request may have succeeded although it reported a failure, so the rows of the account and the player are restored.
             if (row is not null && !isThere) AccountManager.PutBack(row, instead: settled);
             if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
             throw;

@@ -20,7 +20,7 @@ public static class BaseResourceParser
 
     static Chance Chance => Engine.Current.Chance;
 
-    /// <param name="isSaved">Whether the text comes from a player's record. Errors in it are then only warnings, not mistakes in the game's data.</param>
+    /// <param name="isSaved">Whether the text comes from a player's record. If so, errors in it are only logged as warnings.</param>
     public static BaseGiftableResource? CreateGiftableFromString(string? giftableString, EconomySource economySource, bool isSaved = false)
     {
         var parts = (giftableString ?? "").Split(';');

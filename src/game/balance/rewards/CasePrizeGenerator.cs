@@ -34,7 +34,8 @@ public static class CasePrizeGenerator
     static BaseGameState Player => BaseGameState.Running!;
 
     /// <summary>
-    /// Stores the contents of boxes that the decision point "caseTierRewards" has returned. Once a tier has contents, later ones are ignored.
+    /// Stores the contents of boxes that the decision point "caseTierRewards" has returned. If the contents of a box are already known, they
+    /// aren't replaced.
     /// </summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
@@ -68,8 +69,8 @@ public static class CasePrizeGenerator
     ];
 
     /// <summary>
-    /// Returns the contents of a treasure chest: coins, a tool or, if chests may contain them, diamonds. If so, players who have recently bought
-    /// something for money or spent diamonds always get diamonds.
+    /// Returns the contents of a treasure chest: coins, a tool or diamonds. Diamonds can be excluded. If they aren't, players who have recently
+    /// bought something for money or spent diamonds always get diamonds.
     /// </summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool hasDiamonds)
     {

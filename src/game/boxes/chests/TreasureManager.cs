@@ -28,7 +28,7 @@ public sealed class TreasureManager : Component
 
     static long Now => ServerTime.time.GetUnixServerTime();
 
-    /// <summary>Whether chests may contain diamonds, which is decided remotely.</summary>
+    /// <summary>Whether chests may contain diamonds. The remote settings decide this.</summary>
     public static bool DiamondsFromTreasureChest { get => switches.Value.On; private set => switches.Value.On = value; }
 
     sealed class Switch { public bool On; }

@@ -112,7 +112,7 @@ public sealed class HospitalCasesManager
         return new(price, EconomySource.GetGiftBox)
         {
             What = tier,
-            // The price may fall while the game waits for the second tap, which confirms the purchase.
+            // The price can fall while the game waits for the second tap, which confirms the purchase.
             Stands = () => !CanDeliver(tier) && PriceOf(tier) <= price,
             Deliver = () =>
             {

@@ -33,7 +33,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>Raised when the player wants to see the box before paying.</summary>
     public event Action? Offered;
 
-    /// <summary>Whether the last answer contained campaign data. If so, a later answer can change which box is for sale.</summary>
+    /// <summary>Whether the last answer of the decision service contained campaign data. If so, a later answer can change which box is for sale.</summary>
     public bool MayChange { get; private set; }
 
     public void CheckState()

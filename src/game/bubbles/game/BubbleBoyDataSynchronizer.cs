@@ -1,14 +1,14 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>What the save record contains about the player's games with the bubble boy.</summary>
-/// <param name="nextFreeEntryDate">In seconds since 1970, on the player's wall clock.</param>
+/// <param name="nextFreeEntryDate">When the next game is free, in seconds since 1970, in the player's local time.</param>
 /// <param name="refundExist">Whether the player has paid for a bubble that hasn't been popped yet.</param>
 /// <param name="refundCurrency">0 for coins, 1 for diamonds.</param>
 public sealed record BubbleBoySaveData(
     int nextFreeEntryDate = 0, int freeEntries = 0, int entriesThisSession = 0, int totalEntries = 0, bool refundExist = false,
     int refundCurrency = 0, int refundAmount = 0);
 
-/// <summary>Keeps the accounts of the bubble boy's games, such as when the next game is free and what the bubble boy owes the player.</summary>
+/// <summary>Keeps track of the games with the bubble boy, such as when the next one is free and whether a payment has to be refunded.</summary>
 public sealed class BubbleBoyDataSynchronizer
 {
     static readonly PerRun<BubbleBoyDataSynchronizer> current = new(static () => new());
@@ -32,8 +32,8 @@ public sealed class BubbleBoyDataSynchronizer
     // Free games ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Seconds until the next free game. This is never longer than the current waiting time, even if an event has shortened that, the clock was
-    /// set back, or the player has flown west.
+    /// The number of seconds until the next free game. This is never longer than the current waiting time, even if an event has shortened it, the
+    /// clock was set back, or the player has travelled to another time zone.
     /// </summary>
     public int SecondsLeft
     {
@@ -49,10 +49,7 @@ public sealed class BubbleBoyDataSynchronizer
 
     void StartWaiting() => data = data with { nextFreeEntryDate = (int)Math.Clamp(Now + WaitTime, 0, int.MaxValue) };
 
-    /// <summary>
-    /// Called when the player has popped a bubble. A game only counts once its first bubble has been popped, however long the board has been open
-    /// by then.
-    /// </summary>
+    /// <summary>Called when the player has popped a bubble. The game itself is counted when its first bubble is popped.</summary>
     public void BubbleTaken()
     {
         if (BubbleOpened++ == 0) CountGame();
@@ -63,7 +60,7 @@ public sealed class BubbleBoyDataSynchronizer
     {
         var (isPaid, isFreeToo) = (data.refundExist, IsFreeEntryAvailable());
         data = data with { freeEntries = data.freeEntries + (isPaid ? 0 : 1), totalEntries = data.totalEntries + 1 };
-        // If another game has become free since this one was paid for, the free game can still be played.
+        // If a free game has become available since this game was paid for, it stays available.
         if (!isPaid || !isFreeToo) StartWaiting();
     }
 
@@ -75,13 +72,13 @@ public sealed class BubbleBoyDataSynchronizer
     public int RefundAmount => data.refundAmount;
     public ResourceType RefundCurrency => (ResourceType)data.refundCurrency;
 
-    /// <summary>Notes that the player has paid and may pop a bubble for it.</summary>
+    /// <summary>Records that the player has paid for a bubble that hasn't been popped yet.</summary>
     public void Owe(ResourceType currency, int amount) => data = data with { refundExist = amount > 0, refundCurrency = (int)currency, refundAmount = amount };
 
     public void ResetRefund() => Owe(ResourceType.Coin, 0);
 
-    /// <summary>Gives back what was paid for a bubble that was never popped.</summary>
-    /// <returns>The amount. The caller still has to show its icon flying to the counter.</returns>
+    /// <summary>Refunds the payment for a bubble that was never popped.</summary>
+    /// <returns>The amount, or 0 if there was nothing to refund. The caller has to show the icon that flies to the counter.</returns>
     public int GiveBack()
     {
         if (!RefundExist) return 0;
@@ -95,8 +92,8 @@ public sealed class BubbleBoyDataSynchronizer
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// "900;1;0;4;False;0;0;enabled" means that the next game is free at second 900, after one free game. There have been four games, nothing is
-    /// owed, and the house is open.
+    /// Returns a text such as "900;1;0;4;False;0;0;enabled". This means that the next game is free at second 900, after one free game. There have
+    /// been four games, nothing has to be refunded, and the house is open.
     /// </summary>
     public string SaveToString(EExternalHouseState house) => SaveText.Join(';',
         Amount(data.nextFreeEntryDate, "lastFreeEntryDate"), Amount(data.freeEntries, "freeEntries"), Amount(data.entriesThisSession, "entriesThisSession"),
@@ -106,7 +103,8 @@ public sealed class BubbleBoyDataSynchronizer
     static int Amount(int value, string name) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"BubbleBoy {name}: ");
 
     /// <summary>
-    /// Reads the accounts. If the text is missing or can't be read, they start from zero, so that nobody takes over another player's games.
+    /// Loads this data from the save. If the text is missing or can't be read, everything starts from zero, so that nobody takes over another
+    /// player's games.
     /// </summary>
     public void LoadFromString(string? text)
     {

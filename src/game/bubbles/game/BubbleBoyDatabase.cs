@@ -25,7 +25,7 @@ public sealed class BubbleBoyDatabase
     public required BubbleOpenFee[] bubbleBoyEntryFee { get; init; }
     public required BubbleOpenFee[] bubbleOpenFee { get; init; }
 
-    /// <summary>The types of decorations that a bubble may contain.</summary>
+    /// <summary>The types of decorations that a bubble can contain.</summary>
     public required string[] decorationsReward { get; init; }
     public required int[] coinsReward { get; init; }
 
@@ -33,14 +33,14 @@ public sealed class BubbleBoyDatabase
     public required int minAnimDuration { get; init; }
     public required int maxAnimDuration { get; init; }
 
-    /// <summary>How many seconds each news item is shown for, and how many items there are.</summary>
+    /// <summary>How long each prize of another player is shown, in seconds, and how many such prizes there are.</summary>
     public required int timeToNextFeed { get; init; }
     public required int friendsFeedSize { get; init; }
 
     /// <param name="games">The number of games that the player has played.</param>
     public BubbleOpenFee GetEntryFee(int games) => Array.FindLast(bubbleBoyEntryFee, fee => fee.entryLevel <= games) ?? bubbleBoyEntryFee[0];
 
-    /// <param name="opened">The number of bubbles that are already open in this game.</param>
+    /// <param name="opened">The number of bubbles that have already been popped in this game.</param>
     public BubbleOpenFee GetBubbleFee(int opened) => bubbleOpenFee[Math.Min(opened, bubbleOpenFee.Length - 1)];
 
     public IEnumerable<ShopRoomInfo> Decorations => decorationsReward.Select(static tag => GameData.Current.Shop.Find(tag)!);

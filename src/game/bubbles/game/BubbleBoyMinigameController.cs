@@ -1,8 +1,8 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// Fills the bubbles of a board. Their contents depend only on the player and the number of games, so that nobody can get other prizes by leaving
-/// and coming back. Only the order, the diamonds and the jackpot are drawn again.
+/// Fills the bubbles of a board. Their contents are determined by the player's id and level and by the number of games, so that nobody can get
+/// other prizes by leaving and coming back. Only the order, the diamonds and the jackpot are drawn again.
 /// </summary>
 public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, BubbleBoyDataSynchronizer accounts)
 {
@@ -25,7 +25,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>Creates a new board, in the order in which it's shown.</summary>
+    /// <summary>Creates the prizes of a new board, in the order in which they are first shown.</summary>
     public IReadOnlyList<BubbleBoyReward> GenerateMinigame()
     {
         (specials, medicines) = (GetListForFirstSpecialList(), GetListForSecondMedicineList(Level));
@@ -47,8 +47,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     ];
 
     /// <summary>
-    /// Returns the medicines of the last few levels at which the player unlocked any. Beginners haven't reached more levels than that, so they
-    /// can get all medicines that they know.
+    /// Returns the medicines from the last few levels at which the player unlocked any. For beginners, these are all medicines that they know.
     /// </summary>
     static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
     {
@@ -86,7 +85,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
         Pick(5, AddRandomizedMedicineRewardFromMedicineList);
         Pick(6, AddRandomizedMedicineRewardFromFrillersList);
         Pick(7, AddRandomizedMedicineRewardFromFrillersList);
-        // Coins replace everything that wasn't available.
+        // Coins fill the remaining places.
         for (var id = 8; board.Count < randomizedSize; id++) Pick(id, AddRandomizedCoinsReward);
         for (var n = board.Count; n > 1; n--)
         {
@@ -103,7 +102,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
 
     void RandomSettings(int id) => picks.Seed(unchecked(Hash(CognitoEntry.UserID) + id * 100 + accounts.data.totalEntries));
 
-    // The hash is fixed, so that the same player gets the same boards tomorrow and on another machine.
+    // This hash is the same in every run of the program, so that a player gets the same boards tomorrow and on another machine.
     static int Hash(string? text)
     {
         var hash = 2166136261;
@@ -130,7 +129,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
                 medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? Raw : 1));
     }
 
-    /// <summary>Adds coins to the board. The jackpot comes with the first coins or not at all.</summary>
+    /// <summary>Adds coins to the board. Only the first coins of a board can be the jackpot.</summary>
     void AddRandomizedCoinsReward()
     {
         var isLucky = BaseGameState.RandomNumber(100) < 11;

@@ -23,7 +23,7 @@ public sealed class BubbleGame(BubbleBoyDatabase numbers, BubbleBoyDataSynchroni
     public BubbleOpenFee Fee => numbers.GetBubbleFee(accounts.BubbleOpened);
 
     /// <summary>Sells the next bubble. Players who can't afford it are offered the missing coins or diamonds.</summary>
-    /// <param name="stands">Returns whether the player still sees the price.</param>
+    /// <param name="stands">Returns whether the player can still see the price. If not, nothing is sold.</param>
     /// <param name="mayPop">Called when the bubble has been paid for, which can be at once, later or never.</param>
     public void Buy(IDiamondTransactionMaker? asker, Func<bool> stands, Action mayPop)
     {

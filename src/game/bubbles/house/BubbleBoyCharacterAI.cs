@@ -5,8 +5,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// The bubble boy in front of his house. While a game is free, he blows bubbles and has a sign above him. Otherwise he finds something else to
-/// do.
+/// The bubble boy in front of his house. While a game is free, he blows bubbles, and a sign above him says so. Otherwise he plays on his own.
 /// </summary>
 sealed class BubbleBoyCharacterAI(Action clicked) : Component
 {
@@ -31,7 +30,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         Colours = [Palette.White, Palette.Pale(Palette.Pink, 0.5f), Palette.Pale(Palette.Blue, 0.5f)],
     };
 
-    /// <summary>What the bubble boy does at his usual place, and in front of the house.</summary>
+    /// <summary>The animations for the boy's usual place, and for the place in front of the house.</summary>
     static readonly string[] atHome = ["HOPSCOTCH", "HURRAY5"], inFront = ["CARTWHEEL", "HURRAY2", "STAND_WATCH"];
 
     Person person = null!;

@@ -1,11 +1,13 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>The bubble boy's glass house. It needs no renovation, and is open as soon as the player knows the boy.</summary>
+/// <summary>The bubble boy's glass house. It needs no renovation, and opens as soon as the player has met the boy.</summary>
 public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoomType.BubbleBoy, LockedFeature.BubbleBoy)
 {
     BubbleBoyCharacterAI? boy;
 
-    /// <summary>While the bubble boy is being introduced, the first tap only says hello.</summary>
+    /// <summary>
+    /// Whether the house hasn't been tapped yet while the tutorial introduces the bubble boy. The first such tap doesn't open his screen.
+    /// </summary>
     bool firstTap = true;
 
     static BubbleBoyEntryOverlayUI? Popup => UIController.getHospital?.KnownPopup<BubbleBoyEntryOverlayUI>();

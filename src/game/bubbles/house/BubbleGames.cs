@@ -1,6 +1,6 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>Lets neighbours play the bubble game, too. Their cards show what they have won.</summary>
+/// <summary>Simulates the games that neighbours play with the bubble boy. Their cards show what they have won.</summary>
 sealed class BubbleGames : Habit
 {
     const float GamesPerDay = 1.5f;
@@ -10,7 +10,8 @@ sealed class BubbleGames : Habit
         var lasts = BubbleBoyDatabase.Current.bestWonItemLifeTime * 3600L;
         foreach (var who in meanwhile.Neighbours.Where(static who => who.Level >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl))
         {
-            // This is looked up only once for each neighbour, because there are hundreds of games if the player was away for a long time.
+            // The medicines and tools that the neighbour can win. They are looked up only once, because there are hundreds of games if the player
+            // was away for a long time.
             (MedicineRef[] Tools, MedicineRef[] Medicines)? known = null;
             var shown = BubbleBoyReward.Read(who.Card.BestWonItem);
             if (shown is not null && new StoredTime(shown.expireTime).Until(meanwhile.Now, lasts) is var end && end != shown.expireTime)
@@ -36,7 +37,7 @@ sealed class BubbleGames : Habit
         return ([.. known[true]], [.. known[false]]);
     }
 
-    /// <summary>Draws a prize with about the same chances as on a board. Decorations are left out.</summary>
+    /// <summary>Draws a prize with about the same probabilities as on a board. Decorations are left out.</summary>
     static BubbleBoyReward Won(Chance dice, int level, (MedicineRef[] Tools, MedicineRef[] Medicines) known)
     {
         var place = dice.Below(70);

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>A close-up of Ben, the bubble boy. He either blows as hard as he can, or looks through his wand at the result.</summary>
+/// <summary>A close-up of Ben, the bubble boy. He either blows bubbles or looks at them through his wand.</summary>
 sealed class Ben : Element
 {
     const float Top = 1.36f, Bottom = 0.36f, Frame = 1 / 30f, Round = 3600, BlinksEvery = 3.4f, Blink = 0.13f;

@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// A visit to the bubble boy, with what he says, what friends have won, and what a game costs. The board for playing is part of the same screen.
+/// The screen for visiting the bubble boy. It shows what he says, what friends have won, and what a game costs. The board for playing is part of
+/// the same screen.
 /// </summary>
 public sealed class BubbleBoyEntryOverlayUI : UIElement
 {
@@ -23,7 +24,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
     static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
 
-    // Level-ups are celebrated afterwards, because a bubble may already have been paid for.
+    // Level-ups are only celebrated after this screen has closed, because a bubble may already have been paid for.
     public override bool HoldsCelebration => true;
 
     protected override void Build()
@@ -43,7 +44,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     {
         (entry.Active, board.Active) = (true, false);
         exit.Pin(At.TopRight, 50, 50, -18, 76);
-        // Players with a guide should look at a free game before they leave, although Escape still closes the screen.
+        // If a game is free, beginners who use the tutorial don't see the exit button, so that they try the game. Escape still closes the screen.
         ShowExit(!(Accounts.IsFreeEntryAvailable() && Guides.ShowTutorials && Guides.Chain.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();
@@ -101,7 +102,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     void Begin(BubbleGame game)
     {
         entry.Active = false;
-        // During a game, the button is beside the price of the next bubble. Its usual place is needed for the counter that shows new prizes in the stock.
+        // During a game, the exit button is beside the price of the next bubble. Its usual place is needed for the counter that shows new prizes
+        // in the stock.
         exit.Pin(At.BottomRight, 60, 60, -282, -26);
         ShowExit(false);
         board.Begin(game);
@@ -116,8 +118,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     public void ButtonExit() => Exit(true);
 
     /// <summary>
-    /// Players who have seen a board have to pop a bubble before they leave, because the diamonds and the jackpot are drawn again for each board.
-    /// The first bubble is free.
+    /// Players who have seen a board can't leave before they have popped a bubble. Otherwise, they could start again until a board contains
+    /// diamonds or the jackpot. The first bubble is free.
     /// </summary>
     public override void OnBackKey()
     {
@@ -148,7 +150,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     {
         Open();
         if (game is not null) Begin(game);
-        // There is no room for the bubbles before the screen has been laid out.
+        // The bubbles can't be placed before the screen has been laid out.
         Routines.After(0.3f, () => { if (game is not null) board.ShowSample(popped); else stage.Bubbles.Skip(4); });
     }
 }

@@ -7,11 +7,12 @@ namespace Wendmoor.Bubbles;
 public sealed record FriendFeed(string avatar, AvatarFrame frame, int level, string itemname, string name);
 
 /// <summary>
-/// Shows on a card what friends have recently won from the bubble boy, one after the other. If there are too few friends, strangers are added.
+/// Shows on a card what friends have recently won from the bubble boy, one prize after another. If there are too few friends, strangers are
+/// added.
 /// </summary>
 public sealed class BubbleBoyFriendsFeedController
 {
-    /// <summary>The maximum number of friends, even if there is room for more entries.</summary>
+    /// <summary>The maximum number of friends whose prizes are shown.</summary>
     const int MostFriends = 3;
 
     readonly FriendFeedUI card;
@@ -48,7 +49,7 @@ public sealed class BubbleBoyFriendsFeedController
         return new(Faces.Of(""), AvatarFrame.Basic, chance.Between(6, 40), Texts.Get(won), Texts.Get("STRANGER"));
     }
 
-    /// <summary>Shows the next prize when it is time. Has to be called once a second.</summary>
+    /// <summary>Shows the next prize when it is time. Must be called once per second.</summary>
     public void Tick()
     {
         if (--currentTimeFeed > 0) return;

@@ -4,7 +4,7 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// The board, where the player looks at the prizes, mixes the bubbles, pops one, catches its prize, and may pay for another.
+/// The board, where the player looks at the prizes, mixes the bubbles, pops one, catches its prize, and can pay for another.
 /// <see cref="BubbleGame"/> makes the decisions, and this class shows them.
 /// </summary>
 sealed class BubbleBoyMinigameUI : Element
@@ -24,7 +24,7 @@ sealed class BubbleBoyMinigameUI : Element
     /// <summary>Whether the button offers the next bubble for watching a film.</summary>
     bool isForFilm;
 
-    /// <summary>Whether this prize makes it possible to cure a patient in bed.</summary>
+    /// <summary>Whether the last prize makes it possible to cure a patient in bed.</summary>
     bool isNewCure;
 
     public BubbleBoyMinigameUI(SceneObject parent, SoapStage stage, BubbleBoyEntryOverlayUI popup) : base("Board", parent)
@@ -39,8 +39,8 @@ sealed class BubbleBoyMinigameUI : Element
     static bool HasFilm(BubbleOpenFee fee) => fee is { TakesFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
 
     /// <summary>
-    /// The button that Enter presses. It's only set while a prize is floating, because at other times the player can choose between several
-    /// buttons.
+    /// The button that Enter presses. It's only set while a prize is waiting to be caught, because at other times the player can choose between
+    /// several buttons.
     /// </summary>
     public Button? OnlyWay => Active && open >= 0 ? stage.Bubbles.ButtonOf(open) : null;
 
@@ -124,7 +124,7 @@ sealed class BubbleBoyMinigameUI : Element
         });
     }
 
-    /// <summary>Shows the list of prizes. The player needs it as soon as the bubbles have been mixed and no longer show what is in them.</summary>
+    /// <summary>Shows the list of hidden prizes. The player needs it as soon as the bubbles have been mixed and no longer show what is in them.</summary>
     void HangUpSlate()
     {
         slate.Active = true;
@@ -176,7 +176,7 @@ sealed class BubbleBoyMinigameUI : Element
     {
         next?.Stop();
         if (game is null) return;
-        // The counter rises when the prize's icon arrives.
+        // If the last prize hasn't been caught yet, its icon has to fly to the counter now.
         FlyPrize();
         House.Leave(game);
         game = null;

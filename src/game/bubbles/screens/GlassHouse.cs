@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>The background of the board: the street, seen through the panes of the glass house, and a counter full of soap.</summary>
+/// <summary>The background of the board: the street, seen through the panes of the glass house, and a worktop with soap in the foreground.</summary>
 static class GlassHouse
 {
     const float Counter = 118;
@@ -68,7 +68,7 @@ static class GlassHouse
         painter.Box(new Rect(-10, top - 8, size.X + 20, 32), new BoxStyle(Fill.Of(0xFFFFFF, 0xD9ECFA), 12));
     }
 
-    /// <summary>Paints foam that has run over the edge of something on the counter.</summary>
+    /// <summary>Paints foam around something that stands on the worktop.</summary>
     public static void Suds(Painter painter, Vector2 at, float wide, int seed)
     {
         // All shadows are painted first, so that the foam looks like a single piece.

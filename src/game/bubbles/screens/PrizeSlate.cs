@@ -4,7 +4,7 @@ namespace Wendmoor.Bubbles;
 
 /// <summary>
 /// A list of the prizes that are still hidden in the bubbles. They stay in the order in which they were first shown, which says nothing about
-/// their places once the bubbles have been mixed. A tap on the heading rolls the list up.
+/// their places once the bubbles have been mixed. A tap on the heading opens or closes the list.
 /// </summary>
 sealed class PrizeSlate : Panel
 {
@@ -55,7 +55,7 @@ sealed class PrizeSlate : Panel
     static Element Picture(Element line, BubbleBoyReward prize) =>
         IconOf(prize) is { } icon ? new Icon("What", line, icon) : new Picture("What", line, prize.sprite ?? "");
 
-    /// <summary>Explains what a prize is good for.</summary>
+    /// <summary>Shows a tooltip that explains a prize.</summary>
     public static void Explain(BubbleBoyReward prize)
     {
         switch (prize)

@@ -3,12 +3,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>Paints a soap bubble with a few rings. The film is thickest at its edge, and its colours run downwards as it gets older.</summary>
+/// <summary>Paints a soap bubble. A few rings at its edge look like a thin film, whose colours change over time.</summary>
 static class SoapBubble
 {
     static readonly Colour[] film = [Colour.Hex(0xFF8FD0), Colour.Hex(0xFFD56B), Colour.Hex(0x7DF0C8), Colour.Hex(0x6FC8FF), Colour.Hex(0xB79BFF)];
 
-    /// <param name="age">A time in seconds that moves the colours. It starts at a different value for every bubble.</param>
+    /// <param name="age">A time in seconds that determines the colours. It starts at a different value for every bubble.</param>
     public static void Paint(Painter painter, Vector2 at, float radius, float age)
     {
         painter.Box(Rect.Around(at, radius * 2, radius * 2),
@@ -25,7 +25,7 @@ static class SoapBubble
             painter.Box(Rect.Around(at + aside, (radius - inset) * 2, (radius - inset) * 2),
                 new BoxStyle(Colour.Clear, radius, radius * 0.056f, colour.Faded(0.62f - i * 0.10f)));
         }
-        // The window of the glass house is reflected twice.
+        // These are reflections of the windows of the glass house.
         using (painter.Turn(at, 1, -38))
         {
             painter.Box(Rect.Around(at + new Vector2(0, -radius * 0.74f), radius * 0.52f, radius * 0.20f),
@@ -37,12 +37,12 @@ static class SoapBubble
         }
     }
 
-    /// <param name="t">The progress, from 0 at the touch to 1 at the last drop.</param>
+    /// <param name="t">The progress of the animation, from 0 to 1.</param>
     public static void PaintPop(Painter painter, Vector2 at, float radius, float t)
     {
         using var all = painter.Fade(1 - t * t * t);
         var reach = radius * (1 + 0.55f * Ease.Soft(t));
-        // The film tears into crescents, which move apart.
+        // The film tears into pieces, which move apart.
         for (var i = 0; i < 9; i++)
         {
             var colour = film[i % film.Length];

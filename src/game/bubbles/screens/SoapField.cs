@@ -10,7 +10,7 @@ sealed class SoapField : Element
 {
     public enum ItemState { Empty, New, Visible, Collected, Invisible }
 
-    /// <summary>The time from the press on "mix" until a bubble can be chosen.</summary>
+    /// <summary>The number of seconds from the press on "mix" until a bubble can be chosen.</summary>
     public const float MixSeconds = 2.2f;
 
     const float Radius = 80, Round = 3600, Frame = 1 / 30f, Fogs = 0.1f, FogTakes = 0.25f, BetweenWhirls = 0.45f, BlowTakes = 0.9f, BetweenBlows = 0.13f;
@@ -31,7 +31,7 @@ sealed class SoapField : Element
         public BubbleBoyReward? Prize;
         public ItemState State;
 
-        /// <summary>When the bubble was blown, and when it popped.</summary>
+        /// <summary>The times at which the bubble was blown and popped.</summary>
         public float Born, Popped;
     }
 
@@ -118,7 +118,7 @@ sealed class SoapField : Element
         scene.Refresh();
     }
 
-    /// <summary>Lets this much time pass at once, for taking pictures.</summary>
+    /// <summary>Moves the animation forward by this much time, for taking pictures.</summary>
     internal void Skip(float seconds)
     {
         for (var end = now + seconds; now < end;)
@@ -161,7 +161,7 @@ sealed class SoapField : Element
         }
     }
 
-    /// <summary>Only swaps the places of the bubbles on the screen. The prizes have already been mixed by the game itself.</summary>
+    /// <summary>Swaps only the places of the bubbles on the screen. <see cref="BubbleGame"/> has already mixed the prizes.</summary>
     void Swap()
     {
         int[] homes = [.. bubbles.Select(static soap => soap.Home)];
