@@ -1,13 +1,13 @@
 namespace Wendmoor.Core;
 
-// Amounts never become negative or overflow, because an invalid amount would make every later save fail.
+// Coins, diamonds and positive energy. Their amounts can't become negative or overflow, because an invalid amount would make every later save fail.
 public abstract partial class BaseGameState
 {
     public int Coins { get; set => field = Math.Max(0, value); }
     public int Diamonds { get; set => field = Math.Max(0, value); }
     public int PositiveEnergyAmount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>Whether positive energy can be earned in the player's hospital, and is therefore worth offering in any scene.</summary>
+    /// <summary>Whether the player can earn positive energy in the hospital. Otherwise no scene should offer any.</summary>
     public abstract bool CanAddPositiveEnergy { get; }
 
     /// <summary>How much of this currency the player has ever bought with real money.</summary>
@@ -20,7 +20,7 @@ public abstract partial class BaseGameState
     public int GetDiamondAmount() => Diamonds;
     public int GetPositiveEnergyAmount() => PositiveEnergyAmount;
 
-    /// <summary>Sets the amount without a report, a save or an animation. For use while loading.</summary>
+    /// <summary>Sets the amount while loading, without saving it, reporting it or animating the counter.</summary>
     public void SetCoinAmount(int amount)
     {
         Coins = amount;
@@ -34,7 +34,7 @@ public abstract partial class BaseGameState
         ShowAtOnce(ResourceType.Diamonds);
     }
 
-    /// <param name="updateCounter">False if an icon flies to the counter first. <see cref="UpdateCounter"/> must then be called when it arrives.</param>
+    /// <param name="updateCounter">If false, an icon flies to the counter, and <see cref="UpdateCounter"/> must be called when it arrives.</param>
     public void AddCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         var before = Coins;
@@ -62,7 +62,7 @@ public abstract partial class BaseGameState
         Engine.Current.Input.Spend();
     }
 
-    /// <param name="fromIAP">If true, the caller has to save when everything has been booked, as after a purchase in the shop.</param>
+    /// <param name="fromIAP">If true, this method doesn't save. The caller has to do that after everything else has been booked.</param>
     public void AddDiamonds(int amount, EconomySource source, bool updateCounter = true, bool fromIAP = false, string? buildingTag = null)
     {
         var before = Diamonds;

@@ -3,10 +3,10 @@ using static Wendmoor.Balance.BalanceableFactory;
 
 namespace Wendmoor.Core;
 
-// Now and then an everyday action also yields a tool for the storages or, later, a shovel.
+// Everyday actions, such as harvesting a plant, sometimes give the player a bonus: a tool for upgrading the storages or, at higher levels, a shovel.
 public abstract partial class BaseGameState
 {
-    /// <summary>The sources of shovels. Each has its own chance.</summary>
+    /// <summary>The sources of shovels. The chance of a shovel depends on its source.</summary>
     public enum DrawShovelSource { Standard, GoodieBox1, GoodieBox2, GoodieBox3, VIPBox, EpidemyBox, TreasureChest, DailyQuest }
 
     const int FirstLevelWithGifts = 3, LastLevelWithoutShovels = 14;
@@ -37,7 +37,7 @@ public abstract partial class BaseGameState
     public int ActionsCounterForExtraGiftStorage { get => forStorage.Actions; set => forStorage.Actions = value; }
     public int ActionsCounterForExtraGiftTank { get => forTank.Actions; set => forTank.Actions = value; }
 
-    /// <summary>Counts one everyday action, and gives the player a bonus tool or shovel when it is due.</summary>
+    /// <summary>Counts an everyday action, and gives the player a bonus if one is due.</summary>
     /// <param name="position">Where on the map the bonus appears.</param>
     public void UpdateExtraGift(Vector3 position, bool isDoctor, SpecialItemTarget target)
     {
@@ -56,7 +56,7 @@ public abstract partial class BaseGameState
         var served = gift.GetSpecialItemTarget();
         if (served != SpecialItemTarget.Tank) forStorage.Restart(this, ElixirStore);
         if (served != SpecialItemTarget.Storage) forTank.Restart(this, ElixirTank);
-        // The action was counted for both storages. One of them has used it up now, so it no longer counts for the other.
+        // The action was counted towards the bonuses for both storages. One of them has now been given, so the action no longer counts towards the other.
         if (target is not SpecialItemTarget.All) return;
         if (served == SpecialItemTarget.Storage) forTank.Actions--;
         if (served == SpecialItemTarget.Tank) forStorage.Actions--;
@@ -66,8 +66,8 @@ public abstract partial class BaseGameState
         Give(new Gift(extraMedicine, 1) { Delay = 0.5f, From = position }, EconomySource.BonusItem);
 
     /// <summary>
-    /// Returns a tool for one storage, or a shovel. Beginners get missing tools first. After that, tools of which the player has more are
-    /// slightly more likely.
+    /// Returns a random tool for upgrading this storage, or a shovel. Before the first upgrade, a tool that the player lacks comes first. After
+    /// that, tools of which the player has more are slightly more likely.
     /// </summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)
     {
@@ -107,7 +107,7 @@ public abstract partial class BaseGameState
         return RandomNumber(1_000_000) < chance.GetBalancedValue() * 1_000_000 ? Shovel : null;
     }
 
-    // The first upgrade needs one of each tool, so a missing one comes first.
+    // The first upgrade needs one of each tool, so a tool that the player lacks comes first.
     MedicineRef ForBeginners(List<MedicineRef> tools, int count) => GetCureCount(tools[0]) == 0 ? tools[0] : tools[RandomNumber(count)];
 
     List<MedicineRef> ByAmountHeld(IReadOnlyList<int> tools) =>

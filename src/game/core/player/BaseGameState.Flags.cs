@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Values that other features store with the player. Their meaning belongs to those features; this class only holds them.
+// Values that features store together with the player's state. This class only keeps them. What they mean is up to those features.
 public abstract partial class BaseGameState
 {
     readonly bool[] communityRewards = [true, true, true, true];
@@ -82,7 +82,7 @@ public abstract partial class BaseGameState
     public void SetEverLoggedInFB(bool isSet) => EverLoggedInFB = isSet;
     public bool IsHomePharmacyVisited() => HomePharmacyVisited;
 
-    /// <summary>Whether the reward for following one of the four communities can still be claimed.</summary>
+    /// <summary>Returns whether the player can still claim the reward for following this online community.</summary>
     public bool CheckCommunityRewardState(int ID) => communityRewards[ID];
 
     public void SetCommunityRewardState(int ID, bool state) => communityRewards[ID] = state;

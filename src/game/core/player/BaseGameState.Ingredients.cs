@@ -5,12 +5,12 @@ namespace Wendmoor.Core;
 // Takes the ingredients of medicines from the player's stock.
 public abstract partial class BaseGameState
 {
-    /// <summary>The time between two ingredients, in seconds. They go into the machine one after another, so that each can be seen.</summary>
+    /// <summary>The seconds between two ingredients. Their icons go into the machine one after another, so that each can be seen.</summary>
     const float BetweenIngredients = 0.75f;
 
     /// <summary>
-    /// Takes the ingredients of a medicine: either all or none. Missing ones are offered for diamonds, and if the player buys them, production
-    /// continues by itself.
+    /// Takes all ingredients of a medicine out of the stock. If any are missing, takes none, offers to sell the missing ones for diamonds, and
+    /// returns false. If the player buys them, the medicine is added to the machine's queue.
     /// </summary>
     public bool GetPrerequisitesForMedicine(MedicineRef medicine, IProductables? machine)
     {

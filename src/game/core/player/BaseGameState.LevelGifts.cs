@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Core;
 
-// The gifts of a level are given in the same step as the level itself, so that the player loses none if a second level follows or the window
-// closes. When the celebration closes, only their icons still have to fly to the counters.
+// The player gets the gifts of a level in the same step as the level itself, so that none are lost if another level follows or the program ends.
+// After the celebration, only their icons fly to the counters.
 public abstract partial class BaseGameState
 {
     const int FirstLevelWithPanacea = 3, LastLevelWithRow = 49;
@@ -11,7 +11,7 @@ public abstract partial class BaseGameState
     readonly List<(int Level, Gift Gift)> giftsToShow = [];
     readonly List<(int Level, BaseGiftableResource Gift)> extrasToShow = [];
 
-    /// <summary>Gifts from new levels that no celebration has shown yet.</summary>
+    /// <summary>Gifts of new levels that haven't been shown to the player yet.</summary>
     public IEnumerable<Gift> GiftsToShow => giftsToShow.Select(static entry => entry.Gift);
 
     /// <inheritdoc cref="GiftsToShow"/>
@@ -27,7 +27,7 @@ public abstract partial class BaseGameState
         return GameData.Current.LevelUpGifts.For(level).Gifts;
     }
 
-    /// <summary>Gives everything that the current level brings. Called once for each level gained.</summary>
+    /// <summary>Gives the player all gifts of the current level. Called once for each level gained.</summary>
     protected void BookLevelGifts()
     {
         var level = Level;
@@ -43,10 +43,10 @@ public abstract partial class BaseGameState
         extrasToShow.Add((level, extra));
     }
 
-    /// <summary>Returns what a level brings beyond its fixed gifts. This is drawn at random, so each call may return something else.</summary>
+    /// <summary>Returns the additional gift of a level; null if it has none. The gift is chosen at random, so each call may return another one.</summary>
     protected virtual BaseGiftableResource? ExtraGiftOf(int level) => null;
 
-    /// <summary>Shows the gifts of all levels gained since the last call.</summary>
+    /// <summary>Lets the icons of the gifts fly to their counters, for all levels gained since the last call.</summary>
     /// <param name="placeOf">Returns the position on the canvas where the celebration shows a gift.</param>
     /// <param name="upToLevel">The level that was celebrated. The gifts of later levels wait for their own celebration.</param>
     public void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null, int upToLevel = int.MaxValue)

@@ -5,10 +5,13 @@ public abstract partial class BaseGameState
 {
     Routine? celebration;
 
-    /// <summary>Whether a level has been gained whose celebration is still to come.</summary>
+    /// <summary>Whether a new level still has to be celebrated.</summary>
     public bool IsCelebrationDue => celebration is { IsRunning: true };
 
-    /// <summary>Gains one level. Everything that it brings is booked before the save, so that no gift can be lost or paid twice.</summary>
+    /// <summary>
+    /// Raises the level by one. Everything that the level brings is given to the player before the save, so that no gift can be lost or given
+    /// twice.
+    /// </summary>
     public void LevelUp()
     {
         celebration?.Stop();
@@ -27,7 +30,7 @@ public abstract partial class BaseGameState
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    /// <summary>Called when a level has been gained. Overridden for scenes in which a new level brings something more.</summary>
+    /// <summary>Called when a level has been gained. Override this for scenes in which a new level brings something more.</summary>
     protected virtual void LevelGained() { }
 
     protected virtual List<MedicineRef> UnlockedMedicines() => [];

@@ -2,18 +2,18 @@ using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.Core;
 
-// Experience is counted within the current level: reaching the next one subtracts what it cost.
+// Experience only counts within the current level. When the player reaches the next level, the experience that was needed for it is subtracted.
 public abstract partial class BaseGameState
 {
-    /// <summary>The highest possible level. The limit keeps the experience needed for a level from overflowing.</summary>
+    /// <summary>The highest possible level. Without this limit, the experience needed for a level could overflow.</summary>
     protected const int HighestLevel = 100_000;
 
-    /// <summary>Returns the nearest valid level, because data from other players may contain any number.</summary>
+    /// <summary>Returns the level, limited to the valid range. Data from other players may contain any number.</summary>
     public static int ValidLevel(int level) => Math.Clamp(level, 1, HighestLevel);
 
     bool isLevellingUp;
 
-    /// <summary>Raised for each gain of experience, with its <see cref="ExpAddedEventArgs"/>.</summary>
+    /// <summary>Raised each time the player gains experience, with <see cref="ExpAddedEventArgs"/>.</summary>
     public GameEvent expAdded { get; } = new();
 
     public int hospitalLevel { get; set; }
@@ -32,7 +32,7 @@ public abstract partial class BaseGameState
     public virtual void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null) =>
         Give(new Gift(ResourceType.Exp, amount) { Place = from }, source, buildingTag);
 
-    /// <summary>Adds experience, and gains every level that the player reaches with it, except during a visit.</summary>
+    /// <summary>Adds experience and, except during a visit, raises the level as often as the experience allows.</summary>
     public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         if (amount < 1) return;
@@ -49,7 +49,7 @@ public abstract partial class BaseGameState
         if (isLevellingUp || VisitingController.Visiting) return;
         if (CheckIfLevelUP())
         {
-            // The tutorial steps that wait for experience continue after the celebration.
+            // Steps of the tutorial that wait for experience are notified after the celebration.
             center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
             center.LevelReachedAndClosedNonLinear.Notification += CheckExpDependantTutorial;
         }
@@ -57,10 +57,10 @@ public abstract partial class BaseGameState
         ReportExperience();
     }
 
-    /// <summary>Gains every level that the experience allows.</summary>
+    /// <summary>Raises the level as often as the experience allows.</summary>
     public virtual bool CheckIfLevelUP()
     {
-        // The gifts of a level may include experience. The loop that is already running takes it into account.
+        // The gifts of a level may include experience, which calls this method again. The loop that is already running takes that experience into account.
         if (isLevellingUp || VisitingController.Visiting || ExperienceAmount < GetExpForLevel(Level)) return false;
         isLevellingUp = true;
         try
@@ -82,7 +82,7 @@ public abstract partial class BaseGameState
 
     public virtual void RefreshXPBar() => Display.ShowExperience(Shown(ResourceType.Exp), GetExpForLevel(Level));
 
-    /// <summary>Notifies the tutorial steps that wait for a certain amount of experience.</summary>
+    /// <summary>Notifies steps of the tutorial that wait for a certain amount of experience.</summary>
     public void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs)
     {
         var center = NotificationCenter.Instance;
@@ -97,7 +97,7 @@ public abstract partial class BaseGameState
     public static void SendOnLevelUpEvent() => Listeners.Tell(Shared.OnLevelUp, 0, static (listener, _) => listener());
 }
 
-/// <param name="newAmountOfExp">The experience within the level, before any new level is gained from it.</param>
+/// <param name="newAmountOfExp">The experience within the level, including this gain, before any new level is reached.</param>
 public sealed class ExpAddedEventArgs(int newAmountOfExp, int expDelta, EconomySource economySource) : EventArgs
 {
     public int newAmountOfExp { get; } = newAmountOfExp;

@@ -11,10 +11,10 @@ public abstract partial class BaseGameState
     public static IEnumerable<IProductables> GetAllMedicineProductionMachines(string machineTag) =>
         BuiltProductionMachines.Where(machine => machine.GetTag() == machineTag);
 
-    /// <summary>Returns the first machine that makes a medicine; null if there isn't one yet.</summary>
+    /// <summary>Returns the first machine that can make a medicine; null if there isn't one yet.</summary>
     public static IProductables? GetMedicineProductionMachine(MedicineDatabaseEntry medicine)
     {
-        // This is a plain loop because it runs every frame for every machine at work.
+        // This is a plain loop, because it runs in every frame for every machine that is working.
         foreach (var machine in BuiltProductionMachines)
             if (machine.GetTag() == medicine.ProducedInTag) return machine;
         return null;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Keeps track of the medicines that new patients have needed, so that players at low levels see every medicine once before any is needed again.
+// Keeps track of the medicines that new patients have needed. At low levels, patients need every combination of medicines once before any is repeated.
 public abstract partial class BaseGameState
 {
     public MedicineRounds MedicineRounds { get; } = new();

@@ -3,14 +3,14 @@ namespace Wendmoor.Core;
 // The player's medicines. The amount of each is kept here; the two storage buildings only know the totals.
 public abstract partial class BaseGameState
 {
-    /// <summary>The amounts by <see cref="MedicineRef.Key"/>.</summary>
+    /// <summary>The amount of each medicine, by <see cref="MedicineRef.Key"/>.</summary>
     Dictionary<int, int> resources = [];
 
     public IElixirStorage? ElixirStore { get; set; }
     public IElixirStorage? ElixirTank { get; set; }
     public IPanaceaCollector? PanaceaCollector { get; set; }
 
-    /// <summary>The number of upgrades that the player has made to this storage during visits, and that haven't been applied to it yet.</summary>
+    /// <summary>The number of upgrades that the player has won for this storage during visits and that haven't been applied to it yet.</summary>
     public int ElixirStoreToUpgrade { get; set => field = Math.Max(0, value); }
 
     /// <inheritdoc cref="ElixirStoreToUpgrade"/>
@@ -18,7 +18,7 @@ public abstract partial class BaseGameState
 
     public event Action<MedicineRef>? onMedicineAmountChanged;
 
-    // While the scene is still being built there is no storage, so it can't be full.
+    // While the scene is being built, the storages may not exist yet. Any amount can then be added.
     static bool HasRoom(IElixirStorage? storage, int amount) =>
         storage is null || storage.maximumAmount >= (long)storage.actualAmount + amount;
 
@@ -95,7 +95,7 @@ public abstract partial class BaseGameState
         ElixirTank?.SetActualAmount(inTank);
     }
 
-    // For example "1412+5", which means five of medicine 1412.
+    // Reads the amounts of the medicines. For example, "1412+5" means five of medicine 1412.
     protected void LoadStock(IEnumerable<string> entries)
     {
         var stock = new Dictionary<int, int>();

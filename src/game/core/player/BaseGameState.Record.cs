@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// The part of the record that every scene reads and writes, because it contains what the player has in all scenes.
+// The part of the save record that every scene reads and writes, because it contains what the player has in all scenes.
 public abstract partial class BaseGameState
 {
     protected static int Counted(int value, string label, int min = 0) => Checkers.CheckedAmount(value, min, int.MaxValue, label);
@@ -8,8 +8,8 @@ public abstract partial class BaseGameState
     const int LevelsAtOnce = 5;
 
     /// <summary>
-    /// Returns the saved experience, up to a limit. Experience that was gathered while no levels could be gained may bring several levels at
-    /// once, but a damaged number must not bring thousands.
+    /// Returns the saved experience, up to a limit. Experience that was gained when the level couldn't rise may bring several levels at once, but
+    /// a damaged number must not bring thousands.
     /// </summary>
     protected int ValidExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, LevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
 
@@ -44,8 +44,8 @@ public abstract partial class BaseGameState
             if (bool.TryParse(rewards[i], out var state)) SetCommunityRewardState(i, state);
     }
 
-    // The objects that the player owns but hasn't placed, such as "bench/2;lamp/1". The dictionary outlives scenes, so the objects of another
-    // player must be removed first.
+    // Reads the objects that the player owns but hasn't placed, such as "bench/2;lamp/1". The dictionary is kept when the scene changes, so
+    // objects of another player must be removed first.
     static void LoadStoredItems(string? text)
     {
         StoredObjects.Clear();
@@ -56,7 +56,7 @@ public abstract partial class BaseGameState
             else Log.Warning($"Stored objects: cannot read \"{item}\"; it is left out.");
     }
 
-    // The indices of the new types among all types that can be bought, such as "3?17".
+    // New types are saved as their indices among all types that can be bought, such as "3?17".
     protected static string WriteBadges(List<Rotations>? badged) =>
         badged is null || AreaMapController.Map is not { } map ? "" : string.Join('?', badged.Select(type => map.rotationsIDs.IndexOf(type)));
 
@@ -70,7 +70,7 @@ public abstract partial class BaseGameState
         return badged;
     }
 
-    // The shop is open in every scene, so every scene saves the purchases.
+    // Players can make purchases in every scene, so every scene reads and writes them.
 
     void SavePurchases(Save save)
     {

@@ -41,10 +41,7 @@ public abstract partial class BaseGameState
         }
     }
 
-    /// <summary>
-    /// Gives something to the player. It belongs to them immediately, and its icon flies to the counter, which changes when the icon arrives.
-    /// Without a screen nothing flies.
-    /// </summary>
+    /// <summary>Gives something to the player, who owns it immediately. Its icon then flies to the counter, which changes when the icon arrives.</summary>
     public void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null)
     {
         if (gift.Amount <= 0) return;
@@ -64,7 +61,7 @@ public abstract partial class BaseGameState
 
     int Shown(ResourceType type) => Math.Max(GetResourceAmount(type) - flying[(int)type], 0);
 
-    /// <summary>Shows the full amount. For use while loading, because any icons still flying belong to another record.</summary>
+    /// <summary>Shows the full amount immediately. Called while loading, when any icons that are still flying belong to the previous save record.</summary>
     protected void ShowAtOnce(ResourceType type)
     {
         flying[(int)type] = 0;
@@ -76,10 +73,10 @@ public abstract partial class BaseGameState
         if (type == ResourceType.Exp) RefreshXPBar(); else Display.Count(type, Shown(type));
     }
 
-    /// <summary>Called when part of an amount that was booked earlier has arrived at its counter.</summary>
+    /// <summary>Called when an icon has reached its counter, with the amount that the icon stands for.</summary>
     public void UpdateCounter(ResourceType type, int amount)
     {
-        // If the player has taken the bus to another scene in the meantime, the counters show the amounts of that scene's state.
+        // If the player has moved to another scene in the meantime, the counters show the amounts of that scene's state.
         if (type > ResourceType.PositiveEnergy || Running != this) return;
         if (amount > 0) PlayIncrease(type);
         flying[(int)type] = Math.Max(flying[(int)type] - amount, 0);

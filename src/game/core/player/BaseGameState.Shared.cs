@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Values that stay the same when another scene replaces the player's state.
+// Values that are kept when the scene changes and the player's state is replaced.
 public abstract partial class BaseGameState
 {
     sealed class AcrossScenes
@@ -20,7 +20,7 @@ public abstract partial class BaseGameState
     /// <summary>Whether a panel is open above an object on the map.</summary>
     public static bool isHoverOn { get => Shared.IsHoverOn; set => Shared.IsHoverOn = value; }
 
-    /// <summary>Whether the player's record was written completely at the last attempt.</summary>
+    /// <summary>Whether the player's save record was written completely at the last attempt.</summary>
     public static bool saveFilePrepared { get => Shared.SaveFilePrepared; set => Shared.SaveFilePrepared = value; }
 
     /// <summary>How many objects of each type, by its tag, are on the player's own map. During a visit, all counts are 0.</summary>
@@ -33,13 +33,14 @@ public abstract partial class BaseGameState
     public static IPlayerDisplay Display { get => Shared.Display; set => Shared.Display = value is null ? NoDisplay.Instance : new GuardedDisplay(value); }
 
     /// <summary>
-    /// Conditions that delay the celebration of a level, such as an unboxing or a speech of the tutorial. Each is added by the code that it
-    /// belongs to.
+    /// Conditions under which the celebration of a new level has to wait, for example while the player is opening a present. Each condition is
+    /// added by the code that it belongs to.
     /// </summary>
     public static List<Func<bool>> HoldsCelebration => Shared.HoldsCelebration;
 
     /// <summary>
-    /// Whether any condition holds up the celebration now. A condition that throws is removed, because otherwise the player would wait for ever.
+    /// Whether the celebration has to wait now. If a condition throws an exception, it is removed, because the player might otherwise wait for
+    /// ever.
     /// </summary>
     public static bool IsCelebrationHeld
     {
@@ -58,7 +59,7 @@ public abstract partial class BaseGameState
         }
     }
 
-    /// <summary>Raised when a record has been read into the player's state.</summary>
+    /// <summary>Raised when a save record has been read into the player's state.</summary>
     public static event Action Loaded { add => Shared.Loaded += value; remove => Shared.Loaded -= value; }
 
     /// <summary>Raised once for each level gained. All handlers are removed when the player's state is destroyed.</summary>
@@ -70,7 +71,7 @@ public abstract partial class BaseGameState
 
     // These methods can be called from any thread. Worker threads have no engine, so they use ordinary random numbers, which don't have to be repeatable.
 
-    /// <summary>Returns a number of at least <paramref name="min"/> and below <paramref name="max"/>.</summary>
+    /// <summary>Returns a random number of at least <paramref name="min"/> and below <paramref name="max"/>.</summary>
     public static int RandomNumber(int min, int max)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(min, max);
@@ -81,6 +82,6 @@ public abstract partial class BaseGameState
 
     public static int RandomNumber(int max) => RandomNumber(0, max);
 
-    /// <summary>Returns a number in steps of a hundredth: from 0 to 1, this is 0.00 to 0.99.</summary>
+    /// <summary>Returns a random number in steps of a hundredth. From 0 to 1, for example, this is 0.00 to 0.99.</summary>
     public static float RandomFloat(float min, float max) => RandomNumber((int)(min * 100), (int)(max * 100)) / 100f;
 }

@@ -1,13 +1,12 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The player: level and experience, currencies, medicines, stored objects and the small counters of other features. The behaviour is in the
-/// files next to this one, with one file for each kind of data. Amounts change only through its methods, which keep them within the limits of a
-/// save.
+/// The player's state: level and experience, currencies, medicines, stored objects and the small counters of other features. Each kind of data
+/// has its own file beside this one. Use the methods to change amounts, because they keep them within the limits of a save.
 /// </summary>
 public abstract partial class BaseGameState : Component
 {
-    /// <summary>The factors by which boosters raise the coins and experience that patients bring; 1 has no effect.</summary>
+    /// <summary>The factors by which boosters increase the coins and experience for curing patients; 1 has no effect.</summary>
     public sealed class hospitalBoosters(float coinsPatientCard, float coinsDoctorPatient, float xpPatientCard, float xpDoctorPatient)
     {
         public float coinsPatientCard = coinsPatientCard, coinsDoctorPatient = coinsDoctorPatient;
@@ -34,7 +33,7 @@ public abstract partial class BaseGameState : Component
     /// <summary>The time played, in seconds.</summary>
     public double GameplayTimer { get; set; }
 
-    /// <summary>The save format of the record that was loaded.</summary>
+    /// <summary>The version of the save format in which the loaded record was written.</summary>
     public string? Version { get; set; }
 
     public LocalizationType LocalizationLang { get; set; }
@@ -59,7 +58,7 @@ public abstract partial class BaseGameState : Component
     protected override void OnDestroyed()
     {
         Shared.OnLevelUp = null;
-        // The scene may end before the celebration closes, and the next celebration belongs to another hospital.
+        // If the scene ends before the celebration closes, this handler must not react to the next celebration, which belongs to another scene.
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
     }
 }

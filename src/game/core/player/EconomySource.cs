@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The reason why something was earned or spent. The names are used in reports and in content files.</summary>
+/// <summary>The reason why something was earned or spent. The names are also used in analytics and in content files.</summary>
 public enum EconomySource
 {
     DrawerPurchase, DrawerPurchaseAfterMissing, FloorColor, FloorColorAfterMissing, BubbleBoy, IAP, LevelUpGift,

@@ -1,17 +1,17 @@
 namespace Wendmoor.Core;
 
-/// <summary>Counts everyday actions towards the next bonus tool for one storage. The number of actions it takes is drawn again each time.</summary>
+/// <summary>Counts everyday actions towards the next bonus tool for one storage. The number of actions needed is chosen at random each time.</summary>
 sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools)
 {
     /// <summary>Players who still lack tools for the first upgrade get them this many times sooner.</summary>
     const int BeginnersShare = 8;
 
-    /// <summary>The ids of the tools among the special medicines.</summary>
+    /// <summary>The ids of the tools for this storage. Tools belong to the special medicines.</summary>
     public IReadOnlyList<int> Tools => tools;
 
     public int Actions { get; set => field = Math.Max(0, value); }
 
-    /// <summary>The number of actions needed for the next bonus tool; 0 until it has been drawn.</summary>
+    /// <summary>The number of actions needed for the next bonus tool; 0 until it has been chosen.</summary>
     public int Threshold { get; private set; }
 
     public bool IsDue => Actions >= Threshold;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Values that features of the hospital store with the player.
+// Values that features of the hospital store together with the player's state.
 public sealed partial class GameState
 {
     public CPatientsCount PatientsCount { get; } = new();
@@ -14,15 +14,18 @@ public sealed partial class GameState
     public bool HasAnyTreatmentRoomHelpRequests { get; set; }
     public bool wasTreatmentHelpRequested { get; set; }
 
-    /// <summary>Whether the playground is open and children come to it. It is stored here for features that mustn't depend on the playground.</summary>
+    /// <summary>
+    /// Whether the playground is open, so that children come to the doctors. It is stored here for features that mustn't depend on the
+    /// playground.
+    /// </summary>
     public bool canSpawnKids { get; set; }
 
-    /// <summary>The first level at which patients need positive energy.</summary>
+    /// <summary>The first level at which players can earn positive energy.</summary>
     public const int FirstLevelWithEnergy = 12;
 
     public override bool CanAddPositiveEnergy => canSpawnKids && hospitalLevel >= FirstLevelWithEnergy;
 
-    /// <summary>The highest version of the program that has ever played this hospital.</summary>
+    /// <summary>The highest version of the program with which this hospital has been played.</summary>
     public string? maxGameVersion { get; set; }
 
     public int GlobalEventChestsCount { get; set; }
@@ -34,9 +37,7 @@ public sealed partial class GameState
         if (++HelpsCounter % TenjinController.Step == 0) TenjinController.ReportHelpsCounter(HelpsCounter);
     }
 
-    /// <summary>
-    /// Raised when the number of achievements has changed. The reception needs this event, because it grows with the number of achievements.
-    /// </summary>
+    /// <summary>Raised when the number of achievements has changed. The reception grows with this number.</summary>
     public event Action? AchievementsChanged;
 
     public int AchievementsDone
@@ -51,7 +52,7 @@ public sealed partial class GameState
 
     // The market -----------------------------------------------------------------------------------------------------
 
-    /// <summary>When the hospital's own pharmacist last bought something from the player.</summary>
+    /// <summary>When Dr Wise last bought one of the player's offers.</summary>
     public long LastBuyByWise { get => boughtByWise.Since(Now); set => boughtByWise = value; }
 
     public long LastPromotionOfferAdd { get => advertised.Since(Now); set => advertised = value; }
@@ -61,7 +62,8 @@ public sealed partial class GameState
     static long Now => (long)ServerTime.getTime();
 
     /// <summary>
-    /// The number of slots for offers that the player owns. <see cref="GetGlobalOffersSlotsCount"/> returns how many of them can be used.
+    /// The number of slots that the player owns on this page of the market board. <see cref="GetGlobalOffersSlotsCount"/> returns how many of
+    /// them can be used.
     /// </summary>
     public int GlobalOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetGlobalOffersInitSlotsCount() : value; }
 
@@ -71,15 +73,21 @@ public sealed partial class GameState
     public int GetGlobalOffersSlotsCount() => Math.Min(GlobalOffersSlotsCount, BundleManager.GetGlobalOffersMaxSlotsCount());
     public int GetFriendsOffersSlotsCount() => Math.Min(FriendsOffersSlotsCount, BundleManager.GetFriendsOffersMaxSlotsCount());
 
-    /// <summary>Changes to the player's offers that the server hasn't confirmed yet: texts of orders to add, and ids of orders to delete.</summary>
+    /// <summary>
+    /// Changes to the player's own offers that the server hasn't confirmed yet. New offers are stored as their texts, and deleted ones as their
+    /// ids.
+    /// </summary>
     public List<string> PendingPharmacyAddOrderTransactions { get; private set; } = [];
 
     /// <inheritdoc cref="PendingPharmacyAddOrderTransactions"/>
     public List<string> PendingPharmacyDeleteOrderTransactions { get; private set; } = [];
 
-    /// <summary>Other players' offers that this player has bought and paid for, in the form "seller!id".</summary>
+    /// <summary>Other players' offers that this player has paid for, but whose sale the server hasn't confirmed yet, in the form "seller!id".</summary>
     public List<string> PendingPharmacyBuyOrderTransactions { get; private set; } = [];
 
-    /// <summary>Sold offers whose coins haven't been confirmed yet: the price by order id.</summary>
+    /// <summary>
+    /// The prices of sold offers by their ids. The player has already received the coins, but the server hasn't confirmed yet that the offer is
+    /// deleted.
+    /// </summary>
     public Dictionary<string, int> PendingPharmacyClaimOrderTransactions { get; private set; } = [];
 }

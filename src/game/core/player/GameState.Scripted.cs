@@ -2,12 +2,12 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Core;
 
-// The conditions and actions that tutorial steps can use. The steps refer to them by the names of these members.
+// The conditions and actions that tutorial steps can use. The steps refer to these members by their names.
 public sealed partial class GameState
 {
     const float Paused = 0.0001f;
 
-    /// <summary>Whether the player is playing the tutorial. Most of its gifts are given only then.</summary>
+    /// <summary>Whether the player is playing the tutorial. Most of the tutorial's gifts are only given in this case.</summary>
     static bool ShowTutorials => Guides.ShowTutorials;
 
     public bool LevelReached(int level) => Get().hospitalLevel >= level;
@@ -15,20 +15,20 @@ public sealed partial class GameState
     public bool NumberOfHealedPatientsEverIsGreaterThanOrEqual(int num) => Get().patientsHealedEver >= num;
     public bool AmountOfMedicineGreaterOrEqual(MedicineType type, int id, int amount) => GetCureCount(new MedicineRef(type, id)) >= amount;
 
-    /// <summary>Whether one of the first six tables doesn't exist yet, or its elixir isn't ready.</summary>
+    /// <summary>Whether one of the first six probe tables doesn't exist yet or has no finished elixir.</summary>
     public bool NotAllTutorialTablesAreFull()
     {
         const int Needed = 6;
         return ProbeTableTool.fillable.OfType<ProbeTable>().Take(Needed).Count(static table => table.IsReadyToCollect()) < Needed;
     }
 
-    /// <summary>Tops up the player's stock of a medicine to the given amount, but only if the player is playing the tutorial.</summary>
+    /// <summary>If the player is playing the tutorial, tops up the stock of a medicine to the given amount.</summary>
     public void GiveMedicine(MedicineType type, int id, int amountThatThePlayerShouldHave)
     {
         if (ShowTutorials) GiveMedicine(new MedicineRef(type, id), amountThatThePlayerShouldHave);
     }
 
-    /// <summary>Tops up the player's stock of a medicine to the given amount, even without the tutorial.</summary>
+    /// <summary>Tops up the stock of a medicine to the given amount, even without the tutorial.</summary>
     public void GiveMedicine(MedicineRef medicine, int amountThatThePlayerShouldHave)
     {
         var missing = amountThatThePlayerShouldHave - GetCureCount(medicine);
@@ -63,13 +63,12 @@ public sealed partial class GameState
     // Bed patients ---------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Whether only the very first patient may be brought to a bed, because the player hasn't cured one in the tutorial yet; null until this is
-    /// known.
+    /// Whether only the very first patient may come to a bed, because the player hasn't cured one in the tutorial yet; null until this is known.
     /// </summary>
     bool? isTreatmentRoomBlocked;
     bool canSpawnFirstEverPatient;
 
-    // No patients are brought until the tutorial has found out how far the player has progressed.
+    // No patients come to the beds until the tutorial has found out how far the player has progressed.
     public bool CanBringPatient(bool toFirstBed) => !(isTreatmentRoomBlocked ?? Guides.AreThere) || toFirstBed && canSpawnFirstEverPatient;
 
     /// <summary>Whether the next bed patient is the one from the tutorial.</summary>
@@ -86,7 +85,7 @@ public sealed partial class GameState
     public void UnblockTreatmentRoomSpawn() => isTreatmentRoomBlocked = ShowTutorials && !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
     public bool PatientReachedFirstEverBed() => IsFirstBedTaken?.Invoke() ?? false;
 
-    /// <summary>Gives the player everything that the patient on the card needs.</summary>
+    /// <summary>Gives the player all medicines that the patient on the open card needs.</summary>
     public void GivePlayerFreeVIPMeds()
     {
         if (!ShowTutorials || PatientOnCard is not { } patient) return;
@@ -103,7 +102,7 @@ public sealed partial class GameState
     public bool GetPanacea(int amount) => PanaceaCollector?.GetPanacea(amount) ?? false;
     public int CheckPanaceaAmount() => PanaceaCollector?.actualAmount ?? 0;
 
-    // These methods change the speed of the game, for trying things out. A paused game continues at its normal speed.
+    // These methods change the speed of the game for testing. If the game is paused, it continues at normal speed.
     public static void IncreaseGameSpeed() => ChangeSpeed(2);
     public static void DecreaseGameSpeed() => ChangeSpeed(0.5f);
     public static void ResetGameSpeed() => Engine.Current.Clock.Scale = 1;

@@ -1,11 +1,11 @@
 namespace Wendmoor.Core;
 
-// What the ward reports to the player's state.
+// Keeps track of the medicines that the patients in beds need.
 public sealed partial class GameState
 {
     /// <summary>
-    /// Called when a patient is in bed, so that badges mark where the required medicines are made. Medicines that depend on a diagnosis are added
-    /// after the diagnosis.
+    /// Called when a patient is in bed, so that badges mark where the required medicines are made. Medicines that depend on a diagnosis are only
+    /// added after the diagnosis.
     /// </summary>
     public void UpdateMedicinesNeededListWithPatient(HospitalCharacterInfo? patient)
     {

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Wendmoor.Core;
 
-/// <summary>Protects the rules of the game from a screen that fails. The failure is logged, and the caller continues as if there were no screen.</summary>
+/// <summary>Passes all calls on to the screen. If the screen fails, the failure is logged, and the caller continues as if there were no screen.</summary>
 sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
 {
     public void Show(ResourceType type, int amount) => Ask((type, amount), static (screen, it) => screen.Show(it.type, it.amount));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Core;
 
-/// <summary>The player's level, belongings and counters, for use by all subsystems.</summary>
+/// <summary>The player's level, possessions and counters, for use by all subsystems.</summary>
 public interface IGameState
 {
     // Levels
@@ -37,11 +37,11 @@ public interface IGameState
     void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null);
 
     /// <summary>Adds experience for work done in the hospital, whichever scene the player is in.</summary>
-    /// <param name="from">Where on the canvas the icon starts.</param>
+    /// <param name="from">The position on the canvas from which the icon flies to the counter.</param>
     void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null);
     void UpdateCounter(ResourceType type, int amount);
 
-    /// <summary>Returns the number of areas bought for the clinic of this scene.</summary>
+    /// <summary>Returns the number of areas of land that the player has bought for the clinic in this scene.</summary>
     int GetExpansionClinicAmount();
 
     // Medicines
@@ -53,7 +53,7 @@ public interface IGameState
     int GetCureCount(MedicineRef type);
     int GetTankSorageLeftCapacity();
 
-    /// <summary>Adds objects that the player owns but hasn't placed.</summary>
+    /// <summary>Adds objects to those that the player owns but hasn't placed.</summary>
     void AddToObjectStored(ShopRoomInfo info, int amount);
 
     // Purchases and advertising

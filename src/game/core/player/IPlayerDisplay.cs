@@ -3,42 +3,44 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// What the rules of the game need from a screen: to show what the player has, to display messages and to offer what is missing. The main screen
-/// registers itself as <see cref="BaseGameState.Display"/>. The game also runs without one.
+/// What the rules of the game need from the main screen: it shows what the player has, displays messages and offers missing items for sale. The
+/// main screen registers itself as <see cref="BaseGameState.Display"/>. The game also runs without one.
 /// </summary>
 public interface IPlayerDisplay
 {
     /// <summary>Shows an amount of coins, diamonds or positive energy immediately, without animation.</summary>
     void Show(ResourceType type, int amount);
 
-    /// <summary>Counts up or down from the amount that is shown to a new one.</summary>
+    /// <summary>Lets the counter count up or down to a new amount.</summary>
     void Count(ResourceType type, int amount);
 
     void ShowExperience(int amount, int neededForLevel);
     void ShowLevel(int level);
 
-    /// <summary>Lets a gift fly to its counter, and calls back when it has arrived.</summary>
+    /// <summary>Lets a gift fly to its counter, and runs the callback when it has arrived.</summary>
     void Fly(Gift gift, Action whenThere);
 
-    /// <summary>Lets an amount that was paid or used up rise from a position on the map. Does nothing if the amount is 0.</summary>
+    /// <summary>Shows an amount that was paid or used up, rising from a position on the map. Does nothing if the amount is 0.</summary>
     void ShowSpent(Vector3 place, int amount, IconArt icon, float delay = 0);
 
     /// <summary>Shows sparkles where something was picked up.</summary>
     /// <param name="isCure">Whether somebody has been cured, or can now be cured with the medicine that was picked up.</param>
     void Sparkle(Vector3 place, bool isCure);
 
-    /// <summary>Closes whatever is open and celebrates the level. Closing the celebration calls <see cref="IGameState.GiveLevelUpGifts"/>.</summary>
+    /// <summary>
+    /// Closes all popups and celebrates the new level. When the celebration is closed, it calls <see cref="IGameState.GiveLevelUpGifts"/>.
+    /// </summary>
     void CelebrateLevel(LevelNews news);
 
-    /// <summary>Shows a toast, for example to explain why a tap does nothing.</summary>
+    /// <summary>Shows a short message, for example to explain why a tap does nothing.</summary>
     void Say(Toast toast);
     void Say(string text);
 
-    /// <summary>Shows news that the player didn't ask for, as soon as only the map is in view and the player pauses.</summary>
+    /// <summary>Shows news that the player didn't ask for. Waits until nothing covers the map and the player isn't busy.</summary>
     void Tell(string news);
 
     /// <summary>
-    /// Explains why an object can't be placed somewhere, but only when the player lets go of it there. Null withdraws the last explanation.
+    /// Sets the reason why an object can't be placed here. The player only sees it after letting go of the object. Null removes the reason.
     /// </summary>
     void Refuse(Toast? why);
 
@@ -53,8 +55,8 @@ public interface IPlayerDisplay
     void OfferLand(IMapArea land);
 
     /// <summary>
-    /// Opens a screen, or shows something purely visual: <c>Display.Show(hub => hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Does nothing
-    /// without a main screen.
+    /// Opens a screen or shows something that is purely visual, for example <c>Display.Show(hub =>
+    /// hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Does nothing if there is no main screen.
     /// </summary>
     void Show(Action<BaseUIController> show);
 
@@ -65,22 +67,25 @@ public interface IPlayerDisplay
     /// <summary>Shows an alert about a problem that stops the game.</summary>
     void Alert(AlertType type, string? message = null);
 
-    /// <summary>Shows an alert if a cloud table didn't answer. A refusal is also an answer, and shows nothing.</summary>
+    /// <summary>
+    /// Shows an alert if a cloud table couldn't be reached. If the table has refused the request, the alert is only shown if the device's clock
+    /// is wrong.
+    /// </summary>
     void AlertOf(Exception failure);
 }
 
-/// <summary>Something the player is given: a medicine, or one of the currencies.</summary>
+/// <summary>Something that the player is given: a medicine, a currency, experience or a booster.</summary>
 /// <param name="From">The position on the map from which the icon flies.</param>
 /// <param name="Place">The position on the canvas from which the icon flies. If neither position is set, it flies from the pointer.</param>
 public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? Medicine = null, float Delay = 0, Vector3? From = null, Vector2? Place = null)
 {
     public Gift(MedicineRef medicine, int amount) : this(ResourceType.Medicine, amount, medicine) { }
 
-    /// <summary>While this returns true, the icon waits before it flies to the counter. The gift already belongs to the player.</summary>
+    /// <summary>As long as this returns true, the icon waits before it flies to the counter. The gift already belongs to the player.</summary>
     public Func<bool>? Waits { get; init; }
 }
 
-/// <summary>The medicines, the types of rooms, machines and decorations, and the gifts that a new level brings.</summary>
+/// <summary>Everything that a new level brings: medicines, types of rooms, machines and decorations, and gifts.</summary>
 public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
 
 /// <summary>The display that is used while there is no screen. Gifts reach their counters immediately.</summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The rules for additional gifts at new levels. They come from the remote settings if there are any; otherwise the game uses its own.</summary>
+/// <summary>The rules for additional gifts at new levels. They come from the remote settings or, if there are none, from the game's own content.</summary>
 public static class LevelUpGiftsConfig
 {
     const string KEY_REQUIREMENT = "def";
@@ -12,8 +12,8 @@ public static class LevelUpGiftsConfig
     public static IReadOnlyList<string?> giftModels => Current.Value.Texts;
 
     /// <summary>
-    /// Reads the rules from an answer of the decision service. Their keys are "def0", "def1" and so on, and they are used in the order of the
-    /// answer.
+    /// Reads the rules from an answer of the decision service. Their keys are "def0", "def1" and so on. The rules are used in the order of the
+    /// answer, not of the keys.
     /// </summary>
     public static void InstantiateConfig(IReadOnlyDictionary<string, object?>? parameters)
     {
@@ -26,7 +26,7 @@ public static class LevelUpGiftsConfig
 
     static IReadOnlyList<string?> Rules => giftModels.Count > 0 ? giftModels : Current.Value.Texts = GameData.Current.LevelUpGifts.levelUpGiftsDefinitions;
 
-    /// <summary>Whether a level brings an additional gift. The gift itself is drawn only when it is given.</summary>
+    /// <summary>Returns whether a level brings an additional gift, without choosing the gift.</summary>
     public static bool HasLevelUpGift(int level) => Rules.Any(rule => LevelUpGiftsModel.HoldsAt(rule, level));
 
     /// <summary>Returns a new gift according to the first rule that applies to this level.</summary>

@@ -2,7 +2,7 @@ namespace Wendmoor.Core;
 
 public sealed partial class GameState
 {
-    /// <summary>The number of patients by outcome. Changing one of these numbers also updates the totals.</summary>
+    /// <summary>The numbers of patients by outcome. The totals are updated automatically.</summary>
     public sealed class CPatientsCount
     {
         public int PatientsCount { get; set; }
@@ -31,7 +31,8 @@ public sealed partial class GameState
         public void AddPatientsDischarged(int count) => PatientsCountDischarged += count;
         public void AddPatientsDiagnosed(int count) => PatientsDiagnosedCount += count;
 
-        // "12;30;1;4;2;9": cured in beds, by doctors, VIPs, children, then discharged and diagnosed.
+        // Example: "12;30;1;4;2;9" are the numbers of patients cured in beds, patients cured by doctors, cured VIPs, cured children, discharged
+        // patients and diagnosed patients.
         public string Save() => SaveText.Join(';',
             PatientsCuredCountBed, PatientsCuredCountDoctor, PatientsCuredCountVIP, PatientsCuredCountKids, PatientsCountDischarged, PatientsDiagnosedCount);
 
@@ -45,7 +46,7 @@ public sealed partial class GameState
         }
     }
 
-    /// <summary>The number of medicines that the player has made, by kind.</summary>
+    /// <summary>The number of medicines, elixirs, plants and fungi that the player has produced.</summary>
     public sealed class CCuresCount
     {
         public int ProducedMedicinesCount { get; set; }
@@ -58,7 +59,7 @@ public sealed partial class GameState
         public void AddProducedPlants(int count) => ProducedPlantsCount += count;
         public void AddProducedFungi(int count) => ProducedFungiCount += count;
 
-        // "5;20;3;0": medicines, elixirs, plants, fungi.
+        // Example: "5;20;3;0" are the numbers of medicines, elixirs, plants and fungi.
         public string Save() => SaveText.Join(';', ProducedMedicinesCount, ProducedElixirsCount, ProducedPlantsCount, ProducedFungiCount);
 
         public void Load(string? text)

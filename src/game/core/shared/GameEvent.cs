@@ -1,8 +1,8 @@
 namespace Wendmoor.ScriptableEventSystem;
 
 /// <summary>
-/// An event without an owner, for example for one kind of achievement or one popup. Anything may raise it, and anything may listen. Events that
-/// concern the whole game go through the <see cref="NotificationCenter"/>.
+/// An event that doesn't belong to a class, for example for one kind of achievement or one popup. Any code can raise it or listen to it. Events
+/// that concern the whole game go through the <see cref="NotificationCenter"/>.
 /// </summary>
 public sealed class GameEvent
 {
@@ -21,9 +21,7 @@ public sealed class GameEvent
     public void RemoveListener(EventListener listener) => eventListeners -= listener;
     public void RemoveListener(Action listener) => noargListeners -= listener;
 
-    /// <summary>
-    /// Calls the listeners. Those without arguments come last. Listeners that are added or removed meanwhile count from the next event on.
-    /// </summary>
+    /// <summary>Calls all listeners. Those without arguments are called last.</summary>
     public void Invoke(object? sender, EventArgs? args)
     {
         const string moment = "an event without an owner";
@@ -35,7 +33,7 @@ public sealed class GameEvent
     public void Invoke(BaseNotificationEventArgs? args) => Invoke(this, args);
 }
 
-/// <summary>Passes events of the <see cref="NotificationCenter"/> on to the given game events, for as long as the component exists.</summary>
+/// <summary>Passes events of the <see cref="NotificationCenter"/> on to other events, for as long as this component exists.</summary>
 public sealed class NotificationCenterEventsWrapper(params (GameEvent Event, string NotifierName)[] propagatedEvents) : Component
 {
     protected override void OnCreated()

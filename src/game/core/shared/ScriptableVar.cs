@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Wendmoor.Core;
 
-/// <summary>A value shared between parts of the game that don't know each other: one sets it, others watch it.</summary>
+/// <summary>A value that is shared between parts of the game that don't know each other. One part sets it, and others are notified of changes.</summary>
 public class ScriptableVar<T>
 {
     Action<T>? listeners;
     Func<T>? customGetter;
     T stored = default!;
 
-    /// <summary>Setting the same value again notifies nobody.</summary>
+    /// <summary>The current value. If the same value is set again, nobody is notified.</summary>
     public T Value
     {
         get => customGetter is null ? stored : customGetter();
@@ -21,7 +21,7 @@ public class ScriptableVar<T>
         }
     }
 
-    /// <summary>Sets a function that replaces the stored value for reading. Values that are set are still stored, and listeners are notified.</summary>
+    /// <summary>Sets a function that returns the value in place of the stored one. Setting the value still stores it and notifies the listeners.</summary>
     public void SetGetter(Func<T>? customGetter) => this.customGetter = customGetter;
 
     /// <summary>Adds a listener. Adding the same one again has no effect.</summary>
@@ -41,7 +41,7 @@ public sealed class StringVar : ScriptableVar<string?>;
 
 public sealed class FloatVar : ScriptableVar<float>
 {
-    /// <summary>Reads a number. A decimal comma is also accepted, and anything that isn't a number returns 0.</summary>
+    /// <summary>Reads a number, which may contain a decimal comma. Returns 0 if the text isn't a number.</summary>
     public static float Read(string text) =>
         float.TryParse(text.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

@@ -18,7 +18,7 @@ public interface IHospitalPatientState
     void ToGoToRoomState();
 }
 
-/// <summary>A <see cref="StateManager"/> for <see cref="IHospitalPatientState"/>.</summary>
+/// <summary>Does the same as <see cref="StateManager"/> for the states of patients in bed.</summary>
 public sealed class RefactoredStateManager
 {
     public IHospitalPatientState? State

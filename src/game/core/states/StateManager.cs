@@ -25,8 +25,8 @@ public abstract class BaseState<TParent>(TParent parent) : IState
 }
 
 /// <summary>
-/// Holds the current state of one owner. Assigning another state leaves the old one and enters the new one. A state may do this even in its own
-/// <see cref="IState.OnEnter"/>.
+/// Keeps the current state of a person, vehicle or animal. Assigning another state exits the old one and enters the new one. A state can do this
+/// even in its own <see cref="IState.OnEnter"/>.
 /// </summary>
 public sealed class StateManager
 {
@@ -37,7 +37,7 @@ public sealed class StateManager
 
     double lastUpdateTime;
 
-    /// <summary>Whether to update every state only once in two seconds, for devices that can hardly keep up. Nothing sets this yet.</summary>
+    /// <summary>Whether to update states only once every two seconds, for devices that are too slow. Nothing sets this yet.</summary>
     public static bool ram { get => Current.Value.IsWeak; set => Current.Value.IsWeak = value; }
 
     public IState? State

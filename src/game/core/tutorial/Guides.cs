@@ -1,9 +1,9 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The player's progress in the tutorial, as the rest of the game sees it. <see cref="Guides.Chain"/> and <see cref="Guides.Engine"/> differ for
-/// steps that aren't in the tutorial's chain of steps, even those that can come at any time. <see cref="Guides.Chain"/> reports them as completed,
-/// so that whatever depends on them is open, and <see cref="Guides.Engine"/> reports that the player has never reached them.
+/// The player's progress in the tutorial, as the rest of the game sees it. <see cref="Guides.Chain"/> and <see cref="Guides.Engine"/> give
+/// different answers for steps outside the tutorial's chain, such as those that can come at any time. According to <see cref="Guides.Chain"/>,
+/// they are completed, so that whatever depends on them is open. According to <see cref="Guides.Engine"/>, the player hasn't reached them.
 /// </summary>
 public interface IGuide
 {
@@ -19,11 +19,11 @@ public interface IGuide
     /// <summary>Whether the player has completed a step that may come at any time, such as a newspaper.</summary>
     bool IsNonLinearStepCompleted(StepTag tag);
 
-    /// <summary>Continues with a particular step.</summary>
+    /// <summary>Continues the tutorial with this step.</summary>
     void SetStep(StepTag tag);
 }
 
-/// <summary>Access to the tutorial for code that doesn't know it: <c>Guides.Chain.IsBefore(StepTag.elixir_deliver)</c></summary>
+/// <summary>Gives access to the tutorial for code that doesn't depend on it, for example <c>Guides.Chain.IsBefore(StepTag.elixir_deliver)</c>.</summary>
 public static class Guides
 {
     sealed class State
@@ -36,7 +36,7 @@ public static class Guides
 
     static readonly PerRun<State> state = new(static () => new());
 
-    /// <summary>Whether this run of the program has a tutorial at all. Automated plays, for example, only have one if they ask for it.</summary>
+    /// <summary>Whether there is a tutorial in this run of the program. Automated plays, for example, only have one if they ask for it.</summary>
     public static bool AreThere { get => state.Value.IsTaught; set => (state.Value.IsTaught, state.Value.ShowTutorials) = (value, value); }
 
     /// <summary>Whether the player wants to play the tutorial.</summary>
@@ -45,9 +45,7 @@ public static class Guides
     /// <summary>Whether somebody is speaking or about to speak, or the tutorial is marking something that the player should click.</summary>
     public static bool IsPointing => state.Value.IsPointing();
 
-    /// <summary>
-    /// Whether somebody is speaking or about to speak. This usually doesn't take long, and until it is over, nothing at all opens by itself.
-    /// </summary>
+    /// <summary>Whether somebody is speaking or about to speak. Popups that open by themselves wait until this is over.</summary>
     public static bool IsSpeaking => state.Value.IsSpeaking();
 
     /// <summary>Called by the tutorial to define when it is pointing and when somebody is speaking.</summary>
@@ -56,7 +54,7 @@ public static class Guides
     /// <summary>False while the greeting is waiting for the player's answer.</summary>
     public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }
 
-    /// <summary>The steps of the hospital's tutorial in their order of play. They are set even if there is no tutorial.</summary>
+    /// <summary>The steps of the hospital's tutorial in the order in which they are played. They are set even if there is no tutorial.</summary>
     public static StepTag[] Lessons { get => state.Value.Lessons; set => state.Value.Lessons = value; }
 
     /// <summary>
@@ -73,8 +71,8 @@ public static class Guides
     public static IGuide Engine { get => state.Value.Engine; set => state.Value.Engine = value; }
 
     /// <summary>
-    /// Whether something that the tutorial unlocks is also open without it. That depends on the player's level. During the tutorial this is
-    /// false, unless <paramref name="forceCheck"/> is true.
+    /// Returns whether players without the tutorial have already unlocked what this step would unlock, which depends on their level. Returns
+    /// false for players with the tutorial, unless <paramref name="forceCheck"/> is true.
     /// </summary>
     public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
     {
@@ -95,7 +93,7 @@ public static class Guides
         };
     }
 
-    /// <summary>Used while there is no tutorial, so that nothing waits for a step.</summary>
+    /// <summary>Used while there is no tutorial. It reports every step as completed, so that nothing waits for one.</summary>
     sealed class Nobody : IGuide
     {
         public StepTag CurrentStepTag => StepTag.None;
