@@ -8,7 +8,7 @@ public static class EventWeeks
     const int Days = 7;
 
     /// <summary>Returns the week of the cycle to which a date belongs, or -1 before the start.</summary>
-    /// <param name="weeks">The number of weeks after which the cycle starts again; 0 for never.</param>
+    /// <param name="weeks">The number of weeks after which the calendar repeats; 0 if it never does.</param>
     public static int WeekOf(DateTime date, DateTime start, int weeks)
     {
         if (date < start) return -1;
@@ -22,7 +22,8 @@ public static class EventWeeks
     static int SinceMonday(DateTime date) => ((int)date.DayOfWeek + Days - 1) % Days;
 
     /// <summary>
-    /// Reads a start time such as "0 0 29 12 * 2025". The first five fields are a cron expression, and the year turns it into a single moment.
+    /// Reads a start time such as "0 0 29 12 * 2025". The first five fields are a cron expression and the last one is a year. Returns the first
+    /// matching time in that year.
     /// </summary>
     public static DateTime ReadStart(string text)
     {

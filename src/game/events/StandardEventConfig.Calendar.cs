@@ -26,8 +26,8 @@ public static partial class StandardEventConfig
     }
 
     /// <summary>
-    /// Makes the event that runs at this time the current one, and remembers when another one may start. If the calendar contains a mistake,
-    /// there are no special days.
+    /// Makes the event that is running at the given time the current one, and determines when the calendar has to be checked again. If the
+    /// calendar contains a mistake, there is no event.
     /// </summary>
     static void Look(StandardEventsConfigModel config, DateTimeOffset time)
     {
@@ -35,7 +35,7 @@ public static partial class StandardEventConfig
         try
         {
             var current = GetCurrentEvent(config, now);
-            // An event that starts at exactly this moment only runs from the next moment on.
+            // Events only run after their start time, so an event that starts at exactly this time is still to come.
             var next = GetNextEvent(config, now - Moment);
             if (current is { } found) Install(new(found.Event.EventUniqueID, found.Start, found.End, found.Event.ArtDecPoint), Read(found.Event));
             else Install(null);
@@ -66,7 +66,7 @@ public static partial class StandardEventConfig
         }
     }
 
-    /// <summary>An event of the calendar with the time at which it starts.</summary>
+    /// <summary>An event of the calendar, and the time at which it starts.</summary>
     public sealed record Occurrence(SingleStandardEventModel Event, DateTime Start)
     {
         public DateTime End => Start.AddSeconds(Event.EventDuration);
@@ -87,7 +87,7 @@ public static partial class StandardEventConfig
         return null;
     }
 
-    /// <summary>The longest cycle that is searched, which is ten years.</summary>
+    /// <summary>The maximum number of weeks to search, which is ten years.</summary>
     const int MostWeeks = 520;
 
     public static Occurrence? GetNextEvent(StandardEventsConfigModel config, DateTime now)
@@ -103,7 +103,7 @@ public static partial class StandardEventConfig
         return null;
     }
 
-    /// <summary>Returns the events that start within a part of a week, in order. Each event is returned once.</summary>
+    /// <summary>Returns the events that start between two times in the same week, in order. Each event is returned at most once.</summary>
     static IEnumerable<Occurrence> In(StandardEventsConfigModel config, DateTime start, DateTime from, DateTime to)
     {
         var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);

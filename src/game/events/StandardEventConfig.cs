@@ -1,11 +1,11 @@
 namespace Wendmoor.Events;
 
-/// <summary>When a timed economy event runs, and the name of its picture.</summary>
+/// <summary>The id of an economy event, its start and end, and the name of its picture.</summary>
 public sealed record StandardEventGeneralData(string EventID, DateTimeOffset startTime, DateTimeOffset endTime, string imageDecisionPoint = "");
 
 /// <summary>
-/// The current economy event. Balance numbers change automatically when it starts and ends, because this class is asked each time a number is
-/// read. The first read after an event has begun or ended looks up the calendar again.
+/// The current economy event. Balance numbers ask this class for their factors each time they are read, so they change as soon as an event starts
+/// or ends. The first such call after the start or the end also looks for the next event in the calendar.
 /// </summary>
 public static partial class StandardEventConfig
 {
@@ -14,14 +14,14 @@ public static partial class StandardEventConfig
         public StandardEventGeneralData? General;
         public readonly StandardEventPartialData?[] Factors = new StandardEventPartialData?[Enum.GetValues<StandardEventKeys>().Length];
 
-        /// <summary>The changed numbers, in the order in which they were given.</summary>
+        /// <summary>The factors of this event, one for each changed number, in their original order.</summary>
         public StandardEventPartialData[] All = [];
         public int LeastLevel = int.MaxValue;
 
-        /// <summary>The calendar to look up later, or null if no other event can follow.</summary>
+        /// <summary>The calendar in which the next event is looked up, or null if there is none.</summary>
         public StandardEventsConfigModel? Calendar;
 
-        /// <summary>The time during which this event is valid. After it, the calendar has to be looked up again.</summary>
+        /// <summary>The period for which this is known to be the current event. Outside it, the calendar has to be checked again.</summary>
         public DateTimeOffset From, Until;
     }
 
@@ -83,8 +83,8 @@ public static partial class StandardEventConfig
         [.. Current.All.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
     /// <summary>
-    /// Returns the factor that belongs to a text. If a text describes several numbers, this is the first one's factor. Returns null for a text
-    /// that isn't in the list.
+    /// Returns the factor of the change that a text describes. If the text describes several changes, returns the factor of the first one.
+    /// Returns null if the text describes no current change.
     /// </summary>
     public static float? FactorOf(string term) =>
         Current.All.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;
@@ -97,12 +97,12 @@ public static partial class StandardEventConfig
     // The start of an event -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Raised when an event has started for the player, and when the player reaches a level or loads a hospital during one. Countdowns that the
-    /// event shortens should then start again if that makes them shorter.
+    /// Raised when an event has started for the player, and when the player reaches a level or loads a hospital during an event. Features should
+    /// then shorten any countdowns that the event makes shorter.
     /// </summary>
     public static event Action Activated { add => subscribers.Value.Activated += value; remove => subscribers.Value.Activated -= value; }
 
-    /// <summary>Announces the current event.</summary>
+    /// <summary>Notifies all subscribers that an event is running.</summary>
     public static void OnActivate()
     {
         if (GetGeneralEventData() is not { } general) return;

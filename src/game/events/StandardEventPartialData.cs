@@ -3,12 +3,14 @@ using static Wendmoor.Balance.StandardEventKeys;
 
 namespace Wendmoor.Events;
 
-/// <summary>A balance number that an event changes for players from a certain level on. The value replaces the usual factor of 1.</summary>
+/// <summary>
+/// The factor by which an event changes a balance number for players who have reached a certain level. Without an event, this factor is 1.
+/// </summary>
 public sealed record StandardEventPartialData(StandardEventKeys key, float eventValue, int minLevel)
 {
     const char PARSER_SEPARATOR = '#';
 
-    // "1.5#10": the factor, then the level.
+    // Example: "1.5#10" is a factor of 1.5 for players who have reached level 10.
     public static StandardEventPartialData? Parse(StandardEventKeys key, string text)
     {
         if (text.Split(PARSER_SEPARATOR) is [var value, var level, ..] && ReadFactor(value) is { } factor
@@ -24,8 +26,8 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
             ? new(key, factor, effect.MinLevel) : null;
 
     /// <summary>
-    /// The highest factor that is accepted. Work that was started on a special day continues after it, so a typing mistake could make it last for
-    /// years.
+    /// The highest factor that is accepted. Without this limit, a typing mistake could lengthen a task by years if the player starts it during
+    /// the event.
     /// </summary>
     const float Most = 100;
 

@@ -4,18 +4,18 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Events;
 
 /// <summary>
-/// The days on which the economy changes. This is a row of the remote configuration, from the table "Configs" in the cloud or from
-/// content/services/special-days.json. The fields have the same names as in the table.
+/// The calendar of special days, on which events change the economy. It is a row of the remote configuration, from the table "Configs" in the
+/// cloud or from content/services/special-days.json. The fields have the same names as in the table.
 /// </summary>
 [DynamoDBTable("Configs")]
 public sealed class StandardEventsConfigModel
 {
     [DynamoDBHashKey] public string Key = null!;
 
-    /// <summary>The first and last version of the game that take part; "-" for no limit.</summary>
+    /// <summary>The first and last version of the game that use this calendar; "-" for no limit.</summary>
     public string? MinVersion, MaxVersion;
 
-    /// <summary>The number of weeks after which the cycle starts again; 0 for never.</summary>
+    /// <summary>The number of weeks after which the calendar repeats; 0 if it never does.</summary>
     public int LenghtInWeeks;
 
     /// <summary>The time from which weeks are counted: minute, hour, day, month, weekday and year.</summary>
@@ -25,7 +25,7 @@ public sealed class StandardEventsConfigModel
     public List<SingleStandardEventModel> Events = [];
 }
 
-/// <summary>A special day of the cycle. It starts once in its week.</summary>
+/// <summary>An event in the calendar of special days.</summary>
 public sealed class SingleStandardEventModel
 {
     public string EventUniqueID = "";
@@ -43,7 +43,7 @@ public sealed class SingleStandardEventModel
     public List<EventEffectModel>? Effects;
 }
 
-/// <summary>A number that an event changes. The type is a name of <see cref="StandardEventKeys"/>, the parameter is the factor.</summary>
+/// <summary>A number that an event changes. The type is a name of <see cref="StandardEventKeys"/>, and the parameter is the factor.</summary>
 public sealed class EventEffectModel
 {
     public int MinLevel;

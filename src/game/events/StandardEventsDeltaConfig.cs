@@ -1,6 +1,8 @@
 namespace Wendmoor.Events;
 
-/// <summary>Fetches the calendar of special days that the decision service names. If the service names none, the last name is used again.</summary>
+/// <summary>
+/// Loads the calendar of special days whose name the decision service has sent. If the answer contains no name, the previous one is used.
+/// </summary>
 public static class StandardEventsDeltaConfig
 {
     const string configNameParamKey = "selectSEconfig", File = "services/special-days.json";

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Friends among the other players, and what they send to each other.</summary>
+/// <summary>The player's friends, their invitations, and the presents that they send each other.</summary>
 public sealed class FriendsAndGifts : Feature
 {
     const int GiftsBadgeUnlockLevel = 8;
@@ -77,7 +77,9 @@ public sealed class FriendsAndGifts : Feature
         FriendshipButton.AddTo(hub, Friends);
     }
 
-    /// <summary>Shows on a badge that something is in the mailbox or, if it's empty, how many presents the player can still send to friends.</summary>
+    /// <summary>
+    /// Updates the badge. It shows whether something is in the mailbox or, if the mailbox is empty, how many presents the player can still send.
+    /// </summary>
     void ShowBadge() => AllFeatures.Of<Friends>().Badge.Text = Mail.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
         : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && Sender.AreThereAnyFriendsToGiveGift()
             ? Texts.Number(Sender.AvailableGifts) : "";
@@ -91,7 +93,7 @@ public sealed class FriendsAndGifts : Feature
         if (arrival.IsMoveIn)
         {
             record.Load(arrival.Save);
-            // The player may have moved into another hospital, which has its own friends and presents.
+            // The player may have come from another of their hospitals, which has its own friends and presents.
             Gifts.Clear();
             Friends.Forget();
             Sender.Initialize();

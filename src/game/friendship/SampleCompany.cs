@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Sample friends, for looking at the screens without playing.</summary>
+/// <summary>Sample friends for developers who want to look at the screens without playing.</summary>
 static class SampleCompany
 {
     static readonly (string ID, string Name, int Level)[] people =

@@ -2,14 +2,14 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Rows of patches behind the patio, for herbs that no machine can make.</summary>
+/// <summary>A garden behind the patio for herbs that no machine can make.</summary>
 public sealed class MedicinalGarden : Feature
 {
     SentGardenHelp? sent;
 
     public SentGardenHelp Sent => sent ??= new(this);
 
-    /// <summary>The garden of the hospital that is shown. Null if the site isn't shown.</summary>
+    /// <summary>The garden of the hospital on the screen. Null in the maternity ward, and as long as no hospital has been loaded.</summary>
     public Plantation? Garden => HospitalAreasMapController.HospitalMap?.Building<Plantation>();
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>

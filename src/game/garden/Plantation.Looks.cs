@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Garden;
 
-// The ground, the gardener, and the glitter on ripe plants.
+// Creates the ground and the gardener, and makes ripe plants glitter.
 public sealed partial class Plantation
 {
     static readonly PerRun<Dictionary<int, StillShape>> grounds = new(static () => []);
@@ -21,9 +21,9 @@ public sealed partial class Plantation
         ground.Shape = shape;
         foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
         if (!IsOpened || gardener is not null) return;
-        // Prepares the models of the herbs now, instead of when a basket is first moved over them.
+        // Prepare the models of the herbs in advance. Otherwise, this would happen when the player first moves a basket over them.
         _ = Background.Run(Plants.Prepare);
-        // The rows that aren't open yet are overgrown.
+        // Also create the rows that aren't open yet. They look overgrown.
         Build(Numbers.unlockLevels.Length);
         gardener = new SceneObject("gardener", Object) { Position = new Vector3(-7.1f, 0, -1.1f) };
         var person = gardener.Add(new Person { Look = Gardener });

@@ -4,7 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Garden;
 
 /// <summary>
-/// The garden behind the patio, with rows of patches that open one after the other at higher levels. Before the first one opens, it's an orchard.
+/// The garden behind the patio. Its rows of patches open one after the other at higher levels. Until the first one opens, there is an orchard in
+/// its place.
 /// </summary>
 public sealed partial class Plantation : SuperObject
 {
@@ -138,7 +139,7 @@ public sealed partial class Plantation : SuperObject
     /// <summary>Lets the gardener ask for help.</summary>
     internal void Plead() => Speak("HELP/PLEA_GARDEN_", PleaCount);
 
-    /// <summary>Updates the lists of friends, which show whether the host is still asking for help.</summary>
+    /// <summary>Updates everything that shows whether the host still needs help in the garden.</summary>
     public void UpdateHelpRequestsStatus()
     {
         if (!IsVisited) return;

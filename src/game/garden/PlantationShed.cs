@@ -1,6 +1,6 @@
 namespace Wendmoor.Garden;
 
-/// <summary>A shed beside the garden, which tells the player when the garden opens.</summary>
+/// <summary>A shed beside the garden. Until the garden opens, a click on the shed tells the player at which level this will happen.</summary>
 sealed class PlantationShed : SuperObjectWithVisiting
 {
     protected override void OnClick()

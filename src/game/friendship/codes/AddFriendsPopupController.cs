@@ -2,10 +2,13 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Helps to make new friends: with the player's own code, with somebody else's, and by inviting people who are suggested.</summary>
+/// <summary>
+/// The popup for finding new friends. It shows the player's own friend code, has a button for entering somebody else's, and suggests other
+/// players.
+/// </summary>
 public sealed class AddFriendsPopupController : UIElement
 {
-    // Wide enough to show a part of the next card, so that the player sees that there are more.
+    // The popup is wide enough to show part of the next card, so that the player notices that there are more.
     const int Width = 860, Side = 18, TopHeight = 92, OwnWidth = 470;
 
     Label userCode = null!, timeText = null!;
@@ -98,7 +101,7 @@ public sealed class AddFriendsPopupController : UIElement
         }
     }
 
-    // The time of the last request. After a failure, the request is repeated, but not in every frame.
+    // The time of the last request for suggestions. After a failure, the game waits before it tries again.
     double lastTry;
 
     void CopyCode()

@@ -4,7 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// A small plate with a neighbour's friend code, below the name of their hospital. Real players decide for themselves who gets their code.
+/// A plate with the friend code of a simulated neighbour, below the name of their hospital. The hospitals of real players have no such plate,
+/// because real players decide for themselves who gets their code.
 /// </summary>
 sealed class CodePlate
 {

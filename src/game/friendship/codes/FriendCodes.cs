@@ -3,11 +3,11 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Stores which player a friend code belongs to.</summary>
+/// <summary>A row of the table that says which player a friend code belongs to.</summary>
 [DynamoDBTable("FriendCodes")]
 public sealed class FriendCodesModel
 {
-    /// <summary>The length of a code, which has capital letters and digits.</summary>
+    /// <summary>The length of a code, which consists of capital letters and digits.</summary>
     public const int Length = 6;
 
     [DynamoDBHashKey] public string code = null!;
@@ -16,7 +16,8 @@ public sealed class FriendCodesModel
     public static bool IsCode(string text) => text.Length == Length && text.All(static letter => letter is >= 'A' and <= 'Z' or >= '0' and <= '9');
 
     /// <summary>Finds the code in a friend's message, such as "My friend code is K7M2QX".</summary>
-    /// <returns>The code. If there is none, all letters and digits of the text, because spaces and hyphens would count as characters.</returns>
+    /// <returns>The code. If there is none, the letters and digits of the text without any other characters, which would take up space in the
+    /// text field.</returns>
     public static string In(string text) =>
         string.Concat(text.Select(static letter => char.IsAsciiLetterOrDigit(letter) ? letter : ' ')).Split(' ').LastOrDefault(IsCode)
         ?? string.Concat(text.Where(char.IsLetterOrDigit));
@@ -26,18 +27,17 @@ public static class FriendCodesConnector
 {
     public static Task<FriendCodesModel?> LoadAsync(string code) => CloudTables.Load<FriendCodesModel>(code);
 
-    /// <summary>Stores a code, unless somebody already has it.</summary>
-    /// <returns>False if somebody already has it.</returns>
+    /// <summary>Stores a code and returns true, or returns false if the code is already taken.</summary>
     internal static Task<bool> TakeAsync(FriendCodesModel row) => CloudTables.SaveIf(row, new Dictionary<string, DynamoDBEntry?> { [nameof(row.code)] = null });
 
-    /// <summary>Stores codes without checking them. Only used where the game is its own back end.</summary>
+    /// <summary>Stores codes without checking whether they are taken. Only used for simulated neighbours.</summary>
     internal static Task SaveAsync(IReadOnlyCollection<FriendCodesModel> rows) => CloudTables.SaveAll(rows);
 }
 
-/// <summary>Provides the player's own friend code, and finds friends by theirs.</summary>
+/// <summary>Provides the player's own friend code, and finds other players by theirs.</summary>
 public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
 {
-    /// <summary>Returns the player's code. It is requested only once and then stored in the record.</summary>
+    /// <summary>Returns the player's code. It is requested only once and then stored in the player's record.</summary>
     public static async Task<string> GetPersonalFriendCode()
     {
         var player = Game.Instance.gameState();
@@ -45,8 +45,8 @@ public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
         return player.PersonalFriendCode;
     }
 
-    /// <summary>Makes friends with whoever has this code.</summary>
-    /// <returns>Null if nobody else has the code, or if the request fails.</returns>
+    /// <summary>Makes the player friends with the owner of this code.</summary>
+    /// <returns>The new friend, or null if nobody else has the code or the request has failed.</returns>
     public async Task<InGameFriend?> GetFollowerByFriendCode(string code)
     {
         try

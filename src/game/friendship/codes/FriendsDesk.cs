@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Suggests friends and hands out codes if the back end has no URL for this.</summary>
+/// <summary>Suggests friends and assigns friend codes if the configuration contains no URLs for this.</summary>
 public static class FriendsDesk
 {
     const int Proposed = 20, Sample = 60;
@@ -11,8 +11,7 @@ public static class FriendsDesk
     const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     /// <summary>
-    /// Returns other players from remote tables, those of about this level first. It reads a few rows from anywhere in the table, never all of
-    /// them.
+    /// Returns other players from the cloud tables, those with the most similar level first. It only reads a small sample, never the whole table.
     /// </summary>
     public static async Task<IReadOnlyList<string>> FromTheTown(int level, int count) =>
         [.. (await PublicSaveConnector.SomeAsync(LocalIdentity.NewGuid().ToString(), Sample))
@@ -21,8 +20,8 @@ public static class FriendsDesk
 
     public static async Task<List<string>> Proposals(int level) => [.. (await Strangers.Near(level, Proposed)).Select(static who => who.GetSaveID()!)];
 
-    /// <summary>Returns somebody's code. It is derived from their save id, so it is always the same.</summary>
-    /// <param name="attempt">Above 0 if somebody else already has the earlier codes.</param>
+    /// <summary>How many codes of this player have turned out to belong to somebody else.</summary>
+    /// <param name="attempt">The number of the player's earlier codes that were already taken by others.</param>
     public static string Code(string saveID, int attempt = 0)
     {
         var dice = Meanwhile.Nature("", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");
@@ -36,7 +35,7 @@ public static class FriendsDesk
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
             var row = new FriendCodesModel { code = Code(saveID, attempt), SaveID = saveID };
-            // A code that somebody already has isn't given to anybody else.
+            // If the code already belongs to another player, the next one is tried.
             if (await FriendCodesConnector.TakeAsync(row) || (await FriendCodesConnector.LoadAsync(row.code))?.SaveID == saveID) return row.code;
         }
         throw new ServiceException("All codes that could be this player's are taken.");

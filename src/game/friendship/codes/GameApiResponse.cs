@@ -4,14 +4,14 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The fields that every answer of the back end has.</summary>
+/// <summary>The fields that all answers of the back end have in common.</summary>
 public class GameApiResponse
 {
     public const string OK = "OK";
 
     static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
-    /// <summary>The reason for a refusal.</summary>
+    /// <summary>Says why the back end has refused the request.</summary>
     public string? message;
     public string? status;
 
@@ -29,12 +29,14 @@ public class GameApiResponse
     }
 }
 
-/// <summary>Suggests players of about the same level.</summary>
+/// <summary>Suggests other players whose level is similar to the player's.</summary>
 public static class InGameFriendsRestConnector
 {
     public sealed class RandomFriendsResponse : GameApiResponse { public string[]? ids; }
 
-    /// <summary>Returns the ids of the suggested players, without the player and their friends, and no more than can be shown.</summary>
+    /// <summary>
+    /// Returns the ids of the suggested players. The list contains neither the player nor their friends, and no more ids than can be shown.
+    /// </summary>
     public static async Task<List<string>> GetRandomFriendsIds()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();

@@ -54,7 +54,7 @@ public sealed class PassFriendCodeController : UIElement
     }
 }
 
-/// <summary>Shows whom a friend code belongs to.</summary>
+/// <summary>Shows the new friend whose code the player has entered, or says that nobody has this code.</summary>
 public sealed class FriendAddingResultController : UIElement
 {
     const float Width = 480, Height = 384, HeightOfWords = 270;

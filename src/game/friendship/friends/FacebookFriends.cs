@@ -44,7 +44,7 @@ public sealed class FacebookFriends
         }
     }
 
-    /// <summary>Returns the friends in the provider's order, without those who don't play.</summary>
+    /// <summary>Returns the player's friends on Facebook who also play this game, in the order in which Facebook returns them.</summary>
     static async Task<List<IFollower>> GetFriends()
     {
         var all = await OutsideServices.Current.Social.Ask(static social => social.Friends(nameof(SocialServiceType.Facebook)));

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Asks for confirmation before a friendship begins or ends, and shows the other player's face.</summary>
+/// <summary>A popup that asks for confirmation before the player ends a friendship, accepts or rejects an invitation, or withdraws one.</summary>
 public sealed class FriendManagementView : UIElement
 {
     const float Face = 100;
@@ -14,7 +14,9 @@ public sealed class FriendManagementView : UIElement
 
     public override UIElementType uiElementType => UIElementType.acceptReject;
 
-    /// <summary>Whether the relationship is still the same as when the question was asked. The other player may have changed it in the meantime.</summary>
+    /// <summary>
+    /// Returns whether the question still makes sense. If the other player has changed the relationship in the meantime, the popup closes.
+    /// </summary>
     public Func<bool>? Stands { private get; set; }
 
     protected override void OnFrame()

@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Shows whether somebody is a friend, and changes it. It is on the cards of those who invite the player, and beside a host's name.</summary>
+/// <summary>
+/// A button that shows the player's relationship to somebody and changes it. It is on the cards of people who have invited the player and, on a
+/// visit, beside the host's name.
+/// </summary>
 sealed class FriendshipButton
 {
     readonly InGameFriendsProvider friends;
@@ -19,7 +22,7 @@ sealed class FriendshipButton
         Refresh();
     }
 
-    /// <summary>The person's save id, or null for nobody.</summary>
+    /// <summary>The save id of the person whom the button is about, or null if there is nobody.</summary>
     public string? Of
     {
         get;
@@ -45,7 +48,7 @@ sealed class FriendshipButton
         });
     }
 
-    // A friendship from Facebook can only be ended there.
+    // A friendship from Facebook can only be ended on Facebook.
     static bool IsAtFacebook(string id) => FriendsDataZipper.CheckIfPresent(id) && FriendsDataZipper.GetFriend(id).GetFrame() is AvatarFrame.Facebook;
 
     void Change()

@@ -3,8 +3,8 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// The table of friendships. A pair has two rows, and the other player's row is changed first. If the program is interrupted in between, the
-/// player's own list is still unchanged, so the player can repeat the change.
+/// The table of friendships. Each pair of players has two rows, and the other player's row is changed first. If the program is interrupted in
+/// between, the player's own row is still unchanged, so the player can repeat the change.
 /// </summary>
 public static class InGameFriendConnector
 {
@@ -22,7 +22,8 @@ public static class InGameFriendConnector
     public static Task DeleteAsync(string meSaveID, string saveID) => SaveAsync([], [new() { MeSaveID = meSaveID, SaveID = saveID }]);
 
     /// <summary>
-    /// Returns one player's relationships to others, the oldest invitation first. Only reads the first page, which holds several thousand.
+    /// Returns one player's relationships to others, with the oldest invitation first. Only the first page of the results is read, which holds
+    /// several thousand rows.
     /// </summary>
     public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.Find<InGameFriendModel>(new QueryOperationConfig
     {

@@ -3,13 +3,13 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// The relationship of one player to another: invited, inviting or a friend. The other player has the mirrored row, and every change applies to
-/// both. Times are in seconds since 1970, UTC.
+/// One player's relationship to another, who is a friend, has sent an invitation or has received one. The other player has a mirrored row, and
+/// every change applies to both. Times are in seconds since 1970, UTC.
 /// </summary>
 [DynamoDBTable("Friends")]
 public sealed class InGameFriendModel
 {
-    /// <summary>How much longer a friendship lasts than its invitation: 19 years, in seconds.</summary>
+    /// <summary>The number of seconds by which accepting an invitation extends the lifetime of its row. This is 19 years.</summary>
     public const double UNLIMITED_TIME = 599184000.0;
 
     public const string ByTime = "MeSaveID-InvitationTimestamp-index";
@@ -22,7 +22,7 @@ public sealed class InGameFriendModel
     public string InvitingSaveID = null!;
     [DynamoDBGlobalSecondaryIndexRangeKey(ByTime)] public int InvitationTimestamp;
 
-    /// <summary>When the table may delete the row. For a friendship, this time doesn't fit into 32 bits.</summary>
+    /// <summary>When the table may delete the row. In the row of a friendship, this time doesn't fit into 32 bits.</summary>
     public long RemovingTime;
 
     /// <summary>Creates an invitation from the player.</summary>
@@ -50,7 +50,7 @@ public sealed class InGameFriendModel
         return accepted;
     }
 
-    /// <summary>Extends the time until the row is deleted, when an invitation is accepted. Must only be called once.</summary>
+    /// <summary>Extends the lifetime of the row when the invitation has been accepted. Must be called only once for each row.</summary>
     public void RemoveExpireTime() => RemovingTime += (long)UNLIMITED_TIME;
 
     // What the row's owner may do -----------------------------------------------------------------------------------------

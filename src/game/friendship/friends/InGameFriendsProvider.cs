@@ -1,8 +1,8 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// Keeps track of the player's friends and of all open invitations, sent and received. It reads them when the hospital is loaded, checks every
-/// few seconds what others have changed, and writes what the player decides. An action that fails throws an exception and changes nothing here.
+/// Keeps track of the player's friends and of all open invitations, sent and received. It reads them when the hospital is loaded, regularly
+/// checks for changes by others, and writes the player's own changes. If writing fails, an exception is thrown and the lists stay as they are.
 /// </summary>
 public sealed class InGameFriendsProvider
 {
@@ -11,18 +11,18 @@ public sealed class InGameFriendsProvider
     readonly OrderedDictionary<string, InGameFriend> friends = [];
     List<InGameFriend>? cachedRandomFollowers;
 
-    // Friends whose cards are still missing, because fetching them failed or there were too many for one check. The next check continues with them.
+    // Friends whose names and levels are still missing, because the request failed or there were too many for one check. The next check tries again.
     readonly List<InGameFriend> nameless = [];
 
-    // A number that rises whenever the player changes something. The answer to an earlier request is ignored, because it could undo what the
-    // player has done since.
+    // A number that increases with every change by the player. Answers to requests that were sent before the change are ignored, because they
+    // could undo it.
     int question;
     bool isAsking, hasWarned, hasLeft, isRead;
 
     /// <summary>Raised when friends or invitations have changed.</summary>
     public event Action? OnInGameFriendsChange;
 
-    /// <summary>Raised when other players have been suggested.</summary>
+    /// <summary>Raised when the suggested players have been loaded.</summary>
     public event Action? OnRandomsUpdate;
 
     static AnalyticsController Reports => AnalyticsController.instance;
@@ -36,10 +36,12 @@ public sealed class InGameFriendsProvider
 
     List<IFollower> Those(Func<InGameFriendModel, bool> wanted) => [.. friends.Values.Where(friend => wanted(friend.InGameFriendData!))];
 
-    /// <summary>Returns a friend, or somebody who has invited the player or been invited. Returns null for anybody else.</summary>
+    /// <summary>
+    /// Returns the player with this id if they are a friend or there is an open invitation, sent or received. Returns null for anybody else.
+    /// </summary>
     public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var known) ? known : null;
 
-    /// <summary>Makes the friends and invitations available to the combined lists of friends.</summary>
+    /// <summary>Provides the friends and invitations to the lists that combine friends from all sources.</summary>
     public void Enter()
     {
         FriendsDataZipper.InGameFriends = GetInGameFriends;
@@ -76,7 +78,9 @@ public sealed class InGameFriendsProvider
 
     // Regular checks ------------------------------------------------------------------------------------------------------
 
-    /// <summary>Called when the player's own hospital has been loaded. Reads everything now, and at regular intervals from then on.</summary>
+    /// <summary>
+    /// Called when the player's own hospital has been loaded. Reads the friends and invitations now, and at regular intervals from then on.
+    /// </summary>
     public void FetchFriends()
     {
         Routines.StopTagged(this);
@@ -93,7 +97,7 @@ public sealed class InGameFriendsProvider
     }
 
     /// <summary>Reads the player's friends and invitations from the cloud tables.</summary>
-    /// <param name="tellsAnyway">Whether to report a change even if there is nothing new.</param>
+    /// <param name="tellsAnyway">Whether subscribers are notified even if nothing has changed.</param>
     public async Task Look(bool tellsAnyway)
     {
         if (CognitoEntry.SaveID is not { } me) return;
@@ -110,7 +114,7 @@ public sealed class InGameFriendsProvider
             isRead = true;
             newcomers.AddRange(nameless);
             nameless.Clear();
-            // Only a few cards are fetched at once, because anybody can write any number of rows that make them a friend of the player.
+            // The number of cards that are fetched at once is limited, because anybody can write any number of rows that make them a friend of the player.
             nameless.AddRange(newcomers.Skip(CardsAtOnce));
             newcomers = [.. newcomers.Take(CardsAtOnce)];
             if (newcomers.Count > 0) await BindCards(newcomers);
@@ -144,7 +148,8 @@ public sealed class InGameFriendsProvider
     }
 
     /// <summary>
-    /// Fetches the cards of these people. If that fails, they are friends all the same but have no names, and the next check tries again.
+    /// Fetches the cards of these people, which contain their names and levels. If that fails, they stay in the list without a name, and the next
+    /// check tries again.
     /// </summary>
     async Task BindCards(IReadOnlyCollection<InGameFriend> list)
     {
@@ -160,7 +165,7 @@ public sealed class InGameFriendsProvider
 
     public async Task SendInvitation(string InvitedSaveID)
     {
-        // On a visit that begins before the friends have been read, everybody looks like a stranger. Inviting a friend would end the friendship.
+        // During a visit, the player may click before the friends have been read. Inviting somebody who is already a friend would end the friendship.
         if (!isRead)
         {
             await Look(tellsAnyway: true);
@@ -170,7 +175,7 @@ public sealed class InGameFriendsProvider
         Reports.ReportSocialInviteSent(InvitedSaveID);
     }
 
-    /// <summary>Makes somebody a friend at once, because players who share their code want that.</summary>
+    /// <summary>Makes somebody a friend without an invitation. This is what players want if they share their friend code.</summary>
     public async Task SendFriendshipAcceptance(string InvitedSaveID)
     {
         await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID).AsAccepted());
@@ -220,7 +225,7 @@ public sealed class InGameFriendsProvider
 
     static int ProposalsStay => Math.Max(BundleManager.RandomFriendsReload(), UsualPause);
 
-    /// <summary>The number of seconds until other players are suggested.</summary>
+    /// <summary>The number of seconds until the suggested players are replaced by others.</summary>
     public static int SecondsToNewProposals
     {
         get
@@ -231,7 +236,7 @@ public sealed class InGameFriendsProvider
         }
     }
 
-    /// <summary>Suggests other players. The suggestions stay the same until it's time for new ones.</summary>
+    /// <summary>Loads the suggested players. They stay the same until it's time for new ones.</summary>
     public async Task LoadRandomFriends()
     {
         var player = Game.Instance.gameState();

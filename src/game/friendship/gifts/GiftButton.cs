@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The present beside a face in the drawer. A tap sends it, and a tick is shown until the next one can be sent.</summary>
+/// <summary>The button on a friend's card that sends a present. Afterwards, a tick is shown until this friend can get another one.</summary>
 sealed class GiftButton
 {
     const float Size = 44;
@@ -64,7 +64,7 @@ sealed class GiftButton
     }
 }
 
-/// <summary>The button in the drawer that shows how many presents can be sent now.</summary>
+/// <summary>The button in the friends drawer that shows how many presents can be sent now.</summary>
 static class GiftsToSend
 {
     public static void AddTo(FriendsDrawerController drawer, GiftsSendController sender)
@@ -80,7 +80,7 @@ static class GiftsToSend
         button.Active = false;
     }
 
-    /// <summary>Returns a text that says how many presents are left, or when the next one will be available.</summary>
+    /// <summary>Returns a text that says how many presents can be sent now or, if there are none, when the player can send one.</summary>
     public static string Told(GiftsSendController sender) =>
         !GiftsAPI.IsFeatureUnlocked() ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_SEND", GiftsAPI.GiftsFeatureMinLevel)
         : sender.AvailableGifts > 0 ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_AMOUNT", sender.AvailableGifts)

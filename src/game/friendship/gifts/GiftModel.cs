@@ -9,7 +9,7 @@ public sealed class GiftModel
 {
     [DynamoDBHashKey] public string TargetSaveID = null!;
 
-    /// <summary>The time when the present was sent, in seconds since 1970, such as "1760000000.250000". The oldest therefore comes first.</summary>
+    /// <summary>The time when the present was sent, in seconds since 1970, such as "1760000000.250000". Presents are therefore sorted by age.</summary>
     [DynamoDBRangeKey] public string ID = null!;
 
     /// <summary>The sender's save id.</summary>
@@ -22,15 +22,15 @@ public sealed class GiftModel
     public static string NameOf(double at) => at.ToString("F6", CultureInfo.InvariantCulture);
 
     /// <summary>
-    /// Whether the game can't have sent this present, because it has no sender, or an id so long that it could only be meant to fill up the
-    /// record.
+    /// Whether the present is invalid, because it has no sender or its id is too long. The game never sends such presents, but somebody might
+    /// write them into the table to fill up the player's record.
     /// </summary>
     [DynamoDBIgnore] public bool IsVoid => string.IsNullOrEmpty(SaveID) || ID.Length > Receipts.LongestName;
 
     public override string ToString() => $"{TargetSaveID},{ID},{SaveID},{IsThankYouGift}";
 }
 
-/// <summary>The table of presents.</summary>
+/// <summary>Reads and writes the table of presents.</summary>
 public static class GiftConnector
 {
     public static Task SaveAsync(GiftModel gift) => CloudTables.Save(gift);
@@ -38,10 +38,10 @@ public static class GiftConnector
     /// <summary>Returns everything in somebody's mailbox, the oldest first.</summary>
     public static Task<List<GiftModel>> QueryAndGetRemainingAsync(string saveID) => CloudTables.Query<GiftModel>(saveID);
 
-    /// <summary>The number of presents that are read at once, far more than friends can have sent.</summary>
+    /// <summary>The maximum number of presents that are read at once. A mailbox normally contains far fewer.</summary>
     public const int Most = 100;
 
-    /// <summary>Returns the oldest presents. These are all of them, unless somebody has filled the mailbox by other means.</summary>
+    /// <summary>Returns the oldest presents in somebody's mailbox, up to the given number.</summary>
     /// <param name="isGood">Returns whether a present should be included. All others are skipped and don't count.</param>
     public static Task<List<GiftModel>> FirstAsync(string saveID, int count = Most, Func<GiftModel, bool>? isGood = null) =>
         CloudTables.First<GiftModel>(saveID, count, isGood ?? (static _ => true));

@@ -3,21 +3,21 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>What a present contains.</summary>
+/// <summary>The content of a present.</summary>
 public sealed record GiftReward(GiftRewardType rewardType, BaseGiftableResource Good)
 {
-    /// <summary>Gives the reward to the player. The flying icon is shown later.</summary>
+    /// <summary>Gives the reward to the player without showing it. It is shown later, when the present is unwrapped.</summary>
     public void Collect() => Good.Collect(updateCounter: false);
 }
 
-/// <summary>Draws the content of a present at the moment when it is opened.</summary>
+/// <summary>Chooses the content of a present at random when the player opens it.</summary>
 public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGeneratorData)
 {
     const int LeastCoins = 25, MostCoins = 50;
 
     public static readonly MedicineRef GreenElixir = new(MedicineType.AdvancedElixir, 0);
 
-    /// <summary>The numbers of the tools for extending the storage and the tank. The shovel's number is between them.</summary>
+    /// <summary>The ids of the tools for extending the storage and the tank. The missing id in between is the shovel's.</summary>
     static readonly int[] storageUpgradableItemsIndexes = [0, 1, 2, 4, 5, 6];
     const int Shovel = 3;
 

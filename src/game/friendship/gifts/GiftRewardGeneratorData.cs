@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// What presents may contain: weights of the kinds and of the medicines, coins by level, and amounts. The text has four sections:
+/// The settings for the content of presents. They are read from a text with four sections: the weights of the kinds of rewards, the weights of
+/// the medicines, the coins by level, and the amounts of everything else.
 /// <code>Coin^60;Mixture^40?AdvancedElixir(0)^55;BaseElixir(1)^45?0.5^22?diamond^1;mixture^2;tool^1;shovel^1;energy^3</code>
 /// </summary>
 /// <param name="aParameter">The number of coins for each level.</param>
@@ -15,7 +16,7 @@ public sealed record GiftRewardGeneratorData(
 {
     sealed record Shipped(string GiftRewardGeneratorData);
 
-    /// <summary>Returns the settings of the remote configuration, or else those that come with the game.</summary>
+    /// <summary>Returns the settings of the remote configuration. If it has none, or they can't be read, returns those that come with the game.</summary>
     public static GiftRewardGeneratorData Read()
     {
         try
@@ -54,7 +55,10 @@ public sealed record GiftRewardGeneratorData(
 
     // What can be given now -----------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the kinds of presents with their weights, but no shovels before there is a garden, and no energy before children play.</summary>
+    /// <summary>
+    /// Returns the kinds of rewards with their weights, without shovels until the garden is unlocked, and without positive energy until children
+    /// come to play.
+    /// </summary>
     public List<(GiftRewardType Kind, int Weight)> GetRewardProbabilityMap() => Open(rewardProbabilityMap, static kind => kind switch
     {
         GiftRewardType.Shovel => !HasGarden,
@@ -66,7 +70,7 @@ public sealed record GiftRewardGeneratorData(
         FeatureNews.Of(LockedFeature.Plantation) is { } garden && Game.Instance.gameState().GetHospitalLevel() >= garden.Level;
     static bool HasPlayground => GameState.Get().canSpawnKids;
 
-    /// <summary>Returns the medicines with their weights, but none that the player hasn't unlocked yet.</summary>
+    /// <summary>Returns the medicines with their weights, without those that the player hasn't unlocked yet.</summary>
     public List<(MedicineRef Kind, int Weight)> GetMixtureProbabilityMap()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
@@ -74,8 +78,8 @@ public sealed record GiftRewardGeneratorData(
     }
 
     /// <summary>
-    /// Removes the entries that aren't available yet, and spreads the weight of each over those that are left. One of them also gets the
-    /// remainder.
+    /// Removes the entries that aren't available yet, and distributes their weights evenly among the others. The entry for which
+    /// <paramref name="takesRest"/> returns true also gets the remainder.
     /// </summary>
     static List<(T Kind, int Weight)> Open<T>(IReadOnlyList<(T Kind, int Weight)> all, Func<T, bool> isClosed, Func<T, bool> takesRest)
     {

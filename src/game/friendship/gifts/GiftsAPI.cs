@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Gives access to all players' mailboxes. A request that fails throws an exception.</summary>
+/// <summary>Sends presents to other players' mailboxes, and fetches those in the player's own. A request that fails throws an exception.</summary>
 public sealed class GiftsAPI
 {
     List<GiftModel> gifts = [];
@@ -11,12 +11,12 @@ public sealed class GiftsAPI
 
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
-    /// <summary>Returns the presents that are waiting for the player.</summary>
+    /// <summary>Returns the presents that the player can open.</summary>
     public IReadOnlyList<GiftModel> GetGifts() => gifts;
 
     /// <summary>
-    /// Sends a present. If the mailbox is full, the present is dropped and nobody is told. A present that is sent again under the same name
-    /// exists only once.
+    /// Sends a present. If the receiver's mailbox is full, the present is dropped without an error. Sending a present again with the same name
+    /// doesn't create a second one.
     /// </summary>
     /// <param name="name">The present's <see cref="GiftModel.ID"/>.</param>
     public static async Task SendGift(string targetID, string name)
@@ -25,10 +25,7 @@ public sealed class GiftsAPI
         if ((await GiftConnector.FirstAsync(targetID, MaxGifts, static row => !row.IsVoid)).Count < MaxGifts) await GiftConnector.SaveAsync(gift);
     }
 
-    /// <summary>
-    /// Checks for more presents. Rows of presents that were already opened are deleted, because a failure or the end of the program has left them
-    /// behind.
-    /// </summary>
+    /// <summary>Fetches the presents from the player's mailbox. Also deletes presents that were opened earlier but are still in the table.</summary>
     public async Task FetchGifts()
     {
         var (stay, me) = (Stay.AtHome, Me);
@@ -36,12 +33,12 @@ public sealed class GiftsAPI
         do
         {
             rows = await GiftConnector.FirstAsync(me);
-            // If the player has moved into another hospital, that one has its own mailbox.
+            // The player may have moved to another hospital, which has its own mailbox.
             if (stay.IsOver) return;
             none = rows.FindAll(static row => row.IsVoid);
             await GiftConnector.DeleteAsync(none);
         }
-        // There may be more rows behind the deleted ones.
+        // There may be more rows after the deleted ones.
         while (none.Count > 0 && rows.Count == GiftConnector.Most);
         if (stay.IsOver) return;
         var opened = rows.FindAll(IsOpened);
@@ -54,14 +51,12 @@ public sealed class GiftsAPI
 
     public void Clear() => gifts = [];
 
-    /// <summary>
-    /// Stops offering presents that were opened. A check of the mailbox may have fetched the same presents again while they were being opened.
-    /// </summary>
+    /// <summary>Removes the opened presents from the list. A check of the mailbox may have fetched them again while they were being opened.</summary>
     public void ForgetOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
     /// <summary>
-    /// Deletes opened presents from the table once the record that mentions them has been stored. Also deletes presents for which the mailbox
-    /// never had room.
+    /// Saves the game, and then deletes the opened presents from the table. If the mailbox contains an abnormally large number of presents, the
+    /// others are deleted, too.
     /// </summary>
     public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
     {
@@ -73,7 +68,8 @@ public sealed class GiftsAPI
     }
 
     /// <summary>
-    /// Returns the senders, with their cards if these can be fetched. There is one entry for each present, even if two are from the same player.
+    /// Returns the senders of these presents, with their cards if they can be fetched. There is one entry for each present, even if two are from
+    /// the same player.
     /// </summary>
     public static async Task<List<Giver>> GetGivers(IEnumerable<GiftModel> gifts)
     {

@@ -1,20 +1,20 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// Checks the player's mailbox and opens what is in it. A present belongs to the player at once: its reward and a note that it was opened go into
-/// the same record. Its row is only deleted when that record has been stored.
+/// Checks the player's mailbox and opens presents. The rewards are saved together with a note that the presents have been opened. The presents
+/// are deleted from the table only after that, so that none can be lost or opened twice.
 /// </summary>
 public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer record)
 {
     GiftRewardGenerator? giftRewardGenerator;
     bool hasLeft;
 
-    /// <summary>Raised with the senders of the presents that are waiting now.</summary>
+    /// <summary>Raised when the presents in the mailbox may have changed, with the sender of each present. The list is empty during a visit.</summary>
     public event Action<List<Giver>>? onGiversUpdate;
 
     public WiseGiftController Wise { get; } = new(api, record);
 
-    /// <summary>Whether presents are being opened. A second tap must not open them again.</summary>
+    /// <summary>Whether presents are being opened. Until this is finished, further attempts to open them do nothing.</summary>
     public bool IsCollecting { get; private set; }
 
     public void Leave()
@@ -23,7 +23,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         Routines.StopTagged(this);
     }
 
-    /// <summary>Called when a hospital is shown. The mailbox isn't checked during visits.</summary>
+    /// <summary>Called when a hospital has been loaded. The mailbox isn't checked during visits.</summary>
     public void Initialize(bool isVisiting)
     {
         Routines.StopTagged(this);
@@ -40,7 +40,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         }
     }
 
-    /// <summary>Checks for more presents if there is room for them.</summary>
+    /// <summary>Checks the mailbox, unless it is already known to be full.</summary>
     public async Task FetchGifts()
     {
         if (!GiftsAPI.IsFeatureUnlocked() || CognitoEntry.SaveID is null) return;
@@ -59,8 +59,8 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         if (!hasLeft && !VisitingController.Visiting) Listeners.Tell(onGiversUpdate, givers, "presents in the mailbox");
     }
 
-    /// <summary>Opens all presents that are waiting.</summary>
-    /// <returns>Who gave what, with the old doctor first. Empty if there was nothing.</returns>
+    /// <summary>Opens all presents.</summary>
+    /// <returns>The sender and the reward of each present. A present from Dr Wise comes first. The list is empty if there were no presents.</returns>
     public async Task<List<(IFollower From, GiftReward Reward)>> CollectAll()
     {
         if (IsCollecting || VisitingController.Visiting) return [];
@@ -78,7 +78,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         finally { IsCollecting = false; }
     }
 
-    // This method must not wait for anything, so that the next record contains either all of it or nothing.
+    // This method must not wait for anything, so that the rewards and the note of the opened presents are saved together.
     List<(IFollower, GiftReward)> Open(List<Giver> givers, bool addWise, GiftModel[] opened)
     {
         giftRewardGenerator ??= new(GiftRewardGeneratorData.Read());
@@ -113,7 +113,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     }
 }
 
-/// <summary>Adds a present from the old doctor if the mailbox has been empty for a long time.</summary>
+/// <summary>Adds a present from Dr Wise if the mailbox has been empty for a long time.</summary>
 public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer record)
 {
     const long SECONDS_IN_HOUR = 3600;

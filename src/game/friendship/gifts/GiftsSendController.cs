@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Decides to whom the player may send a present. There is a limit per day, and each friend can get one present a day.</summary>
+/// <summary>Sends presents to friends. The number of presents per day is limited, and the same friend can only get another one after some time.</summary>
 public sealed class GiftsSendController(GiftsSynchronizer data)
 {
     const int SECONDS_IN_MINUTE = 60, DAY_IN_SECONDS = 86400;
@@ -8,10 +8,12 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     BalanceableInt? amountOfGiftsToSendBalanceable;
     bool hasLeft;
 
-    /// <summary>Raised when something has changed for the player with this save id, or for everybody if it is null.</summary>
+    /// <summary>
+    /// Raised when it may have changed whether a friend can get a present. The argument is the friend's save id, or null for all friends.
+    /// </summary>
     public event Action<string?>? onUpdate;
 
-    /// <summary>How many presents can be sent now.</summary>
+    /// <summary>The number of presents that can be sent now.</summary>
     public int AvailableGifts { get; private set; }
 
     static long UTCNow() => GiftsSynchronizer.UTCNow();
@@ -28,7 +30,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         && FriendsDataZipper.GetFbAndIGFWithoutWise().Concat(FriendsDataZipper.RemoveInGameFriendsFbfromLikes())
             .Any(friend => friend.GetSaveID() is { } id && !WasGiftAlreadySendedToFriend(id));
 
-    /// <summary>Returns the number of seconds until one more present can be sent, or -1 if the player can send all of them.</summary>
+    /// <summary>Returns the number of seconds until the player can send one more present, or -1 if all presents of the day are still available.</summary>
     public long GetDurationInSecondsToNextGift() =>
         data.giftsCooldownTimers.Count == 0 ? -1 : Math.Max(-1, data.giftsCooldownTimers.Min() + DAY_IN_SECONDS - UTCNow());
 
@@ -46,11 +48,13 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         Watch();
     }
 
-    // Requests outlive a scene, so the next scene must not send a present again while it is still being sent.
+    // The presents that are being sent now. A request continues after its scene has ended, and the next scene must not send the same present again.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
 
-    /// <summary>Sends a present. If it doesn't get through, everything stays as it was. If there is no answer, it is sent again later.</summary>
-    /// <returns>False if the present may not be sent. A failed request throws an exception.</returns>
+    /// <summary>
+    /// Sends a present. If the request is refused, the present doesn't count towards the limit. If there is no answer, it is sent again later.
+    /// </summary>
+    /// <returns>False if this friend can't get a present now. If the request is refused, an exception is thrown.</returns>
     public async Task<bool> Send(string saveID)
     {
         if (!CanSendGiftToFriend(saveID)) return false;
@@ -106,7 +110,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
 
     void Changed()
     {
-        // The answer may arrive when the scene is already gone.
+        // The answer may arrive after the scene has ended.
         if (hasLeft) return;
         NormalizeSendedGifts();
         NormalizeGiftsCooldownTimers(forceNotifyUdpate: true);
@@ -130,7 +134,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         }
     }
 
-    /// <summary>Checks regularly while the player has to wait before another present can be sent.</summary>
+    /// <summary>Updates the limits regularly until all of them have expired, and repeats requests that haven't been answered.</summary>
     void Watch()
     {
         Routines.StopTagged(this);

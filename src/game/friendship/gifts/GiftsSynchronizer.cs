@@ -1,19 +1,20 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>What the record stores about presents. Times are in whole seconds since 1970.</summary>
+/// <summary>The information about presents in the player's record. Times are in whole seconds since 1970.</summary>
 public sealed class GiftsSynchronizer
 {
-    /// <summary>When each present of the last day was sent.</summary>
+    /// <summary>The times at which the player has sent presents during the last day.</summary>
     public List<long> giftsCooldownTimers { get; private set; } = [];
 
-    /// <summary>When the player last sent a present to each friend, by the friend's save id.</summary>
+    /// <summary>The time of the last present to each friend, by the friend's save id.</summary>
     public OrderedDictionary<string, long> sendedGifts { get; private set; } = [];
 
     /// <summary>The names of presents whose arrival hasn't been confirmed yet, by the friend's save id.</summary>
     public Dictionary<string, string> unansweredGifts { get; } = [];
 
     /// <summary>
-    /// When there was last something in the mailbox, or -1 if there never was. If it stays empty for long, the old doctor adds a present.
+    /// The last time when there was a present in the mailbox, or -1 if there never was one. If the mailbox stays empty for a long time, Dr Wise
+    /// adds a present.
     /// </summary>
     public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastMail.Since(UTCNow()); set => lastMail = value; }
     StoredTime lastMail = -1;
@@ -29,7 +30,7 @@ public sealed class GiftsSynchronizer
         BringBack();
     }
 
-    /// <summary>Corrects times in the future, which were written by a clock that ran ahead. They count as now.</summary>
+    /// <summary>Replaces times in the future with the current time. They were written while the clock was ahead.</summary>
     public void BringBack()
     {
         var now = UTCNow();
@@ -44,7 +45,8 @@ public sealed class GiftsSynchronizer
         save.LastBuyOrLastRefreshWithSomeGiftsTime = LastBuyOrLastRefreshWithSomeGiftsTime;
     }
 
-    // "larkspur-lodge;1760000000" or, as long as there is no answer, "larkspur-lodge;1760000000;1760000000.250000".
+    // Example: "larkspur-lodge;1760000000" contains a friend and the time of the last present. As long as its arrival hasn't been confirmed, the
+    // name of the present follows, as in "larkspur-lodge;1760000000;1760000000.250000".
     string Write(string saveID, long at) =>
         unansweredGifts.TryGetValue(saveID, out var name) ? SaveText.Join(';', saveID, at, name) : SaveText.Join(';', saveID, at);
 

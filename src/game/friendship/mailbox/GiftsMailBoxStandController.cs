@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Keeps track of the presents and invitations that are waiting for the player, and shows them wherever the mailbox can be opened.</summary>
+/// <summary>Keeps track of whether presents and invitations are waiting for the player, and notifies everything that shows this.</summary>
 public sealed class GiftsMailBoxStandController
 {
     public enum MailBoxState { Empty, Fill, MaxFull }
@@ -34,7 +34,7 @@ public sealed class GiftsMailBoxStandController
 
     public event Action? Changed;
 
-    /// <summary>Checks again what is waiting. Also called when a new level may have unlocked something.</summary>
+    /// <summary>Checks what is waiting for the player. Also called at each new level, because a level may unlock presents or invitations.</summary>
     public void MailboxChange()
     {
         var isOpen = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseLevel;
@@ -45,7 +45,7 @@ public sealed class GiftsMailBoxStandController
     }
 }
 
-/// <summary>The mailbox at the gate. Its flag is up when something has arrived.</summary>
+/// <summary>The mailbox at the gate. Its flag is up while something is waiting for the player.</summary>
 public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : SuperObjectWithVisiting
 {
     const float SignSize = 50;

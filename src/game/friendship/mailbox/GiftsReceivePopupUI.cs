@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The presents in the mailbox, with their senders, and the free places. One button opens all presents.</summary>
+/// <summary>
+/// The page of the mailbox with the presents. It shows the sender of each present, and an empty place for each further present that the mailbox
+/// can hold. One button opens all presents.
+/// </summary>
 sealed class GiftsReceivePopupUI : Element
 {
     const float RowHeight = FriendCardUI.Height + 28;
@@ -29,7 +32,7 @@ sealed class GiftsReceivePopupUI : Element
             .Says("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(At.Bottom, 300, 60, 0, -14);
     }
 
-    /// <summary>Shows the number of presents while their senders are still being looked up.</summary>
+    /// <summary>Shows a placeholder for each present while the senders are being looked up.</summary>
     public void SetLoaders(int count) => Refresh(count + (Wise.ShouldAddGiftFromWise() ? 1 : 0), () =>
     {
         for (var i = 0; i < count; i++) Empty(Texts.Get("SOCIAL_ONE_MOMENT"), Icons.Gift, Theme.Tile);

@@ -106,7 +106,7 @@ public sealed class MailboxPopupController : UIElement
         UIController.get.Popup<AddFriendsPopupController>().Open();
     }
 
-    /// <summary>Opens the presents. They already belong to the player before the first one is unwrapped.</summary>
+    /// <summary>Opens all presents. The player receives the rewards at once, even before they are shown.</summary>
     async void OpenGifts()
     {
         var rewards = await Feature.Receiver.CollectAll();

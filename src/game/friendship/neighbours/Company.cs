@@ -20,7 +20,8 @@ sealed class Company : Habit
         var neighbours = meanwhile.Neighbours.ToDictionary(static who => who.ID);
         var rows = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID)).FindAll(row => neighbours.ContainsKey(row.SaveID));
         List<InGameFriendModel> written = [], lapsed = [];
-        // The player may invite somebody while the rows are being read, so only correct times that are more than a minute ahead.
+        // Corrects the times of invitations that were written while the clock was ahead. A difference of up to a minute is normal, because the
+        // player may invite somebody while the rows are being read.
         foreach (var row in rows.Where(row => row.InvitationTimestamp > meanwhile.Now + Minute))
         {
             row.RemovingTime -= row.InvitationTimestamp;
@@ -50,9 +51,7 @@ sealed class Company : Habit
         return nature.Share() switch { < 0.55f => nature.Between(5f, 40f), < 0.9f => nature.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
     }
 
-    /// <summary>
-    /// Returns the latest invitations, so that they stay open as long as possible. Players who already have many friends are invited less often.
-    /// </summary>
+    /// <summary>Returns the neighbours' new invitations to the player. Players who already have many friends are invited less often.</summary>
     static async Task<IEnumerable<InGameFriendModel>> Invitations(Meanwhile meanwhile, List<InGameFriendModel> rows)
     {
         var (room, friends) = (MostOpen - rows.Count(static row => row.CanIAccept()), rows.Count(static row => row.Accepted));

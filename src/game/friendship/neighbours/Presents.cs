@@ -1,6 +1,9 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Neighbours who are friends send presents to the player. If they get one from the player, they may send another as thanks.</summary>
+/// <summary>
+/// Simulates the presents of neighbours who are the player's friends. They sometimes send one, and may also send one in return for a present from
+/// the player.
+/// </summary>
 sealed class Presents : Habit
 {
     const float LooksPerDay = 3, Thankful = 0.85f;
@@ -22,7 +25,7 @@ sealed class Presents : Habit
         if (wishes.Count == 0) return [];
         var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID))
             .Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
-        // If a clock ran ahead, the player may already have opened some of these presents. They must not be given again.
+        // If the clock was ahead, the player may already have opened some of these presents, which must not be given again.
         return [.. wishes.Where(wish => friends.TryGetValue(wish.Who.ID, out var row) && row.InvitationTimestamp < wish.Moment.At)
             .Select(wish => GiftModel.Of(wish.Who.ID, meanwhile.PlayerID, wish.Moment.At + Fraction(wish.Moment), isThankYouGift: false))
             .Where(static present => !Receipts.IsPaid(ReceiptKind.Present, present.ID))];
@@ -41,11 +44,12 @@ sealed class Presents : Habit
             .DistinctBy(static present => present.TargetSaveID)
             .Select(present => new GiftModel
             {
-                // A present may be sent again if there was no answer. Its name makes sure that there is only one present as thanks.
+                // The player's present may be sent twice if there was no answer. The id of the present in return is derived from the id of the
+                // player's, so there is only one.
                 TargetSaveID = meanwhile.PlayerID, ID = $"{present.ID}-{present.TargetSaveID}", SaveID = present.TargetSaveID, IsThankYouGift = true,
             })], opened);
     }
 
-    // Gives two presents within the same second different names.
+    // Returns a fraction of a second, so that two presents from the same second have different ids.
     static double Fraction(Meanwhile.Moment moment) => moment.Seed % 1_000_000 / 1e6;
 }

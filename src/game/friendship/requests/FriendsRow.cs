@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>A list of players with whom the player may become friends. It is filled when it is shown, and again whenever something changes.</summary>
+/// <summary>A row of cards with people who could become friends.</summary>
 sealed class FriendsRow<T> : Element where T : InGameFriendCardController, new()
 {
     readonly RowList<IFollower> list;

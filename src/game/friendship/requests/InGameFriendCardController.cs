@@ -1,8 +1,8 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// The card of somebody with whom the player may become friends, with buttons for the possible answers below it. After a tap, the buttons are
-/// hidden until the cloud tables have answered.
+/// The card of somebody who could become a friend. Below it are buttons for inviting this person, or for answering or withdrawing an invitation.
+/// While a request is being sent, the buttons are hidden.
 /// </summary>
 public abstract class InGameFriendCardController : BaseFriendCardController
 {
@@ -30,7 +30,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
         accept = new Button("Accept", below, Theme.Green) { IsRound = true, Icon = AcceptIcon }.Sized(ButtonSize, ButtonSize);
     }
 
-    /// <summary>Sets what the buttons do. A button whose action is null is hidden.</summary>
+    /// <summary>Sets what the buttons do. A button without an action is hidden.</summary>
     protected void Offer(Action? accepts, Action? rejects, string? waits = null)
     {
         (accept.Active, accept.Clicked, reject.Active, reject.Clicked) = (accepts is not null, accepts, rejects is not null, rejects);
@@ -38,7 +38,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
         if (waits is not null) waitingText.Says(waits);
     }
 
-    /// <summary>Sends a request to the cloud tables. If it succeeds, the list is rebuilt. Otherwise the card can be tapped again.</summary>
+    /// <summary>Sends a request to the cloud tables. If it fails, the buttons appear again.</summary>
     protected async void Ask(Func<InGameFriend, Task> request, string? done = null)
     {
         var asked = Friend;
@@ -56,7 +56,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
         }
     }
 
-    /// <summary>Runs an action only on the second tap. The first tap only explains what the second one will do.</summary>
+    /// <summary>Runs an action after a second tap. The first tap only shows a message that says what the second one will do.</summary>
     protected void Twice(string done, Action action)
     {
         if (DoubleClicker.DoubleClick(friendUI, Texts.Get("SOCIAL_MAILBOX_REQUEST_CANCEL_CONFIRM"), Texts.Get(done))) action();
@@ -80,7 +80,7 @@ public sealed class InGameFriendOutCardController : InGameFriendCardController
         null, () => Twice("SOCIAL_MAILBOX_REQUEST_CANCELED", () => Ask(Friends.EndFriendshipRelation)), "SOCIAL_NO_ANSWER");
 }
 
-/// <summary>The card of somebody who might like to be invited.</summary>
+/// <summary>The card of a suggested player, whom the player can invite.</summary>
 public sealed class InGameFriendRandomCardController : InGameFriendCardController
 {
     protected override IconArt AcceptIcon => Signs.Plus;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Garden;
 
 /// <summary>
-/// Keeps a garden and the requests for help in the cloud tables consistent. Applies what friends have done and shows, on a visit, where help is
-/// still needed.
+/// Synchronises a garden with the requests for help in the cloud tables. In the player's own garden, it applies what friends have done. On a
+/// visit, it shows where help is still needed.
 /// </summary>
 public sealed class GardenHelp
 {
@@ -19,7 +19,10 @@ public sealed class GardenHelp
     sealed class Flag { public bool IsSet; }
     static readonly PerRun<Flag> asks = new(static () => new());
 
-    /// <summary>Whether the player has asked for help that nobody has given yet. This is shown on the player's card, even during visits.</summary>
+    /// <summary>
+    /// Whether the player is waiting for friends to help in the garden. Other players see this on the player's card. The value is kept during
+    /// visits.
+    /// </summary>
     public static bool HaveHelpRequests
     {
         get => asks.Value.IsSet;
@@ -33,14 +36,14 @@ public sealed class GardenHelp
 
     internal void Begin()
     {
-        // If saved patches are waiting for friends, the player's card says so, too. The cloud tables will soon show whether that's still true.
+        // If a saved patch was waiting for friends, assume that it still is. The answer from the cloud tables corrects this if necessary.
         if (!garden.IsVisited) asks.Value.IsSet = garden.Open.Any(static patch => patch.PatchState == EPatchState.waitingForHelp);
         if (garden.IsOpened && CognitoEntry.SaveID is not null) Refresh();
     }
 
     internal void End() => lookout.Close();
 
-    /// <summary>Checks the tables now, and keeps checking them as long as there are open requests.</summary>
+    /// <summary>Checks the cloud tables now. In the player's own garden, the checks continue as long as there are open requests.</summary>
     internal void Refresh() => _ = TryToLook();
 
     async Task TryToLook()
@@ -85,8 +88,8 @@ public sealed class GardenHelp
         {
             var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.At(place) : null;
             if (patch is not null) waiting.Remove(patch);
-            // Patches that are growing or were dug over don't need help any more. Their requests are deleted only after a save. The save fails if
-            // the player has since continued on another device.
+            // Patches that are growing or were dug over don't need help any more. Their requests are deleted, but only after a save. If the
+            // player has continued on another device since, the save fails and the requests are kept.
             if (patch is not { NeedsHelp: true })
             {
                 _ = DeleteWhenSaved(request.PlaceID);
@@ -114,8 +117,8 @@ public sealed class GardenHelp
     }
 
     /// <summary>
-    /// Deletes a request, but only after a save. Otherwise, an older record might be loaded in which the patch is still waiting for help,
-    /// although the request no longer exists, and the plant would be lost.
+    /// Deletes a request, but only after a save. Otherwise, an older save might be loaded in which the patch is still waiting for help, although
+    /// the request no longer exists, and the friend's help would be lost.
     /// </summary>
     static async Task DeleteWhenSaved(string placeID)
     {

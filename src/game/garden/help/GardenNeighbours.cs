@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Lets neighbours with exhausted soil ask for help, and help the player.</summary>
+/// <summary>Simulates neighbours who ask for help with exhausted soil, and who help the player.</summary>
 sealed class GardenNeighbours() : Helping<HelpRequest>(PleaKind.Garden)
 {
     static GardenNumbers Numbers => GardenNumbers.Current;
@@ -16,8 +16,8 @@ sealed class GardenNeighbours() : Helping<HelpRequest>(PleaKind.Garden)
     protected override void Mark(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
 
     /// <summary>
-    /// Creates a garden for a neighbour's hospital, because nothing has ever been grown there. Each row has its own herb, and the soil is
-    /// exhausted where the neighbour is asking for help.
+    /// Fills the garden of a neighbour's hospital with plants, because nothing has ever been grown there. Each row has its own herb. Where the
+    /// neighbour is asking for help, the soil is exhausted.
     /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {

@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Garden;
 
-/// <summary>A request for help with an exhausted patch.</summary>
+/// <summary>A row in the cloud tables with which a player asks friends to restore an exhausted patch.</summary>
 [DynamoDBTable("HelpRequest")]
 public sealed class HelpRequest : Plea
 {
@@ -12,7 +12,7 @@ public sealed class HelpRequest : Plea
     [DynamoDBIgnore] public override string Place { get => PlaceID; set => PlaceID = value; }
 }
 
-/// <summary>Reads and writes the requests for help with patches in the cloud tables. If an operation fails, its task fails.</summary>
+/// <summary>Reads and writes the requests for help with patches in the cloud tables. If an operation fails, its task fails, too.</summary>
 public static class PlantationManager
 {
     public static async Task PostHelpRequest(string placeID)
@@ -21,7 +21,7 @@ public static class PlantationManager
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
     }
 
-    /// <summary>Records in the request that somebody has helped. This counts even if the owner has taken the request back in the meantime.</summary>
+    /// <summary>Marks a request as answered by the player. Does nothing if the request no longer exists.</summary>
     public static Task FullfillHelpRequest(string saveID, string placeID) => Pleas<HelpRequest>.Help(saveID, placeID);
 
     public static async Task DeleteHelpRequest(string placeID)
@@ -30,6 +30,6 @@ public static class PlantationManager
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
     }
 
-    /// <summary>Returns the requests, with the cards of the players who have helped.</summary>
+    /// <summary>Returns a player's requests, with the cards of those who have helped.</summary>
     public static Task<List<HelpRequest>> GetUserRequests(string saveID) => Pleas<HelpRequest>.Of(saveID);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Shows above a patch which friend has restored it. The player says thank you with a tap.</summary>
+/// <summary>Shows above a patch which friend has restored it. The player can thank the friend by clicking the picture.</summary>
 static class PlantationPlayerBadge
 {
     const float Size = 62, NameWidth = 92, ThanksSeconds = 2;

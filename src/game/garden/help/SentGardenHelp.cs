@@ -7,7 +7,9 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
 {
     const int FirstLevelWithShovels = 15;
 
-    /// <summary>"marigold-house!(2,0)!1772442000000" contains the owner, the patch, and the request that this was for, if that is known.</summary>
+    /// <summary>
+    /// "marigold-house!(2,0)!1772442000000" contains the owner of the garden, the patch, and the time of the owner's request, if it is known.
+    /// </summary>
     sealed record Woken(string Host, string Place, long? Asked) : Favour(Host, Place, Asked)
     {
         public override string ToString() => SaveText.Join('!', Host, Place, Asked);
@@ -18,7 +20,7 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
         public override void End(bool isHelped)
         {
             if (!isHelped) return;
-            // Players get the reward even if they have gone home in the meantime.
+            // The player gets the reward even after leaving the owner's hospital.
             var patch = AllFeatures.Of<MedicinalGarden>().Garden is { IsVisited: true } garden && garden.HostID == Host
                 && Vector2i.TryParse(Place, out var place) ? garden.At(place) : null;
             Reward(patch?.Middle);
@@ -41,20 +43,20 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
 
     protected override Favour? Read(string text) => Woken.Read(text);
 
-    /// <summary>Gives the help. It counts even if the owner has taken the request back in the meantime.</summary>
+    /// <summary>Marks the request as answered. The player gets the reward even if the owner has withdrawn the request in the meantime.</summary>
     protected override async Task<bool> Give(HelpRequest plea)
     {
         await PlantationManager.FullfillHelpRequest(plea.UserID, plea.PlaceID);
         return true;
     }
 
-    /// <summary>Restores a patch of the hospital that is shown.</summary>
-    /// <param name="asked">Distinguishes the request from later ones, if that is known.</param>
+    /// <summary>Restores a patch in the garden that the player is visiting.</summary>
+    /// <param name="asked">The time of the request, which distinguishes it from later ones; null if it isn't known.</param>
     public bool HelpWithPatch(string host, string place, long? asked)
     {
         if (IsUnderWay(host, place))
         {
-            // The player has tapped again, so find out at once whether the first tap has helped.
+            // The player has clicked again, so check immediately whether the first attempt was successful.
             Refresh();
             return false;
         }

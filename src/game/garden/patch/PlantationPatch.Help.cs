@@ -1,20 +1,20 @@
 namespace Wendmoor.Garden;
 
-// Friends can restore exhausted soil once.
+// Lets friends restore an exhausted patch. They can do this once, and the next time only a shovel helps.
 public sealed partial class PlantationPatch
 {
-    /// <summary>Whether a request is being sent. There must not be a second one.</summary>
+    /// <summary>Whether a request is being sent. A second one must not be sent in the meantime.</summary>
     bool isAsking;
 
     /// <summary>The time of the host's request, which distinguishes it from later ones; null if it isn't known.</summary>
     long? asked;
 
-    /// <summary>Shows who has helped here last, until the player says thank you.</summary>
+    /// <summary>The picture of the friend who has restored this patch. It is shown until the player thanks the friend.</summary>
     internal Element? Badge { private get; set { field?.Destroy(); field = value; } }
 
     protected override void OnDestroyed() => Badge = null;
 
-    /// <summary>Asks friends for help.</summary>
+    /// <summary>Asks friends to restore the patch. Returns false if that isn't possible now.</summary>
     public bool HelpAsk()
     {
         if (isVisited || !CanAskForHelp || isAsking) return false;
@@ -55,7 +55,7 @@ public sealed partial class PlantationPatch
         hover?.Refresh();
     }
 
-    /// <summary>Called when nobody is being asked for help any more.</summary>
+    /// <summary>Called when the request for help with this patch no longer exists.</summary>
     internal void ForgetHelp()
     {
         if (PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.fallow;
@@ -71,7 +71,7 @@ public sealed partial class PlantationPatch
         hover?.Refresh();
     }
 
-    /// <summary>Shows things that aren't in the host's record yet, for example that somebody has helped in the meantime.</summary>
+    /// <summary>Called on a visit to show whether the patch still needs help, because the host's record may be out of date.</summary>
     /// <param name="plea">The request for help with this patch; null if there is none.</param>
     internal void ShowAsked(HelpRequest? plea)
     {
@@ -80,10 +80,12 @@ public sealed partial class PlantationPatch
         else if (plea is null && PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.empty;
     }
 
-    /// <summary>Called when the player helps on a visit.</summary>
+    /// <summary>Helps the owner of the garden with this patch. Called on a visit.</summary>
     void HelpDone() => AllFeatures.Of<MedicinalGarden>().Sent.HelpWithPatch(garden.HostID, PlaceID, asked);
 
-    /// <summary>Called when the player has helped. This only changes what the visitor sees, because the host's record says what grows there.</summary>
+    /// <summary>
+    /// Called when the visitor's help has been accepted. This only changes what the visitor sees, because the host's own game updates the record.
+    /// </summary>
     internal void ShowHelped()
     {
         if (GrowingPlant is null) return;

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Garden;
 
-// How a patch looks, and what a tap on it does.
+// Determines how a patch looks and what a click on it does.
 public sealed partial class PlantationPatch
 {
     const float Side = 1.46f, Top = 0.2f;
@@ -23,7 +23,7 @@ public sealed partial class PlantationPatch
     Routine? seeding;
     GroundMark? frame;
 
-    /// <summary>The position above the soil where herbs and coins rise.</summary>
+    /// <summary>A position just above the soil, from which the icons of herbs and coins fly.</summary>
     public Vector3 Middle => Object.WorldPosition + new Vector3(0, 0.6f, 0);
 
     internal Vector3 Soil => Object.WorldPosition + new Vector3(0, Top, 0);
@@ -70,7 +70,7 @@ public sealed partial class PlantationPatch
         };
     }
 
-    /// <summary>Shows falling seeds and, after a moment, seedlings.</summary>
+    /// <summary>Shows some earth flying up and, after a moment, the seedling.</summary>
     void ShowSeeding()
     {
         seeding?.Stop();
@@ -114,7 +114,7 @@ public sealed partial class PlantationPatch
     void Jump() => Bounce.Play(Object);
 
     /// <summary>
-    /// Whether there is a frame around the patch. The frame marks the patch whose panel is open, because tools have to be used there first.
+    /// Whether there is a frame around the patch. The frame marks the patch whose panel is open, because most tools have to be used there first.
     /// </summary>
     public bool IsSelected
     {

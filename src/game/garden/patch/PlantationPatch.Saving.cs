@@ -1,6 +1,7 @@
 namespace Wendmoor.Garden;
 
-// "BasePlant(4)/125/2/3/producing" contains the herb, the seconds since it was sown, the harvests and herbs that are left, and the state.
+// "BasePlant(4)/125/2/3/producing" contains the herb, the seconds since it was sown, the number of harvests that are left, the number of herbs
+// that are left in the current harvest, and the state.
 public sealed partial class PlantationPatch
 {
     public string SaveToString()
@@ -14,7 +15,9 @@ public sealed partial class PlantationPatch
             Checkers.CheckedPatchState(PatchState, GrowingPlant));
     }
 
-    /// <summary>Reads the patch. If the text can't be read, or lacks the plant that its state needs, the patch is empty.</summary>
+    /// <summary>
+    /// Restores the patch. If the text can't be read, or if it contains no plant although the state requires one, the patch becomes empty.
+    /// </summary>
     internal void LoadFromString(string text, long secondsAway)
     {
         if (text.Split('/') is not [var plant, var time, var regrowth, var harvest, var state]
@@ -34,7 +37,7 @@ public sealed partial class PlantationPatch
             return;
         }
         (GrowingPlant, RegrowthLeft, HarvestLeft) = (herb, harvests, herbs);
-        // If the time can't be read, the plant is ripe, in the player's favour.
+        // If the time can't be read, the plant counts as ripe, so that the player doesn't lose anything.
         timeFromSeed = SaveText.Read(time, out long seconds) ? Math.Clamp(seconds, 0, uint.MaxValue) : Ripe;
         if (known is EPatchState.producing or EPatchState.renewing) CatchUp(secondsAway);
         PatchState = known;
@@ -43,7 +46,7 @@ public sealed partial class PlantationPatch
 
     const int Ripe = 1_000_000;
 
-    /// <summary>Resets the patch to its original state.</summary>
+    /// <summary>Removes the plant and restores the soil completely.</summary>
     internal void Clean(EPatchState state = EPatchState.empty)
     {
         CountNoMore();

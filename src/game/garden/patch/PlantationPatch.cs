@@ -18,8 +18,8 @@ public enum EPatchState
 }
 
 /// <summary>
-/// A patch of the garden. A seed can be harvested several times, and grows again for free in between. After that, the soil is exhausted. It can
-/// be restored with a shovel or, once, with a friend's help.
+/// A patch of the garden. After each harvest, the plant grows again for free until the soil is exhausted. The soil can then be restored with a
+/// shovel or, once, with a friend's help.
 /// </summary>
 public sealed partial class PlantationPatch(Plantation garden, Vector2i position) : Component
 {
@@ -37,13 +37,13 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <summary>The patch's column and row.</summary>
     public Vector2i position { get; } = position;
 
-    /// <summary>The name of the patch in the cloud tables, where help is requested.</summary>
+    /// <summary>The name of the patch in the requests for help.</summary>
     public string PlaceID => position.ToString();
 
-    /// <summary>The plant in the patch; null until something has been sown. An exhausted patch keeps the plant that grew there.</summary>
+    /// <summary>The plant that was sown last, or null if there was none. It is kept even when the soil is exhausted or has been restored.</summary>
     public MedicineRef? GrowingPlant { get; private set; }
 
-    /// <summary>The number of harvests until the soil is exhausted, or -1 if only a shovel helps.</summary>
+    /// <summary>The number of harvests until the soil is exhausted, or -1 if only a shovel can restore the soil.</summary>
     public int RegrowthLeft { get; private set => field = Math.Clamp(value, NeedsShovel, Numbers.maxRegrowth); }
 
     /// <summary>The number of herbs of the current harvest that haven't been taken yet.</summary>
@@ -81,7 +81,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     // Time ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Lets the plant grow for the duration of a frame.</summary>
+    /// <summary>Continues the growth of the plant, or the preparation of the ground, for this many seconds.</summary>
     public void Grow(float seconds)
     {
         if (!IsGrowing) return;
@@ -92,7 +92,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// Adds whole seconds in which the game wasn't running. The fraction of a second is taken from the clock each time, so that the rounding
+    /// Adds the whole seconds during which the game wasn't running. The fraction of a second is always taken from the clock, so that the rounding
     /// errors of many pauses and restarts don't add up.
     /// </summary>
     internal void CatchUp(long seconds) => timeFromSeed = Math.Floor(timeFromSeed) + seconds + ServerTime.getTime() % 1;
@@ -102,12 +102,12 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <summary>Returns the price of a seed. The first one is free during the tutorial.</summary>
     public static int PriceOf(BasePlantInfo plant) => Guides.Chain.CurrentStepTag == StepTag.garden_text ? 0 : plant.Price;
 
-    /// <returns>Whether the seed was sown. Players with too few coins are offered more, and the seed is sown afterwards.</returns>
+    /// <returns>Whether the seed was sown at once. If the player has too few coins, the missing ones are offered first.</returns>
     public bool Seed(MedicineRef medicine)
     {
         if (isVisited || PatchState != EPatchState.empty || medicine.Entry is not BasePlantInfo plant) return false;
         var isFirst = Guides.Chain.CurrentStepTag == StepTag.garden_text;
-        // Even the free seed is only for players who could pay for it.
+        // The tutorial's free seed is only given to players who could also pay for it.
         return new CoinOffer(Player.Coins < plant.Price ? plant.Price : PriceOf(plant), EconomySource.PlantationRegrow)
         {
             Again = () => Seed(medicine),
@@ -129,13 +129,13 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         ShowSeeding();
     }
 
-    /// <returns>False if the storage is full. Herbs that were taken before that belong to the player, and the others stay.</returns>
+    /// <returns>False if the storage is full. The herbs that still fitted into it have been taken, and the others stay in the patch.</returns>
     public bool Collect()
     {
         if (isVisited || PatchState != EPatchState.waitingForUser || GrowingPlant?.Entry is not BasePlantInfo plant) return true;
         var taken = HarvestLeft;
         while (taken > 0 && !HasRoomFor(plant, taken)) taken--;
-        // The number is reduced before the player gets the herbs, so that none is given twice if something goes wrong.
+        // The number of remaining herbs is reduced before the player gets the herbs, so that none is given twice if something goes wrong.
         HarvestLeft -= taken;
         if (taken > 0) Take(plant, taken);
         if (HarvestLeft > 0)
@@ -168,7 +168,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>Restores the soil completely with a shovel.</summary>
-    /// <returns>Whether the patch was dug over. Players without a shovel are offered one, and the patch is dug over afterwards.</returns>
+    /// <returns>Whether the patch was dug over at once. If the player has no shovel, one is offered first.</returns>
     public bool Cultivate()
     {
         if (!IsTired()) return false;
@@ -213,7 +213,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         var (plant, state) = (GrowingPlant, PatchState);
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpPlantation)
         {
-            // The plant may have ripened by itself before the second tap.
+            // The plant may have ripened by itself before the player confirms the payment.
             Stands = () => this.IsAlive() && IsGrowing && (plant, state) == (GrowingPlant, PatchState),
             SpentAt = Middle,
             Deliver = () =>
@@ -225,7 +225,10 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         }.Take(maker);
     }
 
-    /// <summary>How many herbs of this patch are registered as being in production, for the badges of whatever needs them.</summary>
+    /// <summary>
+    /// The number of herbs in this patch that are registered as being in production. The badges that mark needed medicines take them into
+    /// account.
+    /// </summary>
     int inProduction;
 
     void CountAsMade()
