@@ -1,4 +1,4 @@
-// The namespaces that every feature builds on. A file that needs another feature imports it at its top.
+// These namespaces are available in every file of the game. A file that needs another one imports it itself.
 global using Wendmoor.Backend;
 global using Wendmoor.Balance;
 global using Wendmoor.Characters;

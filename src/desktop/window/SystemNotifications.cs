@@ -6,8 +6,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Shows notifications in the desktop's own way: on Linux through the service that every desktop has for this, elsewhere as a line in the log.
-/// None of this is loaded before the first notification, and a failure costs only the notification.
+/// Shows notifications outside the game's window. On Linux, this is done by the desktop's notification service; on other systems, notifications
+/// are only written to the log. The service isn't used before the first notification. If it fails, the game continues.
 /// </summary>
 sealed class SystemNotifications(Action<PlannedNotification> answered)
 {
@@ -16,12 +16,12 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
 
     static readonly TimeSpan LongestAnswer = TimeSpan.FromSeconds(3), TimeToRead = TimeSpan.FromSeconds(10);
 
-    /// <summary>The notifications on the screen, by the numbers that the desktop has given them.</summary>
+    /// <summary>The notifications that the player hasn't clicked yet, by the ids that the desktop has given them.</summary>
     readonly ConcurrentDictionary<uint, PlannedNotification> shown = [];
 
     Task<DBusConnection>? connection;
 
-    /// <summary>Shows the notifications that the game plans, and brings its window forward when the player answers one.</summary>
+    /// <summary>Shows the notifications that the game plans, and brings its window to the front when the player clicks one.</summary>
     public static void Serve(Engine engine, Action comeForward)
     {
         if (!OperatingSystem.IsLinux() || OutsideServices.Current.Notifications.Behind is not NotificationPlan plan) return;
@@ -34,7 +34,8 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
     }
 
     /// <summary>
-    /// Shows a notification for a program that is about to end, and waits until it can be read, because some desktops remove it with its sender.
+    /// Shows a notification just before the program ends, and waits for some seconds so that it can be read. Some desktops remove a notification
+    /// as soon as the program that has sent it ends.
     /// </summary>
     public static void Tell(string title, string message)
     {
@@ -84,11 +85,11 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
         writer.WriteUInt32(0);
         writer.WriteString("");
         writer.WriteString(notification.Title);
-        // Desktops read the text as markup.
+        // Desktops interpret the text as markup, so these characters have to be escaped.
         writer.WriteString(notification.Body.Replace("&", "&amp;").Replace("<", "&lt;"));
         writer.WriteArray(new[] { Answer, "" });
         writer.WriteDictionary(new Dictionary<string, VariantValue> { ["desktop-entry"] = "wendmoor", ["image-data"] = Picture });
-        // The desktop decides how long the notification stays.
+        // This value lets the desktop decide how long the notification is shown.
         writer.WriteInt32(-1);
         return writer.CreateMessage();
     }

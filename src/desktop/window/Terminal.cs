@@ -4,8 +4,8 @@ using System.Text;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// The terminal from which the game was started, if it wasn't started from its icon. It may have been closed by now, and must not take the game
-/// with it.
+/// The terminal from which the game was started, if it wasn't started from its icon. The game must continue even if the terminal has been closed
+/// in the meantime.
 /// </summary>
 static partial class Terminal
 {
@@ -13,10 +13,10 @@ static partial class Terminal
     static readonly int[] Standard = [-10, -11, -12];
 
     /// <summary>
-    /// Windows separates a program that has windows from the terminal in which it is called, so a command has to reconnect to the terminal for
-    /// its output to appear there. Output that is redirected to a file still goes there.
+    /// Connects the program to the terminal from which it was called. Windows doesn't do this for a program that opens windows, so the output of
+    /// its commands wouldn't appear there. Output that is redirected to a file still goes to the file.
     /// </summary>
-    /// <param name="isCalled">Whether there are words after the program's name, which an icon never adds.</param>
+    /// <param name="isCalled">Whether the program was started with arguments, which an icon never adds.</param>
     public static void Open(bool isCalled)
     {
         if (!OperatingSystem.IsWindows() || !isCalled) return;
@@ -24,7 +24,7 @@ static partial class Terminal
         if (AttachConsole(CallersProcess))
             foreach (var (which, handle) in Standard.Zip(given))
                 if (handle is not 0 and not -1) SetStdHandle(which, handle);
-        // An old code page would turn the letters that it lacks into question marks.
+        // The terminal's own code page may lack some letters, which would then appear as question marks.
         try { Console.OutputEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false); }
         catch (IOException) { } // there is no terminal
     }

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>The small icon in the window's title, in the task bar and on notifications: a white cross on a coral button.</summary>
+/// <summary>The small icon in the window's title bar, in the task bar and on notifications: a white cross on a coral button.</summary>
 static class WindowIcon
 {
     public const int Size = 64;
@@ -14,10 +14,10 @@ static class WindowIcon
             Raylib.SetWindowIcon(new Image { Data = data, Width = Size, Height = Size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
-    /// <param name="size">The width in pixels.</param>
+    /// <param name="size">The width and height in pixels.</param>
     public static Colour[] Draw(int size = Size)
     {
-        // The icon is designed on 64 x 64 units.
+        // The icon is designed on a grid of 64 x 64 units.
         var unit = size / 64f;
         var pixels = new Colour[size * size];
         for (var i = 0; i < pixels.Length; i++)
@@ -31,7 +31,7 @@ static class WindowIcon
         return pixels;
     }
 
-    /// <summary>Returns how far a point is outside a rounded box.</summary>
+    /// <summary>Returns the distance of a point from the edge of a rounded box; negative if the point is inside.</summary>
     static float Box(Vector2 at, Vector2 half, float round)
     {
         var beyond = Vector2.Abs(at) - half + new Vector2(round);

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Desktop.Window;
 
-/// <summary>The size and position of the window, kept from run to run in the player's data folder.</summary>
+/// <summary>The size and position of the window, which are stored in the player's data folder and restored at the next start.</summary>
 sealed record WindowPlace
 {
     public int Width { get; init; } = 1280;
@@ -13,10 +13,10 @@ sealed record WindowPlace
     public bool Maximised { get; init; }
     public bool FullScreen { get; init; }
 
-    /// <summary>The number of the sky with which the window opens.</summary>
+    /// <summary>The index of the sky that the window shows when it opens.</summary>
     public int Sky { get; init; }
 
-    /// <summary>Whether no window has been opened before.</summary>
+    /// <summary>Whether nothing has been stored yet, because this is the first start.</summary>
     [JsonIgnore]
     public bool IsFirst { get; private init; }
 

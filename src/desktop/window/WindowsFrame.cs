@@ -3,8 +3,9 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// The frame that Windows draws around the picture. raylib only positions the picture, so on a small screen the title bar would be above the
-/// edge, where no mouse can reach it. macOS corrects this itself. For Linux, see <see cref="LinuxFrame"/>.
+/// Keeps the whole window on the screen, including the frame that Windows draws around it. raylib only positions the window's content, so on a
+/// small screen the title bar would be above the upper edge, where the mouse can't reach it. macOS corrects this itself. For Linux, see
+/// <see cref="LinuxFrame"/>.
 /// </summary>
 static partial class WindowsFrame
 {

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>Shows what distinguishes one of the player's hospitals from another, and a button to choose it.</summary>
+/// <summary>A card that describes one of the player's hospitals, so that it can be told apart from another one, with a button to choose it.</summary>
 sealed class AccountItemView : Panel
 {
     const float Head = 58;
@@ -32,7 +32,7 @@ sealed class AccountItemView : Panel
 
     public void SetData(string? hospital, int level, int coins, string played)
     {
-        // The name is shown as on the sign in front of the hospital.
+        // A hospital without a name is shown with the default name, as on the sign in front of it.
         name.Text = RichText.Escape(string.IsNullOrEmpty(hospital) ? Checkers.CheckedHospitalName(null) : hospital);
         (this.level.Text, this.coins.Text, this.played.Text) = (level.ToString(CultureInfo.InvariantCulture), Texts.Number(coins), played);
     }

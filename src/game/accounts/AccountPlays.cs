@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Accounts;
 
 /// <summary>
-/// Adds commands for automated plays: one that signs in with a test provider, and those that do the same as the account buttons.
-/// <code>account ANNA other.json   # ANNA signs in; her hospital in the cloud is the one in this file, or there is none without a file
+/// Adds commands for automated plays: one creates a test account, and the others do the same as the buttons for accounts in the game.
+/// <code>account ANNA other.json   # creates ANNA's account. Its hospital in the cloud is in this file; without a file, it has none
 /// link
 /// choose cloud                  # or device
 /// unlink</code>
@@ -14,7 +14,7 @@ static class AccountPlays
 {
     const SocialServiceType Service = SocialServiceType.GooglePlayGames;
 
-    /// <summary>How long ago a hospital was played if its file doesn't say when, in seconds.</summary>
+    /// <summary>How many seconds ago a hospital was last played, if its file doesn't say so.</summary>
     const int DayBefore = 86400;
 
     public static void Teach(PlayVocabulary plays)
@@ -65,7 +65,7 @@ static class AccountPlays
     {
         var plays = PlayVocabulary.Current;
         foreach (var step in plays.Until(static () => !Account.PendingConnection, "an answer about the account")) yield return step;
-        // The question only appears in the next frame.
+        // The question about which hospital to continue with only appears in the next frame.
         yield return 2;
         foreach (var step in plays.Until(() => plays.CanAct() || UIController.getHospital?.Popup<ChooseAccountPopUp>().IsVisible == true, "a hospital"))
             yield return step;

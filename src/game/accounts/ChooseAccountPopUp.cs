@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Accounts;
 
 /// <summary>
-/// Shows two hospitals side by side, the current one and the one of a linked account, and lets the player choose which one to go on with. Closing
-/// the popup changes nothing, and the account stays unlinked.
+/// Shows two hospitals side by side, the current one and that of the account which the player wants to link, and asks which one to continue with.
+/// If the popup is closed without an answer, the account isn't linked.
 /// </summary>
 public sealed class ChooseAccountPopUp : UIElement
 {
@@ -14,10 +14,10 @@ public sealed class ChooseAccountPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.chooseAccount;
 
-    // A question this important isn't dismissed by a tap beside the popup.
+    // A tap beside the popup doesn't close it, because this question is too important to be dismissed by accident.
     public override bool KeepsFadeFromClosing => true;
 
-    /// <summary>The account that the player wants to link, with the hospital to which it leads.</summary>
+    /// <summary>The account that the player wants to link, with the hospital that belongs to it.</summary>
     public AccountManager.UserSaveItem? Item { get; private set; }
 
     protected override void Build()
@@ -33,7 +33,7 @@ public sealed class ChooseAccountPopUp : UIElement
 
     static void Explain() => TextTooltip.Open(Texts.Get("ACCOUNT/CHOOSE_HINT"), shifted: false);
 
-    /// <param name="item">The account that the player wants to link, with the hospital to which it leads.</param>
+    /// <param name="item">The account that the player wants to link, with the hospital that belongs to it.</param>
     public void Open(AccountManager.UserSaveItem item)
     {
         Item = item;
@@ -43,10 +43,10 @@ public sealed class ChooseAccountPopUp : UIElement
         Show();
     }
 
-    /// <summary>Goes on with the account's hospital. The current one is kept.</summary>
+    /// <summary>Continues with the account's hospital. The current hospital isn't deleted.</summary>
     public void TakeOther() => Answer(Item!);
 
-    /// <summary>Links the account to the current hospital. The account's other hospital is kept.</summary>
+    /// <summary>Links the account to the current hospital. The hospital that belonged to the account isn't deleted.</summary>
     public void KeepThisHospital() => Answer(Item! with { SaveID = CognitoEntry.SaveID!, Level = Game.Instance.gameState().GetHospitalLevel() });
 
     /// <summary>

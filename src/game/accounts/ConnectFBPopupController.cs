@@ -35,7 +35,7 @@ public sealed class ConnectFBPopupController : UIElement
         cloud.Offset = cloud.Offset with { X = reward.Active ? -84 : 0 };
     }
 
-    /// <summary>Whether an account can be linked and the player has never linked one or declined further reminders.</summary>
+    /// <summary>Whether an account can be linked, and the player has neither linked one before nor declined further reminders.</summary>
     public static bool IsWelcome => Service.IsAvailable() && !AccountManager.Instance.IsConnected(Service)
         && !Game.Instance.gameState().IsNoMoreRemindFBConnection() && !Game.Instance.gameState().IsEverLoggedInFB();
 

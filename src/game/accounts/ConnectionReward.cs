@@ -2,7 +2,9 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>Pays a few diamonds for the first account that a player links, whichever it is. This happens once per hospital and once per device.</summary>
+/// <summary>
+/// Pays a few diamonds for the first account that a player links, whichever it is. Each hospital and each device gets this reward only once.
+/// </summary>
 static class ConnectionReward
 {
     public const int Diamonds = 5;
@@ -23,8 +25,8 @@ static class ConnectionReward
     }
 
     /// <summary>
-    /// Records a linked account that wasn't recorded at the time, because the player was in the maternity ward or the program ended at that
-    /// moment.
+    /// Called at the start if an account is linked. Records this in the hospital if that wasn't done at the time, because the player was in the
+    /// maternity ward or the program ended at that moment.
     /// </summary>
     public static void CatchUp()
     {
@@ -38,7 +40,7 @@ static class ConnectionReward
         TryToShow();
     }
 
-    /// <summary>Pays a reward that is still due as soon as the player looks at the map again.</summary>
+    /// <summary>If the reward is due, pays it as soon as the player has nothing else open.</summary>
     public static void TryToShow()
     {
         if (IsDue) Routines.Run(HospitalUIController.Surprise(static _ => Pay()), realTime: true);

@@ -3,7 +3,10 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>Manages the player's accounts at other providers: lets the player choose between two hospitals, and rewards the first linked account.</summary>
+/// <summary>
+/// Manages the player's accounts at providers such as Facebook: lets the player choose between two hospitals, and rewards the first linked
+/// account.
+/// </summary>
 sealed class LinkedAccounts : Feature
 {
     const float SecondsToInvitation = 60;
@@ -26,15 +29,15 @@ sealed class LinkedAccounts : Feature
         Account.OnFacebookStateUpdate -= ShowToFriends;
     }
 
-    /// <summary>Updates the player's card, which contains the id of their Facebook account.</summary>
+    /// <summary>Updates the card that other players see, because it contains the id of the player's Facebook account.</summary>
     static void ShowToFriends()
     {
         if (Account.IsFacebookConnected) PublicSaveManager.Instance?.UpdatePublicSave();
     }
 
     /// <summary>
-    /// Sets up signing in through the browser, but only if other devices can find the hospital too. A run that must repeat exactly can't wait for
-    /// somebody at a browser.
+    /// Lets players sign in with their browser, but only if the hospital is stored where their other devices can find it. Automated plays can't
+    /// wait for a browser, because they must always run in the same way.
     /// </summary>
     static void OpenProvider()
     {
@@ -53,13 +56,13 @@ sealed class LinkedAccounts : Feature
     Routine? question;
 
     /// <summary>
-    /// Asks which hospital to go on with. If the player has gone on a visit in the meantime, the question waits until they are home, because they
-    /// can only change hospitals from there.
+    /// Asks which hospital to continue with. If the player has gone on a visit in the meantime, the question waits until they are home, because
+    /// they can only change hospitals from there.
     /// </summary>
     static IEnumerator<float> Ask(AccountManager.UserSaveItem other)
     {
         while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.RealSeconds(0.5f);
-        // Removes the message which says that the game is connecting.
+        // Removes the message that says the game is connecting.
         MessageController.instance?.lastMessage?.End();
         UIController.getHospital.Popup<ChooseAccountPopUp>().Open(other);
     }
@@ -90,7 +93,7 @@ sealed class LinkedAccounts : Feature
 
     bool isInvited;
 
-    /// <summary>Invites the player to link an account. This happens once per session, after the player has had some time to look around.</summary>
+    /// <summary>Invites the player to link an account. This happens at most once per session, after the player has had some time to look around.</summary>
     IEnumerator<float> Invite()
     {
         yield return Routines.RealSeconds(SecondsToInvitation);

@@ -1,11 +1,11 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>An achievement and the player's progress in it. It has three stages, each with a reward that waits until it is claimed.</summary>
+/// <summary>An achievement and the player's progress in it. It has three stages, each with a reward that the player has to claim.</summary>
 public sealed class Achievement(AchievementInfo info)
 {
     const int HalfADay = 43_200, Day = 86_400;
 
-    // For achievements with a time limit: when each action was done, in seconds of local time.
+    // When the counted actions were done, in seconds since 1970 in local time. Only used by achievements that have a time limit or count days.
     readonly List<int> time = [];
 
     Action unbind = static () => { };
@@ -13,8 +13,8 @@ public sealed class Achievement(AchievementInfo info)
     public AchievementInfo achievementInfo => info;
 
     /// <summary>
-    /// The progress towards the goal of the current stage, or of the last stage if all are completed. It never exceeds the goal, because the save
-    /// would reject that.
+    /// The progress towards the goal of the current stage, or of the last stage if all are completed. It never exceeds the goal, because such a
+    /// value couldn't be saved.
     /// </summary>
     public int progress { get; private set; }
 
@@ -26,7 +26,7 @@ public sealed class Achievement(AchievementInfo info)
 
     public bool completed => stage == AchievementInfo.Stages;
 
-    /// <summary>The stage to show: the first one whose reward hasn't been claimed, or the last one.</summary>
+    /// <summary>The stage to show in the list: the first one whose reward hasn't been claimed, or the last one.</summary>
     public int ShownStage => Math.Min(stage - toCollect, AchievementInfo.Stages - 1);
 
     public event Action<Achievement>? Changed, StageReached;
@@ -94,7 +94,7 @@ public sealed class Achievement(AchievementInfo info)
         if (!completed && news.amount > 0) Reach((int)Math.Min((long)progress + news.amount, int.MaxValue));
     }
 
-    /// <summary>Counts actions of which a certain number must be done within a certain number of minutes.</summary>
+    /// <summary>Counts actions for an achievement that requires a certain number of them within a certain number of minutes.</summary>
     public void ChangeProgressTimedWithReset(TimedAchievementProgressEventArgs news)
     {
         if (completed || news.amount <= 0) return;
@@ -117,7 +117,10 @@ public sealed class Achievement(AchievementInfo info)
         time.RemoveAll(then => now - then >= info.requiredTimes![stage] * 60);
     }
 
-    /// <summary>Counts consecutive days. Each action must come at least half a day, but less than a whole day, after the one before.</summary>
+    /// <summary>
+    /// Counts consecutive days. An action counts as a new day if it comes at least half a day, but less than a whole day, after the previous one.
+    /// After a longer pause, the count starts again.
+    /// </summary>
     public void ChangeProgressDaily(TimedAchievementProgressEventArgs news)
     {
         if (completed) return;
@@ -132,7 +135,7 @@ public sealed class Achievement(AchievementInfo info)
         if (!completed && time.Count > 0 && Now - time[0] >= 2 * Day) Reach(0);
     }
 
-    /// <summary>Completes all stages whose goals the count reaches.</summary>
+    /// <summary>Sets the progress, and completes all stages whose goals have been reached.</summary>
     void Reach(int count)
     {
         var before = stage;
@@ -147,19 +150,22 @@ public sealed class Achievement(AchievementInfo info)
         Listeners.Tell(Changed, this);
     }
 
-    /// <summary>The total of everything done. If each stage counts from zero, it is only an estimate once the achievement is completed.</summary>
+    /// <summary>
+    /// The total that has been counted over all stages, such as the number of patients. Nothing is counted once the achievement is completed, so
+    /// the real total may be higher.
+    /// </summary>
     public int Total => info.achievementType == AchievementType.Standard ? info.requiredValues.Take(stage).Sum() + (completed ? 0 : progress) : progress;
 
     // Rewards -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Pays the rewards of all completed stages together. Each is only paid once.</summary>
-    /// <param name="from">Where on the canvas the icons start.</param>
+    /// <summary>Pays the unclaimed rewards of all completed stages together.</summary>
+    /// <param name="from">The position on the canvas from which the icons of the rewards fly.</param>
     public bool ClaimReward(System.Numerics.Vector2? from = null)
     {
         if (toCollect == 0) return false;
         var (first, player) = (stage - toCollect, GameState.Get());
         toCollect = 0;
-        // The stages are counted one by one, because the reception grows when certain numbers are reached.
+        // The stages are counted one by one, because the reception is upgraded when their number reaches certain values.
         for (var i = first; i < stage; i++) player.AchievementsDone++;
         player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { Place = from, Delay = 0.3f }, EconomySource.Achievement);
         // Experience comes last because it may bring a new level, and the game saves as soon as that happens.
@@ -191,7 +197,7 @@ public sealed class Achievement(AchievementInfo info)
             toCollect = Math.Clamp(owed, 0, stage);
             foreach (var piece in times.Split('!', StringSplitOptions.RemoveEmptyEntries))
                 if (SaveText.Read(piece, out int second) && second >= 0) time.Add(second);
-            // The goals may have changed since the game was saved.
+            // The goals may have changed since the game was saved, so further stages may be completed now.
             Reach(Math.Max(count, 0));
             return;
         }

@@ -1,9 +1,9 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>All achievements of the player.</summary>
+/// <summary>Manages the player's achievements.</summary>
 public sealed class AchievementController
 {
-    /// <summary>All achievements, in the order of the database.</summary>
+    /// <summary>All achievements, in the order in which the content lists them.</summary>
     public IReadOnlyList<Achievement> AchievementList { get; } = [.. AchievementDatabase.Current.AchievementItem.Select(static info => new Achievement(info))];
 
     /// <summary>Whether the player has looked at the list of achievements since a stage was last completed.</summary>
@@ -35,7 +35,7 @@ public sealed class AchievementController
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <summary>Updates the achievements with a time limit, whose time may have run out.</summary>
+    /// <summary>Updates the achievements that depend on time, because actions may have become too old to count.</summary>
     public void UpdateAchievements()
     {
         var hub = AchievementNotificationCenter.Instance;
@@ -44,7 +44,10 @@ public sealed class AchievementController
         hub.BubblePopped.InvokeUpdate();
     }
 
-    /// <summary>Reports the player's progress to the game services. There, each stage is an achievement of its own, such as "go_green_1".</summary>
+    /// <summary>
+    /// Reports the player's progress in achievements that aren't completed yet to the game services, where each stage is an achievement of its
+    /// own, such as "go_green_1".
+    /// </summary>
     public void Report()
     {
         const SocialServiceType services = SocialServiceType.GooglePlayGames;
@@ -57,18 +60,18 @@ public sealed class AchievementController
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // "True" if the player has seen all news, then a line for each achievement.
+    // "True" if the player has seen all completed stages, then a line for each achievement.
     public List<string> SaveToStringList() => [achievementChecked ? "True" : "False", .. AchievementList.Select(static known => known.SaveToString())];
 
     public void LoadFromStringList(IReadOnlyList<string>? saved)
     {
         achievementChecked = saved is not [var isChecked, ..] || !bool.TryParse(isChecked, out var known) || known;
-        // Loading may complete a stage whose goal has been lowered since the last save. It is shown as news, like any other completed stage.
+        // Loading may complete a stage whose goal has been lowered since the last save. The player is told about it, as about any other completed stage.
         foreach (var one in AchievementList)
             one.LoadFromString(saved?.FirstOrDefault(line => line.StartsWith(one.achievementInfo.achievementID + ";", StringComparison.Ordinal)));
     }
 
-    /// <summary>Estimates the numbers of patients and medicines for old saves, which contain only the achievements.</summary>
+    /// <summary>Estimates how many patients were cured and how many medicines were produced, for old saves that don't contain these numbers.</summary>
     public void Estimate(Save save)
     {
         var (patients, cures) = (GameState.Get().PatientsCount, GameState.Get().CuresCount);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>How an achievement counts: each stage from zero, or one total over all stages.</summary>
+/// <summary>How an achievement counts. With Standard, each stage counts from zero; the other types have one total for all stages.</summary>
 public enum AchievementType { Upgrade = 0, Standard = 1, StandardIncremental = 2 }
 
 /// <summary>One achievement from content/economy/achievements.json. Each of its three stages has a higher goal than the one before.</summary>
@@ -11,7 +11,7 @@ public sealed record AchievementInfo(
 {
     public const int Stages = 3;
 
-    /// <summary>Returns the text that says what to do for a stage.</summary>
+    /// <summary>Returns the text that tells the player what to do for a stage.</summary>
     public string Quest(int stage) => Texts.Get(questString)
         .Replace("requiredValue", Texts.Number(requiredValues[stage]), StringComparison.Ordinal)
         .Replace("requiredTime", requiredTimes is null ? "" : UIController.GetFormattedTime(requiredTimes[stage] * 60).Trim(), StringComparison.Ordinal);

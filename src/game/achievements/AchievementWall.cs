@@ -1,8 +1,8 @@
 namespace Wendmoor.Achievements;
 
 /// <summary>
-/// Manages the achievements, which count what the player does over months. A board at the reception shows whether there is news, and opens the
-/// list.
+/// Manages the achievements, which count what the player does over months. A board at the reception shows whether a stage has been completed, and
+/// opens the list of achievements.
 /// </summary>
 public sealed class AchievementWall : Feature
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-// Requests to the account's tables.
+// Requests to the database tables that belong to the account.
 public sealed partial class AccountManager
 {
     public delegate void OnSuccessUserModel(UserModel? userModel);
@@ -44,7 +44,10 @@ public sealed partial class AccountManager
     public static void PutBack(ProviderModel row, ProviderModel instead) =>
         Answer(ProviderConnector.Replace(row, instead), "the restored account", null, null);
 
-    /// <summary>Writes only the level, because another device may be linking the account to another hospital at this moment.</summary>
+    /// <summary>
+    /// Writes only the hospital's level to the row of a social account, because another device may be linking the account to another hospital at
+    /// this moment.
+    /// </summary>
     public static void PostLevel(ProviderModel provider) => Answer(ProviderConnector.SaveLevelAsync(provider), "the account's level", null, null);
 
     /// <param name="friends">The friends' ids at the provider.</param>
@@ -59,7 +62,7 @@ public sealed partial class AccountManager
         });
     }
 
-    /// <summary>Reads the newest version of the game from the configuration.</summary>
+    /// <summary>Reads from the remote configuration which version of the game is the newest.</summary>
     public static void GetVersion(OnSuccessConfig? onSuccess, OnFailure? onFailure) =>
         Answer(ConfigConnector.LoadAsync("version"), row => onSuccess?.Invoke(row?.ValueAndroid), onFailure);
 

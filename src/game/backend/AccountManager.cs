@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// The player's account: the rows that belong to it, and requests to the tables. A request ends in one of two callbacks and never throws. A
-/// callback that is null is skipped. If the one for success throws, the other is called with the exception.
+/// Manages the player's account: the database rows that belong to it, and requests to the tables. A request ends in one of two callbacks and
+/// never throws. A callback that is null is skipped. If the one for success throws, the other is called with the exception.
 /// </summary>
 public sealed partial class AccountManager
 {
@@ -14,7 +14,7 @@ public sealed partial class AccountManager
     /// <summary>A social account and its hospital, which the player can choose instead of the current one when linking the account.</summary>
     public sealed record UserSaveItem(string ProviderID, int Level, string SaveID, UserModel.Providers Provider)
     {
-        /// <summary>The hospital's record, for code that shows more of the hospital than its level.</summary>
+        /// <summary>The hospital's save record, from which the player is shown more than the level.</summary>
         public required Save Save { get; init; }
     }
 
@@ -22,10 +22,10 @@ public sealed partial class AccountManager
 
     public static AccountManager Instance => current.Value;
 
-    /// <summary>The row of the player's identity, or null until it has been looked up.</summary>
+    /// <summary>The row of the player's identity; null until it has been read.</summary>
     public UserModel? UserModel { get; internal set; }
 
-    /// <summary>The row of the linked social account through which the current save was found, or null if there was none.</summary>
+    /// <summary>The row of the social account that leads to the current hospital; null if there is none.</summary>
     public ProviderModel? ProviderModel { get; internal set; }
 
     /// <summary>Whether the game's back end can be reached.</summary>
@@ -34,7 +34,9 @@ public sealed partial class AccountManager
     public static void HasInternetConnection(ConnectionState? connectionStateCallback) =>
         Engine.Current.MainThread.Post(() => connectionStateCallback?.Invoke(HasInternetConnection()));
 
-    /// <summary>Continues only if there is a connection. Otherwise the player is told that there is none.</summary>
+    /// <summary>
+    /// Calls the first callback if there is a connection. Otherwise calls the second one, and tells the player that there is no connection.
+    /// </summary>
     public static void ProcessIfInternetConnected(InternetConnected? internetConnectedCallback, Action? whenOffline = null) =>
         HasInternetConnection(isConnected =>
     {
@@ -48,7 +50,10 @@ public sealed partial class AccountManager
 
     GetCurrentSaveUseCase? getCurrentSaveUseCase;
 
-    /// <summary>Finds the save that an identity plays; null for a new player. <see cref="CognitoEntry.SaveID"/> is set before the callback.</summary>
+    /// <summary>
+    /// Finds the save record that belongs to an identity and passes it to the callback; null for a new player. <see cref="CognitoEntry.SaveID"/>
+    /// is set before that.
+    /// </summary>
     public void GetCurrentSaveByUserId(string userId, GetCurrentSaveUseCase.OnSuccess? onSuccess,
         GetCurrentSaveUseCase.OnChooseAccount? onChooseAccount, OnFailure? onFailure)
     {

@@ -2,16 +2,17 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Hospital;
 
-// The names and numbers must be the same as in the tables, because other installations of the game read them.
+// The names of the fields and the numbers of the enum values must not change, because they are stored in the tables, which other installations of
+// the game read too.
 
-/// <summary>Stores which save an identity plays.</summary>
+/// <summary>A row that stores which hospital belongs to a player's identity.</summary>
 [DynamoDBTable("Users")]
 public sealed class UserModel
 {
     /// <summary>GAMECENTER stands for both Apple's and Google's game services.</summary>
     public enum Providers { DEFAULT = 1, FACEBOOK = 2, GAMECENTER = 3 }
 
-    /// <summary>The identity's id.</summary>
+    /// <summary>The id of the player's identity.</summary>
     [DynamoDBHashKey]
     public string ID = null!;
 
@@ -21,7 +22,7 @@ public sealed class UserModel
     public int CurrentProvider;
 }
 
-/// <summary>Links a social account to its save, on any device.</summary>
+/// <summary>A row that stores which hospital belongs to a social account, so that the player can find it on any device.</summary>
 [DynamoDBTable("Providers")]
 public sealed class ProviderModel
 {
@@ -30,7 +31,7 @@ public sealed class ProviderModel
 
     public string? SaveID;
 
-    /// <summary>The hospital's level, which is shown when the player has to choose between two hospitals.</summary>
+    /// <summary>The level of the account's hospital.</summary>
     public int Level = 1;
 
     /// <summary>The ids of hospitals that were given up for this one. The first of them is offered when the account is linked again.</summary>

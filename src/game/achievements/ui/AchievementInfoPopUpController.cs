@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Achievements;
 
-/// <summary>Briefly shows that a stage has been completed.</summary>
+/// <summary>Briefly shows that a stage of an achievement has been completed.</summary>
 static class AchievementInfoPopUpController
 {
     public static void Open(Achievement reached) =>
