@@ -9,7 +9,7 @@ public abstract class Base_ReferenceHolder : Component
     /// <summary>Creates patients and staff.</summary>
     public CharacterCreator PersonCreator { get; set; } = null!;
 
-    /// <summary>The scene that these services belong to, which decides which features are active.</summary>
+    /// <summary>The scene that these services belong to. It determines which features are active.</summary>
     public abstract Scenes Scene { get; }
 
     /// <summary>Called when <see cref="ReferenceHolder"/> has found these services. This can happen more than once.</summary>

@@ -17,7 +17,7 @@ public sealed record StartOptions
 
     public static StartOptions Current { get => current.Value; internal set => current.Set(value); }
 
-    /// <summary>The folder for everything that belongs to the player.</summary>
+    /// <summary>The folder with the player's data.</summary>
     public required string DataFolder { get; init; }
 
     /// <summary>The name of the language. If null, the game uses the player's last choice, or else the language of the device.</summary>
@@ -41,6 +41,6 @@ public sealed record StartOptions
     /// <summary>The hospital that is being tried out; null if the player's own hospital is played.</summary>
     public ITriedHospital? TriedHospital { get; init; }
 
-    /// <summary>A save record, as JSON, that replaces the stored one.</summary>
+    /// <summary>A save record, as JSON, that is loaded instead of the stored one.</summary>
     public string? Record { get; init; }
 }

@@ -39,8 +39,7 @@ public sealed class WorkClock(Func<double> length)
     }
 
     /// <summary>Does the work for a time in which nobody played, one piece after the other.</summary>
-    /// <param name="finish">Called with the remaining seconds when a piece is finished, and can start the next. If null, work stops after the
-    /// current piece.</param>
+    /// <param name="finish">Called with the remaining seconds when a piece is finished, so that the next one can start. If null, none follows.</param>
     public void CatchUp(TimePassedObject timePassed, Action<double>? finish = null)
     {
         double seconds = timePassed.GetTimePassed();

@@ -6,7 +6,7 @@ namespace Wendmoor.Core;
 /// <summary>
 /// The game's event bus. Events are raised here and anybody can listen, without either side knowing the other.
 /// <code>NotificationCenter.Instance.LevelUp.Notification += OnLevelUp;</code>
-/// The bus outlives scenes, so listeners must remove their handlers when they go away.
+/// The bus outlives scenes, so listeners must remove their handlers when they are destroyed.
 /// </summary>
 public sealed partial class NotificationCenter : ITutorialSingleton
 {

@@ -1,7 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The languages that players can choose. The player's choice is stored by name. The code is part of the names of the language's text files.
+/// The languages that players can choose. The player's choice is stored as the language's name. The names of the text files contain its code.
 /// </summary>
 public static class Languages
 {

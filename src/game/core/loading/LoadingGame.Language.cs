@@ -17,7 +17,7 @@ public sealed partial class LoadingGame
         LanguageManager.ApplyLanguage(Languages.Default, updateTranslation: true);
     }
 
-    // The device's language is used only until the player has chosen one. Automated plays use the same language on every device.
+    // The device's language is only used if no language has been stored yet. Automated plays use the same language on every device.
     static string? MachineLanguage() =>
         Engine.Current.RepeatsExactly || Languages.CodeOf(Preferences.GetString(LanguageManager.UserLanguage)) is not null
             ? null : Languages.NameOfMachine(Device.Language);

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The picture behind the loading bar: a piece of Wendmoor floating among the clouds. The window shows the sky and the island even before the
-/// game has started.
+/// The picture behind the loading bar, with an island that floats among the clouds. The window shows its sky and its island even before the game
+/// has started.
 /// </summary>
 sealed class LoadingLandscape
 {

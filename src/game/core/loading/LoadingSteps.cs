@@ -73,7 +73,7 @@ public sealed class KnowPlayerOperation(LoadingGame game) : BasePartOperation(ga
 
     public override void Execute()
     {
-        // The last request may have failed because there was no connection yet.
+        // The last request for the identity may have failed because there was no connection yet.
         if (game.IdentityFailure is not null) game.AskForIdentity();
         OnUpdate();
     }

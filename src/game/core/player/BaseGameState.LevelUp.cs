@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Gaining a level, and its celebration.
+// Raises the player's level and celebrates it.
 public abstract partial class BaseGameState
 {
     Routine? celebration;

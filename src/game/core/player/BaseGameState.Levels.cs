@@ -89,7 +89,7 @@ public abstract partial class BaseGameState
         center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
         if (hospitalLevel >= 10 || hospitalLevel == 9 && ExperienceAmount > 399)
             center.ExpAmountChangedNonLinear.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
-        // Players who have switched off all notifications are asked once whether they meant to.
+        // Players who have switched off all notifications are asked once whether this was intended.
         if (hospitalLevel == 8 && ExperienceAmount >= 300 && LocalNotificationController.Instance.IsAllNotificationsOff())
             center.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
     }

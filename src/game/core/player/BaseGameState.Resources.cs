@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 // Access to the currencies by type, for prices and rewards that are defined in data.
 public abstract partial class BaseGameState
 {
-    /// <summary>Returns how much of a resource the player has; 0 for types that aren't counted here.</summary>
+    /// <summary>Returns how much the player has of a currency or of experience; 0 for all other types.</summary>
     public int GetResourceAmount(ResourceType type) => type switch
     {
         ResourceType.Coin => Coins,

@@ -62,8 +62,7 @@ public sealed partial class GameState
     static long Now => (long)ServerTime.getTime();
 
     /// <summary>
-    /// The number of slots that the player owns on this page of the market board. <see cref="GetGlobalOffersSlotsCount"/> returns how many of
-    /// them can be used.
+    /// The number of slots that the player owns on this page of the market board. The server's settings may limit how many of them can be used.
     /// </summary>
     public int GlobalOffersSlotsCount { get; set => field = value < 1 ? BundleManager.GetGlobalOffersInitSlotsCount() : value; }
 

@@ -55,8 +55,8 @@ public interface IPlayerDisplay
     void OfferLand(IMapArea land);
 
     /// <summary>
-    /// Opens a screen or shows something that is purely visual, for example <c>Display.Show(hub =>
-    /// hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Does nothing if there is no main screen.
+    /// Opens a screen or shows something that is purely visual, for example
+    /// <c>Display.Show(hub => hub.Popup&lt;StoragePopup&gt;().Open(isTank))</c>. Does nothing if there is no main screen.
     /// </summary>
     void Show(Action<BaseUIController> show);
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The languages a player can choose.</summary>
+/// <summary>The languages that players can choose.</summary>
 public enum LocalizationType
 {
     English, French, German, Italian, Spanish, Russian, Portuguese, ChineseTraditional, ChineseSimplified, Turkish,

@@ -1,8 +1,8 @@
 namespace Wendmoor.ScriptableEventSystem;
 
 /// <summary>
-/// An event that doesn't belong to a class, for example for one kind of achievement or one popup. Any code can raise it or listen to it. Events
-/// that concern the whole game go through the <see cref="NotificationCenter"/>.
+/// An event for one particular thing, such as one kind of achievement or one popup. Any code can raise it or listen to it. Events that concern
+/// the whole game go through the <see cref="NotificationCenter"/>.
 /// </summary>
 public sealed class GameEvent
 {

@@ -39,7 +39,7 @@ public static class Guides
     /// <summary>Whether there is a tutorial in this run of the program. Automated plays, for example, only have one if they ask for it.</summary>
     public static bool AreThere { get => state.Value.IsTaught; set => (state.Value.IsTaught, state.Value.ShowTutorials) = (value, value); }
 
-    /// <summary>Whether the player wants to play the tutorial.</summary>
+    /// <summary>Whether there is a tutorial and the player wants to play it.</summary>
     public static bool ShowTutorials { get => AreThere && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
 
     /// <summary>Whether somebody is speaking or about to speak, or the tutorial is marking something that the player should click.</summary>
@@ -51,7 +51,7 @@ public static class Guides
     /// <summary>Called by the tutorial to define when it is pointing and when somebody is speaking.</summary>
     public static void PointsWhile(Func<bool> isPointing, Func<bool> isSpeaking) => (state.Value.IsPointing, state.Value.IsSpeaking) = (isPointing, isSpeaking);
 
-    /// <summary>False while the greeting is waiting for the player's answer.</summary>
+    /// <summary>False only while the greeting is waiting for the player's answer.</summary>
     public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }
 
     /// <summary>The steps of the hospital's tutorial in the order in which they are played. They are set even if there is no tutorial.</summary>
