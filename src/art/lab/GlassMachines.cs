@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Laboratory machines with mist, needles, lenses and bags.</summary>
+/// <summary>Laboratory machines with mist, syringes, lenses or drip bags.</summary>
 static class GlassMachines
 {
     public static readonly Look Inhaler = Machines.Make(Hex(0x8ED5F7), 2.1f, m =>
@@ -76,7 +76,7 @@ static class GlassMachines
     [.. Enumerable.Range(0, 4).Select(i => new MovingPart(m => m.Ball(0, 0, 0, 0.055f, 0.075f, i switch { 0 => Coral, 1 => Sun, 2 => Mint, _ => Blue }, 6, 4),
         t => CreateTranslation(0, 1.36f - (t * 0.9f + i * 0.27f) % 1 * 0.85f, -0.76f) * CreateRotationY((i * 90 + 45) * MathF.PI / 180) * CreateTranslation(0, 0, 0.20f)))]);
 
-    /// <summary>Adds a microscope. It is also used as a decoration in the laboratory.</summary>
+    /// <summary>Adds a microscope, which serves as a laboratory machine and as a decoration.</summary>
     internal static void Microscope(ShapeBuilder m, float x, float y, float z, float size)
     {
         var blue = Hex(0x7FA6DC);

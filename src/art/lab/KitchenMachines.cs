@@ -54,7 +54,7 @@ static class KitchenMachines
     {
         m.Lathe(0, 0.08f, 0.10f, [(0.72f, 0), (0.66f, 0.40f), (0.50f, 0.48f), (0, 0.48f)], Violet, 14, smooth: false);
         for (var i = 0; i < 3; i++) m.Ball(-0.26f + i * 0.26f, 0.30f, -0.56f, 0.085f, 0.085f, i == 0 ? Sun : i == 1 ? Coral : Mint, 6, 4);
-        // Only the rims of the glass are modelled. Its contents show their own colours.
+        // Only the contents and the rim of the glass vessel are modelled.
         m.Lathe(0, 0.56f, 0.10f, [(0.44f, 0), (0.52f, 0.34f)], Blue, 14);
         m.Lathe(0, 0.90f, 0.10f, [(0.52f, 0), (0.58f, 0.30f)], Pink, 14);
         m.Lathe(0, 1.20f, 0.10f, [(0.58f, 0), (0.62f, 0.22f), (0, 0.22f)], Sun, 14, smooth: false);
@@ -119,7 +119,7 @@ static class KitchenMachines
             m.Can(x, 0.16f, TubeFront, 0.25f, 0.08f, Orange, 14);
             m.Can(x, TubeFoot, TubeFront, 0.165f, TubeHeight, Pale(Glass, 0.35f), 12, 0);
             m.Can(x, TubeFoot + TubeHeight, TubeFront, 0.25f, 0.12f, Cream, 14);
-            // All that can be seen of the glass itself is two bars that catch the light.
+            // Two bright bars on each glass look like reflections.
             foreach (var side in Pieces.Sides) m.Box(x + side * 0.185f, TubeFoot, TubeFront - 0.09f, 0.025f, TubeHeight, 0.025f, White, 0);
         }
     },

@@ -24,7 +24,7 @@ static class Machines
         Machine = new(1, 1, parts) { Faces = Side.East, IdlePace = IdlePace, Vents = [.. vents, AtWork(accent, height)], Tubes = tubes },
     };
 
-    /// <summary>Returns the bubbles that show from a distance which machine is at work.</summary>
+    /// <summary>Returns bubbles that rise while the machine is working, so that the player can see this from a distance.</summary>
     static Vent AtWork(Colour accent, float height) =>
         new(0, height * 0.72f, 0, Effects.Bubbles with { Colours = [accent, Pale(accent, 0.4f), White] }, OnlyAtWork: true);
 

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Laboratory machines whose shapes show what their medicines are for.</summary>
+/// <summary>Laboratory machines that make drops, capsules and tablets.</summary>
 static class PharmacyMachines
 {
     public static readonly Look EyeDrops = Machines.Make(Blue, 2.3f, m =>

@@ -5,14 +5,17 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The places where the laboratory collects and keeps things, and the tables on which elixirs are brewed.</summary>
+/// <summary>The laboratory's stores, and the tables on which elixirs are brewed.</summary>
 public static class Stores
 {
-    /// <summary>An empty rack of three tubes, which takes up one tile. <see cref="Brew"/> returns what is brewing in it.</summary>
+    /// <summary>
+    /// A table with a rack of three empty tubes, in which elixirs are brewed. It takes up one tile. <see cref="Brew"/> returns the contents of
+    /// the tubes.
+    /// </summary>
     public static readonly Look ProbeTable = new(1, 1, plan => plan.Put(Side.East, m =>
     {
         m.Box(0, 0.38f, 0, 0.88f, 0.08f, 0.80f, Wood, 0.03f);
-        // The edges aren't rounded, because forty of these tables may be visible at once and rounded edges take more triangles.
+        // The edges of this box aren't rounded. Forty of these tables may be visible at once, and rounded edges take more triangles.
         m.Box(0, 0, 0, 0.72f, 0.38f, 0.62f, White, 0);
         foreach (var side in Pieces.Sides) m.Plate(side * 0.18f, 0.06f, -0.32f, 0.31f, 0.26f, Pale(Sea));
         m.Box(0, 0.46f, 0.02f, 0.74f, 0.07f, 0.30f, WoodDark, 0);
@@ -20,7 +23,7 @@ public static class Stores
         for (var i = 0; i < 3; i++) m.Can(-0.23f + i * 0.23f, 0.53f, 0, 0.085f, 0.30f, Pale(Glass, 0.4f), 6, 0);
     }));
 
-    /// <summary>Returns the tubes on a probe table. The elixir in them rises while it is brewing, from 0 (just begun) to 1 (done).</summary>
+    /// <summary>Returns the elixir in the tubes of a probe table. It rises while it is brewing, from 0 (just begun) to 1 (done).</summary>
     public static Shape Brew(Colour elixir, float done) => ShapeBuilder.Build(m =>
     {
         // Even the first drops are visible above the edge of the rack, so that a table in use never looks like an empty one.
@@ -91,7 +94,7 @@ public static class Stores
         m.Box(0, 1.14f, 0.28f, 2.62f, 0.14f, 1.90f, Orange, 0.05f);
         Crate(m, -0.72f, 0, -1.12f, 0.32f);
         var (roof, back) = (1.28f, 0.42f);
-        // The store gets another floor when it grows for the second and the fourth time, and crates on the roof in between.
+        // At stages 2 and 4, the store gets another floor. At stages 1 and 3, there are crates on its roof instead.
         for (var floor = 0; floor < stage / 2; floor++)
         {
             var (wide, deep) = (1.90f - floor * 0.55f, 1.30f - floor * 0.35f);

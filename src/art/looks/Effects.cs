@@ -22,13 +22,13 @@ public static class Effects
             Shape = ParticleShape.Puff, Rate = 3, Life = new(0.6f, 1.1f), Speed = new(0.2f, 0.5f), Spread = 0.7f, Reach = 0.25f, Size = new(0.12f, 0.2f), Growth = 1.9f, Spin = default,
             Colours = [Hex(0xE8D8B8).Faded(0.6f)],
         },
-        // The bubbles are white unless a machine gives them the colour of what it makes.
+        // The bubbles are white by default. Each machine gives them a colour of its own.
         Bubbles = new()
         {
             Shape = ParticleShape.Bubble, Rate = 2.2f, Life = new(0.9f, 1.5f), Speed = new(0.35f, 0.6f), Spread = 0.35f, Reach = 0.3f, Size = new(0.10f, 0.19f), Growth = 1.3f,
             Colours = [White], InFront = true,
         },
-        // Blossom that the wind carries along.
+        // Petals that drift in the wind.
         Petals = new()
         {
             Shape = ParticleShape.Petal, Rate = 1.1f, Duration = 24, Life = new(5, 8), Speed = new(0.35f, 0.6f), Way = new(1, -0.16f, -0.55f), Spread = 0.16f, Reach = 2.2f,

@@ -29,7 +29,7 @@ public static partial class Looks
         ["moon_gate"] = Follies.MoonGate, ["clock_tower"] = Follies.ClockTower, ["tea_house"] = Follies.TeaHouse, ["glass_house"] = Follies.GlassHouse,
         ["observatory"] = Follies.Observatory,
 
-        // Left by nature and earlier owners
+        // Scenery that the player can remove
         ["pond"] = Waterworks.OvergrownPond, ["scenery_weeds"] = Follies.Weeds, ["scenery_stump"] = Follies.Stump, ["scenery_crates"] = Follies.Crates,
     };
 }

@@ -13,10 +13,10 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
 {
     public MovingPart(Action<ShapeBuilder> model, Motion motion) : this(ShapeBuilder.Build(model), motion) { }
 
-    /// <summary>Returns a motion that turns about an upright axis.</summary>
+    /// <summary>Returns a rotation about a vertical axis.</summary>
     public static Motion Spin(float x, float y, float z, float pace) => t => CreateRotationY(t * pace) * CreateTranslation(x, y, z);
 
-    /// <summary>Returns a motion that turns like a wheel seen from the front.</summary>
+    /// <summary>Returns a rotation like that of a wheel that is seen from the front.</summary>
     public static Motion Roll(float x, float y, float z, float pace) => t => CreateRotationZ(t * pace) * CreateTranslation(x, y, z);
 
     public static Motion Bob(float x, float y, float z, float height, float pace) => t => CreateTranslation(x, y + (1 - MathF.Cos(t * pace)) * height / 2, z);
@@ -44,7 +44,7 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     /// <summary>Whether the parts always move while the machine is on the map.</summary>
     public bool NeverRests { get; init; }
 
-    /// <summary>How fast the parts move between two jobs, as a fraction of their pace at work. At 0 they stand still and cost nothing.</summary>
+    /// <summary>How fast the parts move between two jobs, as a fraction of their speed at work. At 0, they stand still and take no time to draw.</summary>
     public float IdlePace { get; init; }
 
     public Vent[] Vents { get; init; } = [];
@@ -59,8 +59,8 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 }
 
 /// <summary>
-/// The moving parts of one machine on the map. The states have the names of the machines' animations. Between two jobs, parts that don't move are
-/// drawn together with everything else that stands still, so they cost nothing.
+/// The moving parts of one machine on the map. While they stand still, they are drawn together with everything else that stands still, so that
+/// they take no extra time.
 /// </summary>
 public sealed class Works(Machine machine, int turn) : MovingModel
 {
@@ -82,8 +82,8 @@ public sealed class Works(Machine machine, int turn) : MovingModel
     bool IsMoving => Pace > 0 || Engine.Current.Clock.Time - clicked < ClickSeconds;
 
     /// <summary>
-    /// Plays a state by name. A name that contains "Work" or ends with "_Anim" starts the machine, and any other name stops it. If the name ends
-    /// with "Click", the machine also jumps a little.
+    /// Plays an animation by name. If the name ends with "Click", the machine stops and jumps a little. Otherwise, it works if the name contains
+    /// "Work" or ends with "_Anim", and stops if it doesn't.
     /// </summary>
     public void Play(string state)
     {
@@ -108,7 +108,7 @@ public sealed class Works(Machine machine, int turn) : MovingModel
     protected override void OnStarted()
     {
         if (machine is { NeverRests: false, IdlePace: 0 }) resting = Object.Add(new StillModel(machine.AtRest, turn));
-        // Neighbouring machines of the same kind shouldn't move in step.
+        // Machines of the same kind start at random times, so that neighbours don't move in step.
         if (machine.IdlePace > 0) worked = Engine.Current.LooksChance.Between(0, 20f);
         foreach (var vent in machine.Vents)
             vents.Add((vent, new SceneObject("vent", Object) { Position = Vector3.Transform(new Vector3(vent.X, vent.Y, vent.Z), turned) }.Add(new Particles(vent.Look))));

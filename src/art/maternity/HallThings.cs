@@ -20,7 +20,7 @@ public static class HallThings
         _ => null,
     };
 
-    /// <summary>Adds a parasol with everything that usually hangs over a cradle, but large enough for grown-ups.</summary>
+    /// <summary>Adds a parasol with a huge mobile, like the small ones that hang over cradles.</summary>
     static void Parasol(ShapeBuilder m)
     {
         m.Can(0, -0.02f, 0, 1.40f, 0.06f, WardGarden.Rose, 28, 0);
@@ -34,7 +34,7 @@ public static class HallThings
         m.Placed(0, 2.62f, 0, 20, mobile => Nursery.Mobile(mobile, 2.4f, hasCanopy: true));
     }
 
-    /// <summary>Adds three soft, round chairs for people who have come too early.</summary>
+    /// <summary>Adds three soft, round chairs.</summary>
     static void Nests(ShapeBuilder m)
     {
         for (var i = 0; i < 3; i++)
@@ -67,7 +67,7 @@ public static class HallThings
             });
     }
 
-    /// <summary>Adds one of the carousel's horses, on rockers.</summary>
+    /// <summary>Adds a rocking horse and some toy bricks on a rug.</summary>
     static void Horse(ShapeBuilder m)
     {
         Nursery.Rug(m, WardGarden.Pairs[0], 1.9f);
@@ -78,7 +78,7 @@ public static class HallThings
                     horse.Tilted(side * 0.16f, 0.02f + i * i * 0.018f, i * 0.16f, i * -13, rocker => rocker.Box(0, 0, 0, 0.06f, 0.06f, 0.18f, Wood, 0));
             horse.Placed(0, 0.10f, 0, 0, body => WardGarden.Horse(body, WardGarden.Rose));
         });
-        // Bricks that somebody has begun to pile up.
+        // A small pile of toy bricks.
         foreach (var (x, y, z, turn, colour) in (ReadOnlySpan<(float, float, float, float, int)>)
             [(-1.00f, 0, -0.35f, 10, 1), (-0.66f, 0, -0.62f, 50, 2), (-0.84f, 0.30f, -0.46f, 25, 3), (-0.35f, 0, -1.05f, 75, 4)])
             m.Placed(x, 0.04f + y, z, turn, brick =>
