@@ -26,7 +26,7 @@ public static class Palette
     public static readonly Colour Gold = Hex(0xFFC83D), GoldLight = Hex(0xFFE27A), Diamond = Hex(0x35AEEB), DiamondLight = Hex(0xBFF3FF);
     public static readonly Colour CoinCross = Hex(0xFFF6C9);
 
-    // Marks on the ground
+    // Marks on the ground, such as those that show whether an object fits
     public static readonly Colour Fits = Hex(0x5BD66B), Clashes = Hex(0xF92F33), Chosen = Hex(0xFFFFFF);
 
     public static Colour Hex(int rgb) => Colour.Hex(rgb);

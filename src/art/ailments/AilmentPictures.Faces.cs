@@ -33,7 +33,7 @@ static partial class AilmentPictures
         fire.Make(m);
     }
 
-    /// <summary>A truffle pig in a straw hat, on holiday.</summary>
+    /// <summary>A truffle pig on holiday, in a straw hat.</summary>
     static void HolidayPig(ShapeBuilder m)
     {
         var pig = m.Lump(Hex(0xFFB0BE));

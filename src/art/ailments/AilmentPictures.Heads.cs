@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Ailments of the head: its thoughts, eyes and ears.
+// Ailments of the head, the eyes and the ears.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] heads =>

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Infections with germs, and kinds of tiredness.
+// Infections, and kinds of tiredness.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] tired =>

@@ -14,7 +14,7 @@ enum Mien { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gas
 /// <summary>Turns things into characters. Their eyes and mouths are like those of the patients, and they are as large as a patient's head.</summary>
 static class Caricature
 {
-    /// <summary>Returns an empty piece of clay with enough space for any shape in a picture of an ailment.</summary>
+    /// <summary>Returns a new piece of clay, to which shapes can be added. It has enough space for any picture of an ailment.</summary>
     public static Clay Lump(this ShapeBuilder m, Colour colour, float grain = 0.038f) =>
         new(m, new(-0.4f, -0.12f, -0.34f), new(0.4f, 0.66f, 0.14f), grain) { Colour = colour, Shade = Speakers.clothShade };
 

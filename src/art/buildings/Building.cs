@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>How buildings look while they are under construction or waiting to be unwrapped. This depends on the size of their ground.</summary>
+/// <summary>How buildings of any size look while they are under construction or waiting to be unwrapped.</summary>
 public static class Building
 {
     /// <summary>Adds a building site, centred on its ground.</summary>

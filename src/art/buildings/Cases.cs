@@ -3,7 +3,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>Models of the boxes with prizes that stand on the map. Each has the same number as its picture.</summary>
+/// <summary>Models of the boxes with prizes that stand on the map, by the same numbers as the pictures of these boxes.</summary>
 public static class Cases
 {
     public const int Kinds = 14, TreasureChest = RewardPictures.TreasureChest;

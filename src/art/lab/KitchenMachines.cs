@@ -98,7 +98,7 @@ static class KitchenMachines
 
     const float TubeFoot = 0.24f, TubeHeight = 1.06f, TubeFront = -0.62f;
 
-    /// <summary>The glasses in front of the press, one for each vitamin.</summary>
+    /// <summary>The glasses in front of the fruit press, one for each vitamin.</summary>
     static readonly Tube[] juices = [.. Enumerable.Range(0, 4).Select(static i => new Tube(new(TubeAt(i), TubeFoot, TubeFront), 0.19f, TubeHeight, 1.30f, MedicineIcons.ColourOf("Vitamins", i)))];
 
     static float TubeAt(int index) => -0.87f + index * 0.58f;
@@ -109,7 +109,7 @@ static class KitchenMachines
         m.Box(0, 1.00f, 0.52f, 1.60f, 0.07f, 0.94f, Cream, 0.02f);
         m.Lathe(0, 1.07f, 0.52f, [(0.30f, 0), (0.36f, 0.08f), (0.70f, 0.46f), (0.64f, 0.46f), (0.36f, 0.14f)], White, 14, smooth: false);
         foreach (var (x, z, fruit) in new[] { (-0.28f, 0.36f, Orange), (0.26f, 0.38f, Red), (0.02f, 0.74f, LeafLight), (0.04f, 0.24f, Sun) }) Fruit(m, x, 1.52f, z, 0.23f, fruit);
-        // The pipe from the press runs over the lids of the glasses.
+        // The pipe from the fruit press runs over the lids of the glasses.
         m.Box(0, 1.42f, TubeFront + 0.22f, 2.06f, 0.09f, 0.09f, Steel, 0.02f);
         foreach (var side in Pieces.Sides) m.Box(side * 0.62f, 1.10f, -0.14f, 0.09f, 0.36f, 0.60f, Steel, 0.02f);
         m.Box(0, 0.08f, TubeFront, 2.34f, 0.10f, 0.56f, White, 0.03f);

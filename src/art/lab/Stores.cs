@@ -94,7 +94,7 @@ public static class Stores
         m.Box(0, 1.14f, 0.28f, 2.62f, 0.14f, 1.90f, Orange, 0.05f);
         Crate(m, -0.72f, 0, -1.12f, 0.32f);
         var (roof, back) = (1.28f, 0.42f);
-        // At stages 2 and 4, the store gets another floor. At stages 1 and 3, there are crates on its roof instead.
+        // At stages 2 and 4, the store gets another floor. At stages 1 and 3, it gets crates on its roof.
         for (var floor = 0; floor < stage / 2; floor++)
         {
             var (wide, deep) = (1.90f - floor * 0.55f, 1.30f - floor * 0.35f);
