@@ -45,7 +45,7 @@ public sealed class BedsideHelp : Feature
         if (Asking.RequestHelp(who)) TellFriends(who);
     }
 
-    /// <summary>Offers to notify some friends at once. All others see the request when they come by.</summary>
+    /// <summary>Lets the player choose friends who are notified immediately. All others have to notice the request themselves.</summary>
     void TellFriends(HospitalCharacterInfo who)
     {
         if (Asking.GetFriendsForPushPopup() is { Count: > 0 } friends)
@@ -95,7 +95,7 @@ public sealed class BedsideHelp : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Visitors see who is waiting for help. The player's own requests and gifts are read only once.</summary>
+    /// <summary>Visitors see which patients are waiting for help. The player's own requests and gifts aren't read again during or after a visit.</summary>
     public override bool IsSeenByVisitors => true;
 
     public override void Read(Arrival arrival)

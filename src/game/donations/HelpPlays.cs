@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Donations;
 
-/// <summary>Lets plays give medicines in the same way as the popup's button.</summary>
+/// <summary>Adds a command with which automated plays give medicines to a patient, as the popup's button does.</summary>
 static class HelpPlays
 {
     public static void Teach(PlayVocabulary plays, BedsideHelp help) => plays.Add("donate", line =>
@@ -10,7 +10,7 @@ static class HelpPlays
         if (help.Provider.GetPatientsWithRequiredHelp().FirstOrDefault(who => !help.Provider.CheckIsPatientFullfiled(who)) is not { } who)
             throw new PlayFailure("nobody here asks for medicines");
         MedicineChoice[] choice = [.. help.Provider.GetRequestedMedicineInfosForPatient(who).Select(static need => new MedicineChoice(need))];
-        // "0 2" gives two of the second medicine. Nothing is given of medicines that aren't mentioned.
+        // For example, "donate 0 2" gives two units of the second medicine and none of the others.
         for (var i = 0; line.HasMore; i++)
         {
             var amount = line.Whole("how many of a medicine");

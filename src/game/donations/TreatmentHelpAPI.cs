@@ -9,7 +9,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
 
     public bool IsAnyPending => asked.IsAnyPending || withdrawn.IsAnyPending || given.IsAnyPending;
 
-    /// <summary>Returns a player's requests, with everything that was given for them.</summary>
+    /// <summary>Returns a player's requests, with all medicines that others have given in response.</summary>
     public static async Task<List<TreatmentHelpPackage>> Download(string saveID)
     {
         var packages = await CloudTables.Query<TreatmentHelpPackageModel>(saveID);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Asks friends for medicines that patients in bed need, and shows what they bring. The tables are read after loading, and then only while a
-/// request is open or something still has to be written to them.
+/// Asks friends for medicines that patients in bed need, and shows what they bring. The cloud tables are read once after loading, and then only
+/// while a request is open or changes still have to be written.
 /// </summary>
 public sealed class TreatmentRoomHelpController
 {
@@ -19,10 +19,13 @@ public sealed class TreatmentRoomHelpController
     /// <summary>The ids of the patients who were in a bed when the hospital was loaded, or for whom the player has asked for help since then.</summary>
     readonly HashSet<long> known = [];
 
-    /// <summary>Whether the hospital has just been loaded. Requests for patients who aren't in it are then left over from earlier.</summary>
+    /// <summary>
+    /// Whether the next check of the cloud tables is the first one since the hospital was loaded. This check withdraws requests for patients who
+    /// have left.
+    /// </summary>
     bool isFirstLook;
 
-    /// <summary>Whether the cloud tables have been read since the player moved into this hospital.</summary>
+    /// <summary>Whether the player's requests have been read from the cloud tables. A visit to another hospital doesn't reset this.</summary>
     bool isKnown;
 
     public TreatmentRoomHelpController(Feature owner, Bedside bedside, TreatmentHelpAPI api, TreatmentRoomHelpSynchronizer record)
@@ -51,7 +54,7 @@ public sealed class TreatmentRoomHelpController
         }
     }
 
-    /// <summary>The number of seconds until another request is available; 0 if none has been used.</summary>
+    /// <summary>The number of seconds until a used request becomes available again; 0 if none has been used.</summary>
     public long NextRequestTime => record.GetRequestCooldownTimers() is { Count: > 0 } used ? Math.Max(0, used.Min() + RequestCooldown - Now) : 0;
 
     // Asking --------------------------------------------------------------------------------------------------------------
@@ -59,13 +62,13 @@ public sealed class TreatmentRoomHelpController
     public TreatmentHelpPackage? GetRequestForPatient(HospitalCharacterInfo? who) =>
         who is null ? null : treatmentRoomHelpPackages.Find(request => request.PatientID == who.ID);
 
-    /// <summary>
-    /// Whether friends can be asked for this patient at all. Nobody can bring medicines before a diagnosis has shown which ones are needed.
-    /// </summary>
+    /// <summary>Whether friends can be asked for help with this patient at all. Without a diagnosis, nobody knows which medicines are needed.</summary>
     public static bool IsForFriends(HospitalCharacterInfo who) =>
         HasTreatmentRoomHelpFeatureMinLevel && who is { IsVIP: false, RequiresDiagnosis: false, requiredMedicines.Length: > 0 };
 
-    /// <summary>Asks for everything that the patient needs, or tells the player when that is possible again.</summary>
+    /// <summary>
+    /// Asks friends for all medicines that the patient needs. If no requests are left, tells the player when the next one will be available.
+    /// </summary>
     public bool RequestHelp(HospitalCharacterInfo who)
     {
         if (VisitingController.Visiting || !IsForFriends(who) || who.HelpRequested || CognitoEntry.SaveID is not { } me) return false;
@@ -84,7 +87,7 @@ public sealed class TreatmentRoomHelpController
         return true;
     }
 
-    /// <summary>Notifies some friends, who then come sooner.</summary>
+    /// <summary>Notifies the given friends of a request, so that they can help sooner.</summary>
     public void Push(HospitalCharacterInfo who, IReadOnlyCollection<string> friends)
     {
         if (friends.Count == 0 || GetRequestForPatient(who) is not { } request) return;
@@ -102,7 +105,7 @@ public sealed class TreatmentRoomHelpController
         ShowOnCard();
     }
 
-    /// <summary>Returns friends who haven't been asked by name recently.</summary>
+    /// <summary>Returns the friends who haven't been notified of a request recently.</summary>
     public List<IFollower> GetFriendsForPushPopup()
     {
         record.Normalize(Now, RequestCooldown, PushCooldown);
@@ -113,7 +116,8 @@ public sealed class TreatmentRoomHelpController
     // Medicines that have arrived -----------------------------------------------------------------------------------------
 
     /// <summary>Called when the player's own hospital has been loaded.</summary>
-    /// <param name="isReturn">Whether the player is coming home from a visit. Medicines that had arrived before it are then shown immediately.</param>
+    /// <param name="isReturn">Whether the player is coming home from a visit. Medicines that had arrived before the visit are then shown
+    /// immediately.</param>
     public void Initialize(bool isReturn)
     {
         known.Clear();
@@ -170,7 +174,7 @@ public sealed class TreatmentRoomHelpController
         api.RemoveRequest(CognitoEntry.SaveID!, patientID);
     }
 
-    /// <summary>Puts medicines that have arrived beside the beds of their patients.</summary>
+    /// <summary>Updates for each patient in bed whether friends have been asked, and which medicines they have brought.</summary>
     void ShareOut()
     {
         foreach (var who in bedside.Patients())
@@ -183,7 +187,7 @@ public sealed class TreatmentRoomHelpController
         }
     }
 
-    /// <summary>Remembers and thanks everybody who has brought something, but only once.</summary>
+    /// <summary>Adds new helpers to the list of recent helpers, and tells the player who they are. Each gift is only reported once.</summary>
     void TryToAddToLastHelpers()
     {
         HashSet<string> came = [];
@@ -210,7 +214,7 @@ public sealed class TreatmentRoomHelpController
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Can't fetch the helpers' names: {failure.GetBaseException().Message}"); }
     }
 
-    /// <summary>Updates the player's card, on which friends see whether anybody is still waiting for help.</summary>
+    /// <summary>Updates the player's public card, which shows friends whether any patient is still waiting for help.</summary>
     void ShowOnCard()
     {
         var asks = treatmentRoomHelpPackages.Exists(static request => !request.IsComplete);
@@ -221,8 +225,8 @@ public sealed class TreatmentRoomHelpController
 
     // When a patient leaves -----------------------------------------------------------------------------------------------
 
-    /// <summary>Called when a patient has been cured or sent home, and needs nothing more.</summary>
-    /// <returns>The players who have brought medicines for the cure.</returns>
+    /// <summary>Called when a patient has been cured or sent home. Withdraws the request for help with this patient.</summary>
+    /// <returns>The players who have brought medicines, if the patient has been cured; otherwise an empty list.</returns>
     public IReadOnlyList<TreatmentProviderInfo> PatientLeft(HospitalCharacterInfo who)
     {
         var request = GetRequestForPatient(who);
@@ -241,14 +245,14 @@ public sealed class TreatmentProviderInfo(string saveID) : BaseFollower(saveID)
 
     public IReadOnlyList<MedicineAmount> GetProvidedMedicines() => medicines;
 
-    /// <summary>Adds medicines to those that were brought. Amounts of the same medicine are added up.</summary>
+    /// <summary>Adds a medicine that the player has brought. Amounts of the same medicine are added up.</summary>
     public void AddProvidedMedicines(MedicineRef medicine, int amount)
     {
         var i = medicines.FindIndex(known => known.medicine == medicine);
         if (i < 0) medicines.Add(new(medicine, amount)); else medicines[i] = new(medicine, medicines[i].amount + amount);
     }
 
-    /// <summary>Returns each helper once. Those who came first are at the top.</summary>
+    /// <summary>Returns each helper once, in the order of their first gifts.</summary>
     public static IReadOnlyList<TreatmentProviderInfo> Of(TreatmentHelpPackage? request) =>
         [.. (request?.Helpers ?? []).GroupBy(static cure => cure.HelperSaveID).Select(static cures =>
         {

@@ -3,14 +3,14 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Donations;
 
-/// <summary>Keeps track of which patients need medicines during a visit, and gives what the player has chosen.</summary>
+/// <summary>During a visit, keeps track of which patients need medicines, and gives them what the player has chosen.</summary>
 public sealed class TreatmentRoomHelpProviderController(Bedside bedside, TreatmentHelpAPI api)
 {
     const float EachMedicine = 0.4f;
 
     List<(HospitalCharacterInfo Who, IReadOnlyList<RequestedMedicineInfo> Needs)> wanted = [];
 
-    /// <summary>Whether the host can still be notified. Once for each visit is enough.</summary>
+    /// <summary>Whether the host can still be notified. There is only one notification per visit.</summary>
     bool canSendPushInVisiting;
 
     static GameState Player => GameState.Get();
@@ -53,7 +53,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
             if (stay.IsOver) return;
             var open = requests.Where(static request => request.MedicinesGoals.Count > 0 && !request.IsComplete)
                 .ToDictionary(static request => request.PatientID);
-            // In old records, several patients may have the same number. Only the one who needs the medicine can be helped.
+            // In old records, several patients may have the same ID. The request then belongs to the one who needs the medicine.
             bool Lacks(HospitalCharacterInfo who) =>
                 Array.Exists(who.requiredMedicines, need => open[who.ID].MedicinesGoals.Any(goal => goal.medicine == need.Key.reference));
             var asking = bedside.Patients().Where(who => open.ContainsKey(who.ID)).OrderByDescending(Lacks).DistinctBy(static who => who.ID);
@@ -69,7 +69,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
         }
     }
 
-    /// <summary>Updates the host's card, which may not show yet whether any patient still needs help.</summary>
+    /// <summary>Updates the host's card and the bar with the host's name, so that they show whether any patient here still needs help.</summary>
     void Tell(string host)
     {
         var asking = wanted.Find(one => !CheckIsPatientFullfiled(one.Who)).Who;
@@ -81,10 +81,10 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
     // Giving --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Gives what was chosen. The same record shows that the medicines have left the stock and that they still have to be written to the cloud
-    /// tables. The player gets the reward at once.
+    /// Gives the patient the chosen medicines, and the player a reward. The same save records that the medicines have left the stock and that
+    /// they still have to be written to the cloud tables.
     /// </summary>
-    /// <returns>False if nothing was chosen, or if the medicines are no longer there.</returns>
+    /// <returns>False if nothing was chosen, or if the medicines are no longer in stock.</returns>
     public bool SendHelp(HospitalCharacterInfo who, IEnumerable<MedicineChoice> choice)
     {
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID is not { } host || CognitoEntry.SaveID is not { } me) return false;
@@ -112,11 +112,13 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
         return true;
     }
 
-    /// <summary>Returns the experience for a gift, which is based on half of its value.</summary>
+    /// <summary>Returns the experience for giving a medicine, which is based on half of its highest price.</summary>
     public static int ExperienceFor(MedicineRef medicine, int amount) =>
         (int)MathF.Ceiling(BalanceableFactory.CreateExpRewardForHelpInTreatmentRoomBalanceable().GetBalancedValue() * (amount * medicine.Entry.maxPrice / 2));
 
-    /// <summary>Returns the most positive energy that this number of medicines may bring. 0 for players who can't use it yet.</summary>
+    /// <summary>
+    /// Returns the highest amount of positive energy that the player can get for this number of medicines; 0 if the player can't use it yet.
+    /// </summary>
     public static int MostEnergyFor(int amount) => Player.CanAddPositiveEnergy ? amount * Math.Max(LeastEnergy, MostEnergy) : 0;
 
     static int LeastEnergy => BalanceableFactory.CreateMinPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue();

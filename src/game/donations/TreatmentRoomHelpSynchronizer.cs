@@ -1,9 +1,9 @@
 namespace Wendmoor.Donations;
 
-/// <summary>A friend who was asked by name, and the second in which that happened.</summary>
+/// <summary>A friend who was notified of a request, and when this happened, in seconds since 1970.</summary>
 public sealed record TreatmentRoomPushData(string saveID, long pushTime);
 
-/// <summary>How often the player has asked for help recently, and which friends were asked by name. Times are in seconds since 1970, UTC.</summary>
+/// <summary>The player's recent requests for help, and the friends who were notified of them. Times are in seconds since 1970, UTC.</summary>
 public sealed class TreatmentRoomHelpSynchronizer
 {
     const char Fields = '#', Each = '?', Of = '^';
@@ -19,7 +19,7 @@ public sealed class TreatmentRoomHelpSynchronizer
     public void RequestHelp(long time) => requestTimes.Add(time);
     public void Push(long time, IEnumerable<string> saveIDs) => pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
 
-    /// <summary>Forgets all requests and names that are older than their cooldown.</summary>
+    /// <summary>Removes requests that are available again, and friends who can be notified again.</summary>
     public void Normalize(long now, int requestCooldown, int pushCooldown)
     {
         for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).Since(now);
@@ -28,8 +28,8 @@ public sealed class TreatmentRoomHelpSynchronizer
         pushData.RemoveAll(push => now >= push.pushTime + pushCooldown);
     }
 
-    // Example: "False#1772442000?1772443000##anna^1772442000" has an unused flag, the times of the requests, an unused list, and the friends who
-    // were asked by name.
+    // Example: "False#1772442000?1772443000##anna^1772442000" contains an unused flag, the times of the requests, an unused list, and the friends
+    // who were notified.
     public string SaveToString() => SaveText.Join(Fields, Checkers.CheckedBool(helpForAddUsed),
         string.Join(Each, requestTimes.Select(static (time, i) => Checkers.CheckedAmount(time, 0, long.MaxValue, $"TreatmentHelpSaveData requestTimes {i} :"))),
         string.Join(Each, transactions),

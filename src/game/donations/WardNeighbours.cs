@@ -28,8 +28,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     const int Day = 86400;
 
     /// <summary>
-    /// Once a day, deletes what neighbours have brought for patients who have left. Otherwise, every look at the tables would read everything
-    /// that was ever brought.
+    /// Deletes medicines that neighbours have brought for patients who have left. Otherwise, each check of the tables would read everything that
+    /// was ever brought.
     /// </summary>
     static async Task TidyUp(Meanwhile meanwhile, List<TreatmentHelpPackage> own)
     {
@@ -41,8 +41,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     // Gifts for the player's patients ---------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns the medicines that neighbours have brought for a request by now. Each medicine is brought by one neighbour. A gift always gets the
-    /// same ID, so nothing is brought twice.
+    /// Returns the medicines that neighbours have brought for a request in the meantime. Each medicine comes from one neighbour. The same gift
+    /// always gets the same ID, so nothing is brought twice.
     /// </summary>
     static IEnumerable<TreatmentHelpCure> AnswersTo(TreatmentHelpPackage plea, List<Neighbour> able, PleaMemory memory, Meanwhile meanwhile)
     {
@@ -56,11 +56,11 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             var answer = Manners.AnswerTo(PleaKind.Ward, dice);
             var (seconds, share) = isFirst ? (Manners.firstPlea.Seconds(dice), 1) : (answer.Seconds(dice), answer.share);
             if (named.Count > 0 && !isFirst) seconds = (long)(seconds * Manners.askedByName);
-            // Patients who came together have consecutive numbers.
+            // Patients who arrived together have consecutive IDs. The factor of 10 keeps the numbers of their medicines apart.
             var number = (since + seconds) * 1_000_000 + (plea.PatientID * 10 + i) % 1_000_000;
             var amount = Math.Min((int)MathF.Ceiling(needed * share), needed - plea.GetDonatedAmount(medicine));
             if (amount < 1 || since + seconds > meanwhile.Now || plea.Helpers.Any(cure => cure.ID == number)) continue;
-            // Neighbours who were asked by name come first. If possible, the helper's level is high enough for the medicine.
+            // Neighbours who were notified are preferred, and so are those whose level is high enough for the medicine.
             var knowing = (named.Exists(Knows) ? named : able).FindAll(Knows);
             if (Manners.Helper(knowing.Count > 0 ? knowing : able, dice) is { } helper)
                 yield return new(number, plea.PatientID, plea.SaveID, new(medicine, amount), helper.ID, SendPush: true);
@@ -73,7 +73,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
 
     async Task Ask(Meanwhile meanwhile, List<TreatmentHelpPackage> theirs, List<Neighbour> able, PleaMemory memory)
     {
-        // Neighbours who have got everything stop asking. So do those who have waited for so long that another player has probably helped them.
+        // Neighbours who have received everything stop asking. So do those who have waited for so long that another player has probably helped them.
         var met = theirs.FindAll(plea => plea.IsComplete || memory.Since[Name(plea)] + Wish.OpenSeconds <= meanwhile.Now);
         foreach (var plea in met) await Forget(plea);
         var asking = theirs.Except(met).Select(static plea => plea.SaveID).ToHashSet();
@@ -87,7 +87,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             foreach (var who in near)
                 if (await SaveConnector.LoadAsync(who.ID) is { } hospital && (plea = PleaOf(who.ID, hospital, playerLevel, dice)) is not null) break;
             if (plea is null) break;
-            // There may be an old request that the neighbour's card doesn't mention.
+            // Deletes old requests, which the neighbour's card may not have mentioned.
             foreach (var old in await TreatmentHelpAPI.Download(plea.SaveID)) await Forget(old);
             await CloudTables.Save(TreatmentRoomHelpMapper.Map(plea));
             asking.Add(plea.SaveID);
@@ -97,7 +97,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     }
 
     /// <summary>
-    /// Creates a request for a patient who needs something that the player could have made. Returns null if all patients need other things.
+    /// Creates a request for a patient who needs a medicine that is unlocked at the given level. Returns null if there is no such patient.
     /// </summary>
     TreatmentHelpPackage? PleaOf(string saveID, Save hospital, int playerLevel, Chance dice)
     {
@@ -108,7 +108,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
         return new(patient, saveID, [new(medicine, Math.Min(needed, dice.Between(Wish.units[0], Wish.units[1] + 1)))], [], []);
     }
 
-    /// <summary>Deletes a request, together with what was given for it, because the same patient may ask again.</summary>
+    /// <summary>Deletes a request and everything that was given for it. Otherwise, the old gifts would count if the same patient asked again.</summary>
     static async Task Forget(TreatmentHelpPackage plea)
     {
         await CloudTables.DeleteAll<TreatmentHelpPackageModel>([TreatmentRoomHelpMapper.Map(plea)]);
@@ -116,8 +116,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     }
 
     /// <summary>
-    /// Replaces requests for patients who are no longer there, because the hospital may have grown since they were made. The new request is for
-    /// one of the current patients.
+    /// Replaces requests for patients who are no longer in the neighbour's hospital with requests for current patients. This is necessary because
+    /// the hospital may have grown since the requests were made.
     /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {

@@ -22,7 +22,7 @@ public sealed class BuildDrawer : Feature
         BaseGameState.OnLevelUp -= LookForPaint;
     }
 
-    // The drawer's button has a badge even before the drawer has been opened.
+    // The drawer is updated even while it's closed, because its button has a badge.
     void Changed(DrawerUpdateEventArgs _)
     {
         if (drawer.IsAlive()) drawer.UpdatePrices(UpdateType.Default);

@@ -13,7 +13,7 @@ public readonly record struct BuildOffer
         numberStored = BaseGameState.StoredObjects.GetValueOrDefault(info.Tag);
         numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag) + CoverController.Hidden(info.Tag);
         maxNumberOnThisLevel = info.multiple ? Math.Max(1, info.GetMaxAmountOnLvl(currentLevel)) : 1;
-        // Objects that were given to the player can be placed before the level that unlocks them.
+        // Objects that the player has been given can be placed before they are unlocked.
         State = currentLevel < info.unlockLVL || info.Requires is not null ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild
             : HasLimit && numberBuilt >= maxNumberOnThisLevel ? ItemBuildState.UnlockedCantBuild : ItemBuildState.CanBuild;
     }

@@ -5,7 +5,7 @@ namespace Wendmoor.Drawer;
 /// <summary>The picture that follows the pointer from the list to the map, until the actual object replaces it.</summary>
 sealed class DrawerDraggableItem(IDrawer drawer, Rotations type) : DraggedPicture
 {
-    /// <summary>How far to the right, in pixels, the picture is dragged before it becomes an object.</summary>
+    /// <summary>How many pixels the picture must be dragged to the right before it becomes an object on the map.</summary>
     const float MapBegins = 50;
 
     readonly Vector2 start = Engine.Current.Input.Pointer;

@@ -4,33 +4,33 @@ using Wendmoor.Art;
 namespace Wendmoor.Drawer;
 
 /// <summary>
-/// How the drawer of a scene is divided. The hospital and the maternity ward use the same drawer class. The plan determines which types are on
-/// which shelf, as the list of a sub-tab is called here, and where the camera goes for each tab.
+/// Defines the tabs of the drawer, which differ between the hospital and the maternity ward. The plan determines which types of object are on
+/// which shelf, and where the camera moves for each tab. A shelf is the list of one sub-tab.
 /// </summary>
 public abstract class DrawerPlan
 {
     /// <param name="Name">The key of the tab's name.</param>
     /// <param name="SubTabs">The keys of the sub-tabs' names. A single sub-tab has no button.</param>
-    /// <param name="View">Where the camera moves when the tab is opened.</param>
+    /// <param name="View">The place to which the camera moves if the player isn't looking at the tab's area.</param>
     public sealed record Tab(HospitalArea Land, IconArt Icon, string Name, string[] SubTabs, float[] View);
 
     public static DrawerPlan Of(BaseUIController hub) => hub is HospitalUIController ? new HospitalDrawer() : new MaternityDrawer();
 
     public abstract Tab[] Tabs { get; }
 
-    /// <summary>Returns the shelf of a type. The tab is below 0 if the scene doesn't sell this type.</summary>
+    /// <summary>Returns the shelf for a type of object. The tab is negative if the scene doesn't sell this type.</summary>
     public abstract (int Tab, int SubTab) ShelfOf(ShopRoomInfo info);
 
     /// <summary>Returns the tab for the part of the site that the player is looking at.</summary>
     public abstract int TabAt(Vector3 view);
 
-    /// <summary>Whether opening the drawer moves the camera to the area of the first tab shown, if the player is looking elsewhere.</summary>
+    /// <summary>Whether opening the drawer can move the camera to the area of the tab that is shown.</summary>
     public virtual bool LeadsToLand => false;
 
     /// <summary>Returns the shelf whose types are shown when this one is opened. Two tabs can share a shelf.</summary>
     public virtual (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab);
 
-    /// <summary>How far a type must be pulled, in interface units, until it is taken out instead of scrolling the list.</summary>
+    /// <summary>How far an item must be dragged, in interface units, to take it out of the list instead of scrolling.</summary>
     public virtual float PullsAfter => 10;
 
     /// <summary>Returns the height that the rows of a shelf need for their texts.</summary>
@@ -39,15 +39,15 @@ public abstract class DrawerPlan
     /// <summary>Returns the text that says why a shelf is still closed, or null if it is open.</summary>
     public virtual string? Closes(int tab, int subTab = 0) => null;
 
-    /// <summary>The sub-tab with the paint cans, in tabs that have one.</summary>
+    /// <summary>The index of the sub-tab with the paint cans, in tabs that have one.</summary>
     public const int Paint = 1;
 
     public abstract int FirstLevelWithPaint { get; }
 
-    /// <summary>Returns the rotation of a new room.</summary>
+    /// <summary>Returns the initial rotation of a new room.</summary>
     public virtual Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => Rotation.North;
 
-    /// <summary>The tab with the decorations, which is always the last one.</summary>
+    /// <summary>The index of the tab with the decorations, which is always the last one.</summary>
     public int Decorations => Tabs.Length - 1;
 
     protected static readonly string[] DecorationShelves = ["DRAWER/PLANTS", "DRAWER/STATUES", "DRAWER/MISC"];
@@ -80,7 +80,7 @@ public sealed class HospitalDrawer : DrawerPlan
         _ => 0,
     };
 
-    /// <summary>Clinic and laboratory share the same paint cans.</summary>
+    /// <summary>The clinic and the laboratory share the same paint cans.</summary>
     public override (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab) == (0, 1) ? (1, 1) : (tab, subTab);
 
     public override string? Closes(int tab, int subTab = 0) =>
@@ -92,10 +92,7 @@ public sealed class HospitalDrawer : DrawerPlan
         ? (origin.y - 23) switch { >= 3 => Rotation.East, <= -3 => Rotation.West, _ => Rotation.South } : Rotation.North;
 }
 
-/// <summary>
-/// The plan for the maternity ward. It has pairs of rooms for mothers and the hospital's paint and decorations, but no doctors' rooms or
-/// machines.
-/// </summary>
+/// <summary>The plan for the maternity ward. It offers rooms for mothers, paint and decorations, but no doctors' rooms or machines.</summary>
 sealed class MaternityDrawer : DrawerPlan
 {
     const int FirstLevelToAdorn = 3;
@@ -121,12 +118,12 @@ sealed class MaternityDrawer : DrawerPlan
 
     public override int TabAt(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && Closes(1) is null ? 1 : 0;
 
-    // The descriptions of the rooms for mothers are longer.
+    // The rooms for mothers have longer descriptions, so their rows are higher.
     public override float RowHeight(int tab, int subTab) => base.RowHeight(tab, subTab) + ((tab, subTab) == (0, 0) ? 20 : 0);
 
     public override bool LeadsToLand => true;
 
-    // Rooms are available first, paint and decorations later.
+    // Rooms are available from the beginning, paint and decorations only later.
     public override string? Closes(int tab, int subTab = 0) =>
         (tab, subTab) != (0, 0) && Game.Instance.gameState().GetMaternityLevel() < FirstLevelToAdorn ? Texts.Get("UNLOCKS_AT_LEVEL", FirstLevelToAdorn) : null;
 }

@@ -12,7 +12,6 @@ public sealed class DailyQuest
 
     public DailyTask[] taskCollection { get; } = [.. Enumerable.Range(0, TASK_PER_DAILY_QUEST).Select(static _ => new DailyTask(DailyTaskType.Default, 1))];
 
-    /// <summary>Whether the player has already taken the reward.</summary>
     public bool IsDailyQuestRewardPackageClaimed { get; set; }
 
     /// <summary>Whether the animation in which this day's stars fly to the day's card still has to be shown.</summary>

@@ -39,10 +39,8 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
         return new RewardPackage(RewardQuality.Starx1 + stars - 1, items, day);
     }
 
-    /// <summary>Returns the reward for three complete days.</summary>
     public static RewardPackage ForThreeDays() => new(RewardQuality.Super, [Coins(1000), Diamonds(1), Tool(), Decoration()]);
 
-    /// <summary>Returns the reward for a whole week.</summary>
     public static RewardPackage ForSevenDays() => new(RewardQuality.SuperGrand,
         [Coins(1500), Diamonds(3), Tool(), Decoration(),
             CreateBoosterGiftableResource(Chance.Below(2) == 0 ? PerfectDayBooster : HappyHourBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);

@@ -4,7 +4,8 @@ using System.Diagnostics;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Loads damaged records. Each one must either become a hospital that can be played and saved, or be refused. None may hang or crash the game.
+/// Loads damaged records to test the game. Each record must either become a hospital that can be played and saved, or be refused. None may hang
+/// or crash the game.
 /// </summary>
 public sealed class DamagedRecords
 {
@@ -17,7 +18,7 @@ public sealed class DamagedRecords
 
     DamagedRecords(int count, int first) => (this.first, this.count, next) = (first, count, first - 1);
 
-    /// <param name="first">The number of the first record, to repeat a fault.</param>
+    /// <param name="first">The number of the first record. Use this to repeat a fault.</param>
     /// <returns>Whether everything went well, and the text to print.</returns>
     public static (bool IsGood, string Report) Run(int count, int first = 0)
     {
@@ -42,7 +43,7 @@ public sealed class DamagedRecords
         var (good, old) = (Samples(hospital), OldSamples());
         while (Interlocked.Increment(ref next) is var number && number < first + count)
         {
-            // Most records are small, because they show the same faults in a fraction of the time.
+            // Most records are small, because small ones reveal the same faults in a fraction of the time.
             var text = RecordDamage.Of(number % 20 == 0 ? good[2] : number % 4 < 2 ? good[number % 4] : old[number / 4 % old.Length], number);
             errors.Clear();
             var start = Stopwatch.GetTimestamp();
@@ -67,7 +68,7 @@ public sealed class DamagedRecords
         if (loadsTwice) hospital.Load(again);
     }
 
-    /// <summary>Upgrades a record. If it's refused, it must not have changed.</summary>
+    /// <summary>Upgrades a record. Fails if the record is refused but has been changed.</summary>
     static Save Upgraded(Save record)
     {
         var before = SaveLoadController.ToJson(record);

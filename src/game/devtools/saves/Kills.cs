@@ -8,10 +8,10 @@ namespace Wendmoor.DevTools.Saves;
 /// </summary>
 public sealed class Kills
 {
-    /// <summary>The number of games that run side by side, each with its own folder.</summary>
+    /// <summary>The number of games that run at the same time, each with its own folder.</summary>
     const int Lanes = 4;
 
-    /// <summary>The number of kills before a new player begins. The first few happen while the program is starting.</summary>
+    /// <summary>The number of kills before a new player begins. The first few of them happen soon after the program has been started.</summary>
     const int KillsOfOnePlayer = 12, FirstStarts = 3;
 
     const int LongestLifeMs = 1500, LongestStartMs = 60_000;
@@ -36,7 +36,7 @@ public sealed class Kills
         return (faults.All(fault => fault is null), string.Join('\n', [.. faults.OfType<string>(), report]));
     }
 
-    /// <returns>What was lost, or null.</returns>
+    /// <returns>A description of the fault, or null if there was none.</returns>
     string? Kill(int count, Func<string, ProcessStartInfo> program)
     {
         while (kills < count)
@@ -44,14 +44,14 @@ public sealed class Kills
         return null;
     }
 
-    /// <returns>What was lost, or null. If something was lost, the folder is kept.</returns>
+    /// <returns>A description of the fault, or null if there was none. After a fault, the folder is kept.</returns>
     string? KillPlayer(int count, Func<string, ProcessStartInfo> program)
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-kills-").FullName;
         (player, stored) = (null, 0);
         players++;
         for (var kill = 0; kill < count; kill++, kills++)
-            // Most games are killed after the hospital has loaded, and some while the program is still starting.
+            // Most games are killed after the hospital has loaded, and some soon after the program has been started.
             if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: kill < FirstStarts || chance.Next(5) == 0) is { } fault)
                 return $"{folder}, kill {kill}: {fault}";
         // At the end, the game has to start once more.
@@ -60,7 +60,7 @@ public sealed class Kills
         return null;
     }
 
-    /// <param name="life">Milliseconds until the kill, counted from the start or from when the hospital has been loaded.</param>
+    /// <param name="life">Milliseconds until the kill, counted from the start of the program or from the moment when the hospital has been loaded.</param>
     string? Live(ProcessStartInfo start, int life, bool fromStart)
     {
         start.RedirectStandardOutput = true;

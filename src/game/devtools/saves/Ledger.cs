@@ -7,17 +7,17 @@ using Wendmoor.ReputationSystem;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Finds goods and achievements that are lost, doubled or created from nothing between scenes and features. <c>ledger 7 20</c> makes twenty trips
-/// with the seed 7: to the ward, to other players, home, or away from the game for a while. It does a few things in between, and logs an error if
-/// a trip has changed what the player owns. The final count is kept for the next <c>ledger</c> command, so that <c>restart</c> and <c>close</c>
-/// can be written between them.
+/// Checks that no goods or achievements are lost, doubled or created from nothing when the player moves between scenes. The command <c>ledger 7
+/// 20</c> makes twenty random trips with the seed 7: to the ward, to other players, home, or away from the game for a while. It does random
+/// things between the trips, and logs an error if a trip has changed what the player owns. The final count is kept for the next <c>ledger</c>
+/// command, so that a play can contain <c>restart</c> or <c>close</c> between the two.
 /// </summary>
 static class Ledger
 {
     const int MostDeeds = 9, Second = 30, Neighbours = 40;
     const string Medal = " among the medals", ShutBox = "bought box that is still shut";
 
-    /// <summary>The things to do, as they are written in plays. Those that aren't possible in the current scene are left out.</summary>
+    /// <summary>The commands for things to do between two trips. Those that aren't possible in the current scene have no effect.</summary>
     static readonly string[] deeds =
     [
         "prize decoration;||2#R#dynamic", "prize booster;||1#RSB#dynamic", "prize medicine;||3#R#dynamic", "prize positiveEnergy;||5#dynamic coin;||90#coin1",
@@ -43,7 +43,7 @@ static class Ledger
         if (File.Exists(Book)) Compare(JsonSerializer.Deserialize<Dictionary<string, long>>(File.ReadAllText(Book))!, "a new start", []);
         var near = Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours);
         while (!near.IsCompleted) yield return 1;
-        // The hospitals of players who want help offer the most to do.
+        // Players who have asked for help are visited, because their hospitals offer the most to do.
         string[] people = ["SuperWise", "puddle-lane", .. near.Result.Where(static one => one.HasPlantationHelpRequest || one.HasEpidemyHelpRequest
             || one.HasTreatmentHelpRequest).Select(static one => one.GetSaveID()!)];
         for (; ways > 0; ways--)
@@ -74,7 +74,9 @@ static class Ledger
 
     // What there is -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Counts what the player sees in this scene, and what the record contains of the other one.</summary>
+    /// <summary>
+    /// Counts everything that the player owns. Objects in the current scene are counted on the map, and those in other scenes in the record.
+    /// </summary>
     static Dictionary<string, long> Count()
     {
         var (goods, player) = (new Dictionary<string, long>(), BaseGameState.Running!);
@@ -85,7 +87,7 @@ static class Ledger
         foreach (var (tag, amount) in BaseGameState.StoredObjects) Add($"{tag} in storage", amount);
         foreach (var (booster, amount) in BoosterManager.Instance.boosterStorage.Index()) Add($"booster {booster}", amount);
         var record = SaveLoadController.OwnRecord!;
-        // The objects are counted without the lists of the map, because the error may be in those lists.
+        // The objects are counted in the scene instead of in the map's lists, because an error could be in those lists.
         if (!VisitingController.Visiting)
             foreach (var thing in Map.Object.AllInChildren<RotatableObject>(inactiveToo: true))
                 if (thing.IsAlive() && thing.state != RotatableObject.State.fresh) Add($"{thing.Tag} in the {(IsInWard ? "ward" : "hospital")}", 1);
@@ -93,7 +95,7 @@ static class Ledger
             AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
         if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
         if (!VisitingController.Visiting && Map.Dragged is null) CheckPrices(goods);
-        // These numbers must never fall.
+        // These numbers must never decrease.
         foreach (var known in AllFeatures.Of<GoodName>().Controller.Categories) goods[$"good name for {known.Name}"] = known.CurrentReputationAmount;
         foreach (var medal in AllFeatures.Of<AchievementWall>().Achievements.AchievementList)
             if (medal.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + Medal] = medal.Total;
@@ -107,7 +109,7 @@ static class Ledger
         }
     }
 
-    /// <summary>Checks the prices of decorations. Each copy makes the next one more expensive, wherever it is.</summary>
+    /// <summary>Checks the prices of decorations. Each copy that the player owns makes the next one more expensive, wherever it is.</summary>
     static void CheckPrices(Dictionary<string, long> goods)
     {
         foreach (var type in Map.rotationsIDs.Select(static type => type.infos).OfType<DecorationInfo>())
@@ -119,13 +121,14 @@ static class Ledger
     static void Compare(Dictionary<string, long> before, string way, List<string> done)
     {
         var now = Count();
-        // The gifts for a level that was reached elsewhere are given at home, so the counts differ.
+        // If the player has reached a new level, the gifts for it change the counts.
         if (now["hospital's level"] != before["hospital's level"]) return;
-        // If a bought box was opened on the way, its contents are new.
+        // If a bought box was opened during the trip, the player has received its contents.
         var isOpened = now[ShutBox] < before[ShutBox];
         var changes = before.Keys.Union(now.Keys).Order(StringComparer.Ordinal)
             .Select(what => (What: what, By: now.GetValueOrDefault(what) - before.GetValueOrDefault(what)))
-            // In the meantime, friends may have packed boxes for an outbreak, which earns coins, and machines may have gone on working.
+            // Coins and achievements may increase during the trip, because friends may have packed boxes for an outbreak and machines may have
+            // continued to work.
             .Where(change => change.What != ShutBox
                 && (change.By < 0 || change.By > 0 && !isOpened && change.What != "coins" && !change.What.EndsWith(Medal, StringComparison.Ordinal)))
             .Select(static change => $"{change.What} {change.By:+0;-0}").ToList();
@@ -141,7 +144,7 @@ static class Ledger
         if (chance.Happens(0.1f) && !IsInWard && !VisitingController.Visiting) return Round(done);
         var deed = chance.Happens(0.2f) ? $"rebel {chance.Between(3, 15)} {chance.Below(10000)}" : chance.Of(deeds);
         done.Add(deed);
-        // Purchases arrive a moment later.
+        // A purchase is only delivered after a moment.
         return deed.Split(" then ").SelectMany(static line => Plays.Do(new PlayLine(line)))
             .Append(deed.StartsWith("buy", StringComparison.Ordinal) ? 3 * Second : 1).Concat(WaitForStore());
     }

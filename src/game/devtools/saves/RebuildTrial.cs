@@ -6,22 +6,21 @@ using Wendmoor.TownEvents;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Finds what a save loses. At regular intervals and at every step of the tutorial, it saves the hospital, discards everything, loads the
-/// hospital, saves it again, and logs an error for each field that has changed.
+/// Checks whether any data is lost when a hospital is saved and loaded. At regular intervals and at every step of the tutorial, it saves the
+/// hospital, discards everything, loads the hospital, saves it again, and logs an error for each field that has changed.
 /// </summary>
 public static partial class RebuildTrial
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    // After this many checks, only every tenth one is made, because rebuilding a large hospital takes as long as 20 seconds of play. Besides, a
-    // long lesson of the tutorial, such as one in which somebody flies past, would otherwise begin again for ever.
+    // After this many checks, nine out of ten are skipped, because rebuilding a large hospital takes as long as 20 seconds of play. In addition,
+    // a long lesson of the tutorial would never end, because each check makes it begin again.
     const int LooksWithoutPause = 60, LooksAtLesson = 4;
 
     // These fields change even if nothing happens.
     static readonly string[] Clocks = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
 
-    // These fields may change, because a lesson that was interrupted begins again at an earlier step. For players who don't want a guide, the
-    // tutorial continues to its last step.
+    // These fields may change, because an interrupted lesson begins again at an earlier step.
     static readonly string[] MayGoOnElsewhere = [nameof(Save.TutorialStepTag), nameof(Save.MaternityTutorialStepTag)];
 
     public static void Begin() => Routines.Run(Watch(), tag: typeof(RebuildTrial), realTime: true);
@@ -31,7 +30,7 @@ public static partial class RebuildTrial
         const int GlancesOfLook = 6;
         var (last, glances) = ("", 0);
         var (step, tidied) = (StepTag.None, StepTag.None);
-        // The checks are counted by step, because a lesson may begin again at an earlier step each time the hospital is loaded.
+        // The checks are counted separately for each step of the tutorial, because loading the hospital may lead back to an earlier step.
         Dictionary<StepTag, int> looks = [];
         while (true)
         {
@@ -61,7 +60,9 @@ public static partial class RebuildTrial
         }
     }
 
-    /// <summary>Whether nothing is open, being carried or selected by keyboard. None of that would be restored.</summary>
+    /// <summary>
+    /// Whether no popup, panel or drawer is open, and no object is being carried or selected with the keyboard. None of this would be restored.
+    /// </summary>
     static bool IsQuiet() =>
         Engine.Current.Scenes.IsLoaded && !Engine.Current.Ui.Focus.IsVisible && AreaMapController.Map is { Dragged: null, VisitingMode: false }
         && AreaMapController.HomeMapLoaded
@@ -69,13 +70,13 @@ public static partial class RebuildTrial
             || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
 
     /// <summary>
-    /// Whether something that the player has tapped is about to be unwrapped. Loading the hospital at that moment leaves it wrapped, and the player
-    /// has to tap again. Only those who follow the tutorial do that; a play that taps it itself continues with its next line.
+    /// Whether an object that the player has tapped is about to be unwrapped. If the hospital were loaded at that moment, the object would stay
+    /// wrapped until it is tapped again. Players who follow the tutorial do that, but an automated play would just continue with its next line.
     /// </summary>
     static bool IsUnwrapping() => AreaMapController.Map is { } map
         && (map.Houses.Any(static house => house.IsUnwrapping) || map.Placed.Any(static placed => placed.IsUnwrapping));
 
-    /// <summary>Closes everything that is open, because each step of the tutorial must be able to continue wherever the player has left it.</summary>
+    /// <summary>Closes all popups, panels and drawers, so that the hospital can be checked at the beginning of each step of the tutorial.</summary>
     static void CloseAll()
     {
         if (UIController.Current is not { } hub || AreaMapController.Map is not { Dragged: null, VisitingMode: false }) return;
@@ -85,17 +86,17 @@ public static partial class RebuildTrial
         hub.ObjectivesPanel?.GoBack();
     }
 
-    /// <summary>Discards the hospital and loads this record in its place.</summary>
+    /// <summary>Discards the hospital and loads the given record in its place.</summary>
     internal static void Rebuild(Save record)
     {
         var (map, text, town) = (AreaMapController.Map!, SaveLoadController.ToJson(record), AllFeatures.Of<Town>());
         var isInvited = town.IsInviting;
-        // Without this, fields that the loading code forgets would keep their old values. So the player is reset and loaded into another hospital first.
+        // The player's data is cleared, and a new hospital is loaded first. Otherwise, fields that the loading code forgets would keep their old values.
         Forget(BaseGameState.Running!);
         BaseGameState.StoredObjects.Clear();
         map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: false, reloadGameState: true);
         map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
-        // The player hasn't really arrived, so the town has no reason to begin inviting them.
+        // Loading makes the town invite the player to its stand. This is undone, because the player hasn't really arrived.
         if (!isInvited) town.StopInviting();
     }
 
@@ -115,11 +116,11 @@ public static partial class RebuildTrial
     // Boxes that were on the courier's car are at the depot after loading.
     static string WithBoxesInPlace(string? text) => text?.Replace("?!", "?", StringComparison.Ordinal) ?? "";
 
-    // Loading moves the rooms to the end, so the lines are sorted. An empty list of rewards is equivalent to none.
+    // Loading moves the rooms to the end of the list, so the lines are sorted before they are compared. An empty list of rewards is equivalent to none.
     static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
 
-    // After loading, patients who were walking up the queue stand in it, with the first one at the desk. Patients who were strolling in front of
-    // it can be anywhere there. A mother who was walking between two rooms has arrived.
+    // After loading, patients who were walking to the queue already stand in it, the first one at the desk. Patients who were walking about in
+    // front of it can be anywhere there. A mother who was walking from one room to another has arrived.
     static string WithPatientsInPlace(string text) =>
         MotherInPlace().Replace(InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
         .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)

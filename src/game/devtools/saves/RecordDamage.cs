@@ -4,13 +4,13 @@ using System.Text;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Damages a good record in the way that disks, interrupted writes and other people's tools do. The same number always does the same damage.
+/// Damages a good record in the way that disks, interrupted writes and other people's tools do. The same number always causes the same damage.
 /// </summary>
 static class RecordDamage
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    /// <summary>The fields that contain the most data and are read by the most code.</summary>
+    /// <summary>The fields that contain the most data. They are damaged more often than others.</summary>
     static readonly FieldInfo[] Lines = [.. Fields.Where(static field =>
         field.Name is nameof(Save.ClinicObjectsData) or nameof(Save.LaboratoryObjectsData) or nameof(Save.OtherPatients))];
 
@@ -84,7 +84,7 @@ static class RecordDamage
         };
     }
 
-    /// <summary>Returns a text from any field of the record.</summary>
+    /// <summary>Returns a random text from any field of the record.</summary>
     static string AnyText(Save record, Random chance)
     {
         var texts = Fields.SelectMany(field => field.GetValue(record) switch

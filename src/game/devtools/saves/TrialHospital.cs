@@ -34,7 +34,7 @@ sealed class TrialHospital : IDisposable
 
     public void Load(Save record) => Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
 
-    /// <summary>Returns a record of the same hospital with patients standing, sitting and being treated everywhere.</summary>
+    /// <summary>Loads a record and plays for a minute. Returns the resulting record, in which patients are standing, sitting and being treated.</summary>
     public Save WithPatients(Save record)
     {
         Load(record);
@@ -51,7 +51,7 @@ sealed class TrialHospital : IDisposable
         return BaseGameState.saveFilePrepared ? record : null;
     }
 
-    /// <summary>Returns the hospital of somebody who has played for months.</summary>
+    /// <summary>Returns the record of a large hospital, as if somebody had played for months.</summary>
     public Save LateGame()
     {
         Load(SaveLoadController.GenerateDefaultSave());

@@ -13,13 +13,13 @@ public sealed record DevelopSaveHolder(string Version, string SaveName) : ITried
         set => StartOptions.Current = StartOptions.Current with { TriedHospital = value ?? OfBuild };
     }
 
-    /// <summary>The test hospital that content/build.json names for every start. Usually null.</summary>
+    /// <summary>The test hospital with which every run starts, as set in content/build.json. Usually null.</summary>
     public static DevelopSaveHolder? OfBuild => DevelopGameParameters.Current is { useDevelopSceneForcedCognito: true } build
         ? new(build.DevelopSceneUsedVersion, build.DevelopSceneUsedSave) : null;
 
     public string ForcedCognito => $"_{Version}_{SaveName}";
 
-    /// <summary>Returns the hospital as if it had been saved a moment ago, or null if it's no longer on the shelf.</summary>
+    /// <summary>Returns the hospital as if it had been saved a moment ago, or null if its file no longer exists.</summary>
     public Save? Open()
     {
         if (DevelopSaveLoadController.Read(SaveName) is not { } record) return null;

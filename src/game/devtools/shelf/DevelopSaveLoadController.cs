@@ -7,14 +7,14 @@ namespace Wendmoor.DevTools.Shelf;
 public sealed record VersionSave(string Version, string[] Saves);
 
 /// <summary>
-/// The shelf of test hospitals. It contains one hospital for each old version, as that version wrote it, from content/records/shelf. It also
-/// contains the neighbours' hospitals at many levels, which were all created by playing.
+/// Provides the test hospitals that developers can start from. For each old version of the game, there is a hospital as that version saved it. In
+/// addition, there are the neighbours' hospitals at many levels.
 /// </summary>
 public static partial class DevelopSaveLoadController
 {
     const string OldOnes = "records/shelf";
 
-    /// <summary>All versions, beginning with the newest one.</summary>
+    /// <summary>All versions with their test hospitals, beginning with the newest version.</summary>
     public static VersionSave[] Versions =>
     [
         new(LoadingGame.version, [.. Files(HospitalRecords.Folder).OrderBy(NumberIn).ThenBy(static name => name, StringComparer.Ordinal)]),

@@ -9,7 +9,7 @@ using Wendmoor.TownEvents;
 
 namespace Wendmoor.DevTools.Workbench;
 
-/// <summary>Commands that test a single thing or show something that is otherwise invisible.</summary>
+/// <summary>Commands for developers that test a single thing or show something that is otherwise invisible.</summary>
 static class Probes
 {
     sealed class Slot { public SceneObject? Outline; }
@@ -35,7 +35,10 @@ static class Probes
             [HospitalAreasMapController.HospitalMap?.Building<GameEventsStandObject>()?.TownTotal?.ToString(CultureInfo.InvariantCulture) ?? "no cause"]);
     }
 
-    /// <summary>Outlines an area of this many tiles, which begins at the tile in the middle of the view. If a size is 0, the outline is removed.</summary>
+    /// <summary>
+    /// Outlines an area of the given size in tiles, which begins at the tile in the middle of the view. If a size is 0, this only removes the
+    /// last outline.
+    /// </summary>
     static void Outline(int x, int y)
     {
         slot.Value.Outline?.Destroy();
@@ -47,7 +50,7 @@ static class Probes
         border.SetBorderSize(x, y);
     }
 
-    /// <summary>Removes a random mother, whatever she's doing, so that the next one comes.</summary>
+    /// <summary>Removes a random mother, whatever she's doing, so that another one can come.</summary>
     static void SendAwayMother()
     {
         if (ReferenceHolder.GetMaternity() is null || Mothers.Here.All.ToArray() is not { Length: > 0 } all) throw new PlayFailure("there is no mother here");
@@ -59,7 +62,7 @@ static class Probes
         Mothers.BloodTest?.Queue.CallNext();
     }
 
-    /// <summary>Immediately shows the reminder that would be the first to call the player back.</summary>
+    /// <summary>Immediately shows the first reminder that the player would get after leaving the game.</summary>
     static void Remind()
     {
         var now = Engine.Current.Clock.LocalNow;

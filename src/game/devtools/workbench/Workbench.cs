@@ -7,8 +7,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.DevTools.Workbench;
 
 /// <summary>
-/// For developers: a line with facts about the running program, and a panel behind it that accepts the commands of automated plays. Everything
-/// that can be done there is such a command, so it can be written down and tested afterwards. Players don't see any of this.
+/// Tools for developers: a line with facts about the running program, and a panel that accepts the commands of automated plays. Everything is
+/// done with these commands, so it can be repeated in a play or a test. Players don't see any of this.
 /// </summary>
 sealed class Workbench : Feature
 {
@@ -50,7 +50,7 @@ sealed class Workbench : Feature
         plays.Add("store", static _ => SaveSynchronizer.Instance.InstantSave());
         plays.Add("load", static _ => LoadingGame.Restart());
         plays.Add("shelf", static _ => BackToShelf());
-        // This imitates a fault on another thread, to see what traces it leaves.
+        // Throws an exception on another thread, to check what the program logs when it crashes.
         plays.Add("crash", static _ => new Thread(static () => throw new InvalidOperationException("Button press exception")).Start());
         plays.Add("film", static _ => AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_billboard,
             static () => Log.Info("The film was watched."), static () => Log.Info("The film was left.")));
@@ -64,7 +64,7 @@ sealed class Workbench : Feature
             [SaveLoadController.ToJson(Homecoming.Prepared(SaveLoadController.FromJson(File.ReadAllText(plays.Near(line.Word("a record"))))))]);
     }
 
-    /// <summary>Gives rewards, written as in the settings, and shows them in one box.</summary>
+    /// <summary>Gives the player the rewards in the command, which are written in the same format as in the settings, and shows them in a box.</summary>
     static void Give(PlayLine line)
     {
         var won = new List<BaseGiftableResource>();

@@ -11,9 +11,10 @@ public interface ITransaction<T> where T : ITransaction<T>
 }
 
 /// <summary>
-/// Changes of one kind that may not have reached the cloud tables yet. Each one is stored in the record together with its effects, such as
-/// medicine that has left the stock. It's written to the tables only after this record has been saved, and removed from the record only when the
-/// tables have answered. A row has its keys from the beginning, so it exists only once even if it's written again because an answer was lost.
+/// Changes of one kind that may not have reached the cloud tables yet. Each one is stored in the player's record together with its effects, such
+/// as medicine that has left the stock. It's written to the tables only after the record has been saved, and removed from the record only when
+/// the tables have answered. A row has its keys from the beginning, so the tables contain it only once, even if it's written again because an
+/// answer was lost.
 /// </summary>
 public abstract class BaseTransactionController<T> where T : class, ITransaction<T>
 {
@@ -25,7 +26,8 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
     bool isSending;
 
     /// <summary>
-    /// A number that rises whenever a pending change is added or removed. If it has risen since a request was sent, the answer is out of date.
+    /// A number that increases whenever a pending change is added or removed. If it has increased since a query was sent, the answer is out of
+    /// date.
     /// </summary>
     public int Changes { get; private set; }
 
@@ -77,7 +79,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
 
     bool Holds(KeyValuePair<string, string> note) => unparsedTransactions.TryGetValue(note.Key, out var text) && text == note.Value;
 
-    // Example: "me1772442000000*{...}" has the key and the row.
+    // Example: "me1772442000000*{...}" contains the key and the row.
     public List<string> Save() => [.. unparsedTransactions.Select(static note => note.Key + Separator + note.Value)];
 
     public void Load(IEnumerable<string?>? notes)

@@ -1,9 +1,9 @@
 namespace Wendmoor.Donations;
 
-/// <summary>What a patient in bed needs, and what has been given for them. Patients of two hospitals may have the same number.</summary>
+/// <summary>What a patient in bed needs, and what others have given. Patients in different hospitals may have the same ID.</summary>
 /// <param name="PatientID">The patient's <see cref="HospitalCharacterInfo.ID"/>.</param>
 /// <param name="SaveID">The player whose patient it is.</param>
-/// <param name="FriendsSavesIDs">The friends who were asked by name.</param>
+/// <param name="FriendsSavesIDs">The friends who were notified of the request.</param>
 public sealed record TreatmentHelpPackage(long PatientID, string SaveID, IReadOnlyList<MedicineAmount> MedicinesGoals, IReadOnlyList<TreatmentHelpCure> Helpers,
     IReadOnlyList<string> FriendsSavesIDs)
 {
@@ -14,9 +14,9 @@ public sealed record TreatmentHelpPackage(long PatientID, string SaveID, IReadOn
 }
 
 /// <summary>An amount of a medicine that somebody has given to a patient.</summary>
-/// <param name="ID">The donor's clock in milliseconds. Medicines that are given together have consecutive numbers.</param>
+/// <param name="ID">Based on the time of the gift. Medicines that a player gives together have consecutive IDs.</param>
 /// <param name="SaveID">The player whose patient it is.</param>
 /// <param name="HelperSaveID">The player who gives the medicine.</param>
-/// <param name="SendPush">Whether the owner should be notified at once.</param>
+/// <param name="SendPush">Whether the player who asked for help should be notified immediately.</param>
 public sealed record TreatmentHelpCure(long ID, long PatientID, string SaveID, MedicineAmount MedicineInfo, string HelperSaveID,
     bool IsFbFriend = false, bool SendPush = false);

@@ -1,11 +1,12 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Converts rows of the tables to the game's records, and back. Other players can write rows as well, so those that make no sense are left out.
+/// Converts rows of the cloud tables to the objects that the game uses, and back. Other players can write rows as well, so invalid ones are left
+/// out.
 /// </summary>
 public static class TreatmentRoomHelpMapper
 {
-    /// <param name="cures">Everything that the owners of the packages were ever given.</param>
+    /// <param name="cures">The rows of all medicines that others have ever given to the players who made these requests.</param>
     public static List<TreatmentHelpPackage> Map(IEnumerable<TreatmentHelpPackageModel> packages, IReadOnlyCollection<TreatmentHelpCureModel> cures) =>
         [.. packages.Select(package => Map(package, cures.Where(cure => cure.SaveID == package.SaveID && cure.PatientID == package.PatientID)))];
 
@@ -13,7 +14,7 @@ public static class TreatmentRoomHelpMapper
         new(model.PatientID, model.SaveID, ParseMedicinesAmount(model.UnparsedMedicinesGoals),
             [.. (cures ?? []).Select(Map).OfType<TreatmentHelpCure>()], model.FriendsIds);
 
-    /// <summary>Returns null if nothing was given.</summary>
+    /// <summary>Returns null if the row doesn't contain a valid gift.</summary>
     public static TreatmentHelpCure? Map(TreatmentHelpCureModel model) => model is { Medicine: { } medicine, Amount: > 0, HelperSaveID: { Length: > 0 } helper }
         ? new(model.ID, model.PatientID, model.SaveID, new(medicine, model.Amount), helper, model.IsFbFriend, model.SendPush) : null;
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Donations;
 
-/// <summary>The screens for helping, with made-up people, so that they can be looked at without a visit.</summary>
+/// <summary>Shows the screens for helping others in the developers' gallery, with made-up patients and friends.</summary>
 static class SampleHelp
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

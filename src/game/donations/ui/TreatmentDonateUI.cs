@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Donations;
 
-/// <summary>
-/// Shows another player's patient, the medicines that the patient needs, and how much of them the player gives. All other patients who are
-/// waiting are on the left.
-/// </summary>
+/// <summary>Lets the player give medicines to another player's patient. All patients for whom the host has asked for help are listed on the left.</summary>
 public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterInfo>
 {
     const float Width = 900, Height = 536, Gap = 14, BedWidth = 286, BedHeight = 434, Speech = 92, Foot = 64, RowGap = 8, Small = 84;
@@ -84,7 +81,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         ShowChoice();
     }
 
-    /// <summary>Lets the patient speak. The same person says the same thing until something has changed.</summary>
+    /// <summary>Shows what the patient says. The text depends on the patient, so it stays the same when the card is opened again.</summary>
     void Speak(string key, int count) => speech.Text = Texts.Get($"HELP/{key}_{currentModel!.ID % count}");
 
     void ShowChoice()
@@ -128,7 +125,10 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     }
 }
 
-/// <summary>A medicine that is needed, with the amount that was given, the player's stock, and how much of that the player is going to give.</summary>
+/// <summary>
+/// A row for a medicine that the patient needs. It shows how much has been given, how much the player has, and how much the player is going to
+/// give.
+/// </summary>
 sealed class DonatePanelView : Panel
 {
     const float Round = 46;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Donations;
 
-/// <summary>Shown when a patient is well again, with everybody who has brought something for the cure.</summary>
+/// <summary>Shown when a patient has been cured with the help of friends. Lists everybody who has brought medicines.</summary>
 public sealed class TreatmentHelpSummaryUI : UIElement
 {
     const float Around = 232;
@@ -24,7 +24,7 @@ public sealed class TreatmentHelpSummaryUI : UIElement
         ok = new Button("OK", sheet, Theme.Green) { TextSize = 22, Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 220, 60, 0, -18);
     }
 
-    /// <param name="whenDone">Called when the popup can be seen.</param>
+    /// <param name="whenDone">Called when the popup has become visible.</param>
     public void Open(IReadOnlyList<TreatmentProviderInfo> providers, Action? whenDone = null)
     {
         Frame.Size = Frame.Size with { Y = Around + Math.Clamp(providers.Count, 1, InSight) * (FollowerRow.Height + Theme.Gap) };
@@ -34,7 +34,7 @@ public sealed class TreatmentHelpSummaryUI : UIElement
     }
 }
 
-/// <summary>A helper, with everything that they have brought.</summary>
+/// <summary>A row for a helper, with the medicines that they have brought.</summary>
 sealed class TreatmentHelperPanel : FollowerRow
 {
     const float Cell = 66;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Donations;
 
-/// <summary>Shown when the player has asked for help, to choose which friends are notified at once.</summary>
+/// <summary>Lets the player choose which friends are notified immediately. Shown after the player has asked for help.</summary>
 public sealed class TreatmentSendPushesUI : UIElement
 {
     readonly HashSet<string> chosen = [];
@@ -22,7 +22,7 @@ public sealed class TreatmentSendPushesUI : UIElement
         askForHelpButton = new Button("Tell", sheet, Theme.Green) { TextSize = 22 }.Says("HELP/TELL").Pin(At.Bottom, 260, 60, 0, -18);
     }
 
-    /// <param name="people">At least one friend.</param>
+    /// <param name="people">The friends to choose from. There must be at least one.</param>
     /// <param name="onAskForHelpButtonClick">Called with the save ids of all chosen friends.</param>
     public void Open(IReadOnlyList<IFollower> people, Action<IReadOnlyCollection<string>> onAskForHelpButtonClick)
     {
@@ -54,7 +54,7 @@ public sealed class TreatmentSendPushesUI : UIElement
     }
 }
 
-/// <summary>A person in a list, with face, level and name. The list can add something on the right.</summary>
+/// <summary>A row for a person in a list, with their face, level and name. Subclasses can add elements on the right.</summary>
 class FollowerRow : Panel
 {
     public const float Height = 76;
@@ -67,7 +67,7 @@ class FollowerRow : Panel
     readonly Button visit;
     readonly VisitingEntryPoint here;
 
-    /// <param name="right">The width that is kept free on the right for the list's own elements.</param>
+    /// <param name="right">The width that is kept free on the right for elements of the subclass.</param>
     /// <param name="here">The screen from which the visit begins if the player taps the face.</param>
     public FollowerRow(Element parent, float right, VisitingEntryPoint here) : base("Friend", parent, Theme.Tile)
     {
