@@ -13,12 +13,12 @@ namespace Wendmoor.Core;
 /// </summary>
 public abstract class Feature
 {
-    /// <summary>The scenes in which the feature is active. In other scenes it isn't called, and its part of the record stays as it is.</summary>
+    /// <summary>The scenes in which the feature is active. In other scenes, its part of the save record stays as it is.</summary>
     public virtual Scenes Scenes => Scenes.Hospital;
 
     /// <summary>
-    /// Whether the player is in the hospital, or on a visit that began there. A feature that is active in every scene must not draw anything from
-    /// the hospital, or remind the player of it, unless this is true.
+    /// Whether the player is in the hospital, or on a visit that began there. A feature that is active in every scene must check this before it
+    /// chooses new tasks for the hospital or reminds the player of it.
     /// </summary>
     protected static bool IsInHospital => BaseGameState.Running is GameState;
 

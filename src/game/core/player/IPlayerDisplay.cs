@@ -23,8 +23,8 @@ public interface IPlayerDisplay
     /// <summary>Shows an amount that was paid or used up, rising from a position on the map. Does nothing if the amount is 0.</summary>
     void ShowSpent(Vector3 place, int amount, IconArt icon, float delay = 0);
 
-    /// <summary>Shows sparkles where something was picked up.</summary>
-    /// <param name="isCure">Whether somebody has been cured, or can now be cured with the medicine that was picked up.</param>
+    /// <summary>Shows a burst of stars or hearts at a position on the map, for example where something was picked up.</summary>
+    /// <param name="isCure">Whether to show hearts, because a patient has been helped or can now be cured. Otherwise stars are shown.</param>
     void Sparkle(Vector3 place, bool isCure);
 
     /// <summary>
@@ -64,7 +64,7 @@ public interface IPlayerDisplay
     /// <param name="makeWay">Closes anything that would be in front of the shop. Not called while the shop is closed.</param>
     void OpenShop(Action? makeWay = null);
 
-    /// <summary>Shows an alert about a problem that stops the game.</summary>
+    /// <summary>Shows an alert, for example if there is no internet connection.</summary>
     void Alert(AlertType type, string? message = null);
 
     /// <summary>
