@@ -46,7 +46,7 @@ public static class Ailments
                     hat.Lathe(0, 0.022f, 0, [(0.072f, 0), (0.074f, 0.034f)], Red, isNear ? 8 : 6, smooth: false);
                 });
                 break;
-            case Ailment.Hiccups: // caused by a grasshopper
+            case Ailment.Hiccups: // caused by a grasshopper that sits on the head
                 m.Placed(Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.47f, -0.02f), hopper =>
                 {
                     hopper.Placed(Matrix4x4.CreateScale(1, 1, 1.9f), body => Knob(body, 0, 0, 0, 0.052f, 0.050f, Grass, 6, 4));

@@ -6,9 +6,10 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Wide pictures of places where somebody is expected, each of which consists of three squares. "Arrival(sea 0)" is the left third of the sea
-/// over which VIPs come, and "linen" and "silk" are free beds. The sky and the window are left open for vehicles that move behind the picture:
-/// "Arrival(comes)" is the VIPs' helicopter, "leaves" is the same one on its way home, and "ambulance" and "cargo" bring patients and boxes.
+/// Wide pictures of the places where VIPs, patients and boxes arrive. Each consists of three squares: "Arrival(sea 0)" is the left third of the
+/// sea over which VIPs come, and "linen" and "silk" show free beds. The sky and the window are transparent, so that vehicles can be seen moving
+/// behind them: "Arrival(comes)" is the VIPs' helicopter, "leaves" is the same helicopter on its way home, and "ambulance" and "cargo" bring
+/// patients and boxes.
 /// </summary>
 static class Arrivals
 {
@@ -24,7 +25,7 @@ static class Arrivals
         ["silk"] = Modelled(static m => FromDoor(m, isSilk: true), 1.4f),
     }, vehicles = new()
     {
-        // The models themselves are turned, so that the light falls on them as it does on their surroundings.
+        // The models are turned instead of the camera, so that the light falls on the vehicles as it does on their surroundings.
         ["comes"] = Modelled(static m => m.Placed(0, 0, 0, 56, static guest => VehicleBodies.FromNear(guest, VehicleKind.VipHelicopter)), 2),
         ["leaves"] = Modelled(static m => m.Placed(0, 0, 0, -56, static guest => VehicleBodies.FromNear(guest, VehicleKind.VipHelicopter)), 2),
         ["cargo"] = Modelled(static m => m.Placed(0, 0, 0, -56, static boxes => VehicleBodies.FromNear(boxes, VehicleKind.CargoHelicopter)), 2),
@@ -92,7 +93,7 @@ static class Arrivals
         m.Ball(0, 1.60f, 0, 0.03f, 0.03f, Gold, 8, 5);
     }
 
-    // In every picture, the rubber duck has found itself a job. Here it keeps the landing place free.
+    // The rubber duck appears in every picture. Here it swims in a lifebelt.
     static void Swimmer(ShapeBuilder m)
     {
         m.Placed(Matrix4x4.CreateScale(0.50f) * Matrix4x4.CreateRotationY(-0.7f), Hoards.Duck);
@@ -122,11 +123,11 @@ static class Arrivals
         m.Placed(1.20f, 0.02f, 0.34f, 90, bed =>
         {
             bed.Placed(Matrix4x4.CreateScale(1.12f), frame => Furniture.Bed(frame, isSilk ? VipLooks.Silk : Blue));
-            // The blanket hangs down at the side without a crease.
+            // The part of the blanket that hangs down at the side.
             bed.Box(0.49f, 0.22f, -0.30f, 0.05f, 0.27f, 1.22f, isSilk ? VipLooks.Silk : Blue, 0.02f);
             bed.Box(0.50f, 0.22f, 0.30f, 0.05f, 0.28f, 0.16f, Pale(isSilk ? VipLooks.Silk : Blue, 0.55f), 0.02f);
         });
-        // The duck keeps the bed warm.
+        // The rubber duck sits on the bed.
         m.Placed(0.72f, 0.52f, 0.26f, -30, static duck => duck.Placed(Matrix4x4.CreateScale(0.34f), Hoards.Duck));
         m.Placed(2.62f, 0.02f, 0.55f, 0, table => table.Placed(Matrix4x4.CreateScale(1.15f), Furniture.NightTable));
         m.Placed(-2.72f, 0.02f, 0.30f, 0, plant => plant.Placed(Matrix4x4.CreateScale(1.25f), Furniture.Plant));
@@ -154,7 +155,7 @@ static class Arrivals
         m.Box(0, 0, Back - 0.07f, 2 * End, 0.46f, 0.04f, panel, 0);
         m.Box(0, 0.46f, Back - 0.09f, 2 * End, 0.05f, 0.06f, trim, 0);
         m.Box(0, 0, Back - 0.10f, 2 * End, 0.09f, 0.06f, White, 0);
-        // A framed good wish hangs over the bed.
+        // A framed heart hangs over the bed.
         m.Box(1.20f, 1.12f, Back - 0.08f, 0.66f, 0.54f, 0.05f, White, 0.02f);
         m.Box(1.20f, 1.17f, Back - 0.11f, 0.56f, 0.44f, 0.03f, Pale(panel, 0.4f), 0);
         m.Cookie(1.20f, 1.38f, Back - 0.14f, Pieces.Scaled(Pieces.Heart, 0.15f), 0.04f, Coral, 0.01f);

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The colours that go with the picture of one of the town's <see cref="Causes"/> or <see cref="SpecialDays"/>: the sky, the ribbon with the
-/// title, and the contents of the stand's jar.
+/// The colours that go with a picture from <see cref="Causes"/> or <see cref="SpecialDays"/>, or with the picture of a season: the sky, the
+/// ribbon with the title, and the contents of the jar on the event's stand.
 /// </summary>
 public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
 {
@@ -43,6 +43,6 @@ public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
         ["SpecialDay(films)"] = new(Fill.Of(0xFFE3A6, 0xD98A3C), Theme.Orange, Palette.Gold),
     };
 
-    /// <param name="picture">The name of the picture, as given by the calendar. An unknown one gets plain colours.</param>
+    /// <param name="picture">The name of the picture, as given by the calendar. Unknown pictures get default colours.</param>
     public static CauseStage Of(string picture) => stages.GetValueOrDefault(picture, unknown);
 }

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Wide pictures of the town's events, each of which consists of three squares, such as "Cause(choir 0)" for the left third of the choir. In each
-/// picture, the rubber duck has found itself a job.
+/// Wide pictures of the town's events, each of which consists of three squares, such as "Cause(choir 0)" for the left third of the choir. The
+/// rubber duck appears in all of them.
 /// </summary>
 public static class Causes
 {
@@ -40,7 +40,7 @@ public static class Causes
 
     // Who takes part --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Adds a person from the town, by number. At 0 degrees the person faces the viewer.</summary>
+    /// <summary>Adds a townsperson, whose looks depend on the number <paramref name="who"/>. At 0 degrees, the person faces the viewer.</summary>
     static void Citizen(ShapeBuilder m, int who, float x, float y, float z, float turn, Pose pose, Mood mood = Mood.Well, Ailment ailment = Ailment.None, bool inPyjamas = false)
     {
         var group = who % 7 == 4 ? PersonGroup.Kid : PersonGroup.Patient;
@@ -59,7 +59,7 @@ public static class Causes
 
     // The causes ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The whole town sings as well as it can, and the duck conducts.</summary>
+    /// <summary>Adds a choir of townspeople, which the rubber duck conducts.</summary>
     static void Choir(ShapeBuilder m)
     {
         for (var row = 0; row < 3; row++) m.Box(0, -0.3f, 0.55f + row * 0.62f, 5.2f - row * 0.30f, 0.42f + row * 0.30f, 0.60f, row % 2 == 0 ? Wood : Mix(Wood, WoodDark, 0.4f), 0.03f);
@@ -81,7 +81,9 @@ public static class Causes
         m.Placed(-2.75f, 0.50f, 0.2f, 0, static bottle => bottle.Bottle(0, 0, 0, 0.62f, Blue, White));
     }
 
-    /// <summary>The carousel has stopped, but everybody is still dizzy and leans the same way. Only the duck rides on.</summary>
+    /// <summary>
+    /// Adds a carousel that has stopped, and people who are still so dizzy that they lean to one side. Only the rubber duck is still riding.
+    /// </summary>
     static void Carousel(ShapeBuilder m)
     {
         m.Lathe(0, -0.25f, 0.9f, [(1.35f, 0), (1.38f, 0.10f), (1.30f, 0.34f), (0, 0.34f)], Coral, 30);
@@ -104,7 +106,7 @@ public static class Causes
         }
         m.Can(0, 0.05f, -0.18f, 0.03f, 1.56f, Gold, 8);
         Duck(m, 0, 0.34f, -0.22f, 62, 0.72f);
-        // Everybody leans at the same angle: those who hold on to nothing, those who hold on to each other, and those who hold on to the lamp.
+        // Everybody leans to the same side, except for the last person, who holds on to the lamp.
         foreach (var (who, x, z, time) in new[] { (3, -2.90f, 0.2f, 0.3f), (8, -2.32f, 0.4f, 0.9f), (4, -1.74f, -0.2f, 1.7f), (12, 1.42f, -0.1f, 0.4f), (5, 1.98f, 0.4f, 1.2f) })
             m.Leaning(x, -0.06f, z, -17, person => Citizen(person, who, 0, 0, 0, 8, Moving("HURRAY3", time) with { LeftSpread = 1.2f, RightSpread = 1.2f }, Mood.Ill, Ailment.Dizziness));
         m.Can(2.66f, -0.25f, 0.3f, 0.045f, 1.9f, Ink, 10);
@@ -112,7 +114,7 @@ public static class Causes
         m.Leaning(2.84f, 0.02f, 0.14f, 12, static person => Citizen(person, 10, 0, 0, 0, 62, new Pose { Arms = 1.45f, Spread = -0.1f, Face = Mood.Ill }));
     }
 
-    /// <summary>A thousand rubber ducks leave the bath shop in good order. The first one wears the captain's hat.</summary>
+    /// <summary>Adds rubber ducks that walk out of a shop in a row, led by one in a captain's hat, and people who try to catch them with nets.</summary>
     static void Ducks(ShapeBuilder m)
     {
         m.Box(-2.15f, -0.25f, 1.0f, 2.25f, 2.0f, 0.7f, Cream, 0.05f);
@@ -156,7 +158,7 @@ public static class Causes
         m.Ball(0, 0.94f, -0.40f, 0.05f, 0.05f, Gold, 10, 6);
     }
 
-    /// <summary>The audience as seen from the stage, after nine hours of applause. The singer is exhausted, and the duck bows again.</summary>
+    /// <summary>Adds an audience whose hands are red from clapping, an exhausted singer on the stage, and the rubber duck, which takes a bow.</summary>
     static void Applause(ShapeBuilder m)
     {
         for (var row = 1; row >= 0; row--)
@@ -189,7 +191,7 @@ public static class Causes
     static Vector3 HandOf(Pose pose, float side) => Vector3.Transform(new Vector3(0, -0.30f, 0), Matrix4x4.CreateRotationZ(side * (0.28f + pose.LeftSpread)) * Matrix4x4.CreateRotationX(pose.LeftArm)
         * Matrix4x4.CreateTranslation(side * 0.145f, BodyParts.Shoulder + BodyParts.HipHeight + pose.Bounce, 0));
 
-    /// <summary>Everybody's mouth is stuck shut by free toffee, and the duck is stuck to the pan.</summary>
+    /// <summary>Adds people whose mouths are stuck shut with toffee, and the rubber duck, which is stuck to the pan.</summary>
     static void Toffee(ShapeBuilder m)
     {
         m.Box(0, -0.25f, 0.55f, 2.5f, 0.62f, 0.7f, Wood, 0.04f);
@@ -205,12 +207,12 @@ public static class Causes
         {
             var pose = new Pose { Arms = 1.15f, Spread = 0.1f, Face = Mood.Bored, Nod = 0.05f };
             Citizen(m, who, x, -0.08f, z, x * 10, pose, Mood.Well, who % 2 == 0 ? Ailment.Toothache : Ailment.None);
-            // Threads of toffee run from each person to the next, at the height of their hands.
+            // Threads of toffee connect neighbours at the height of their hands.
             if (MathF.Abs(x) > 1.6f) m.Leaning(x - MathF.Sign(x) * 0.16f, 0.52f, z - 0.26f, x > 0 ? 82 : -82, static thread => thread.Lathe(0, 0, 0, [(0.03f, 0), (0.014f, 0.22f), (0.03f, 0.46f)], Hex(0xE89A48), 7));
         }
     }
 
-    /// <summary>Everybody drives round a roundabout with nothing in its middle. A gnome has come to fill it, and the duck directs the traffic.</summary>
+    /// <summary>Adds cars that drive round a roundabout. In its middle are a garden gnome and the rubber duck, which directs the traffic.</summary>
     static void Roundabout(ShapeBuilder m)
     {
         m.Lathe(0, -0.42f, 1.0f, [(3.0f, 0), (3.0f, 0.10f), (0, 0.10f)], Hex(0x8E9BB3), 44);
@@ -229,7 +231,7 @@ public static class Causes
         }
     }
 
-    /// <summary>A world record in sleeping late. Everybody is asleep, even the person with the stopwatch.</summary>
+    /// <summary>Adds an attempt at the world record in sleeping late. Everybody is asleep, even the person with the stopwatch.</summary>
     static void LieIn(ShapeBuilder m)
     {
         for (var i = 0; i < 5; i++)
@@ -254,14 +256,14 @@ public static class Causes
     }
 
     /// <summary>
-    /// It is noon, and everybody is still asleep because the cockerel is on holiday. His deckchair stands on the dunghill, and the duck does its
-    /// best to replace him.
+    /// Adds people who walk in their sleep, because the cockerel that should wake them is on holiday. The rubber duck stands on the dunghill in
+    /// his place.
     /// </summary>
     static void Cockerel(ShapeBuilder m)
     {
         m.Lathe(0, -0.35f, 0.9f, [(1.45f, 0), (1.2f, 0.28f), (0.72f, 0.62f), (0.35f, 0.76f), (0, 0.78f)], Hex(0xD9A441), 26);
         for (var i = 0; i < 22; i++) m.Placed(0, -0.3f, 0.9f, i * 67, straw => straw.Tilted(0, 0.12f + i % 5 * 0.12f, -1.22f + i % 5 * 0.19f, -40 - i % 4 * 9, s => s.Can(0, 0, 0, 0.02f, 0.30f, i % 2 == 0 ? GoldLight : Hex(0xB57F2C), 5, 0)));
-        // The deckchair is empty, with a towel that shows whose it is.
+        // The cockerel's empty deckchair.
         m.Placed(-0.46f, 0.26f, 0.72f, 26, static chair =>
         {
             foreach (var side in Pieces.Sides) { chair.Tilted(side * 0.26f, 0, 0.16f, 38, static leg => leg.Can(0, 0, 0, 0.025f, 0.80f, Wood, 8)); chair.Tilted(side * 0.26f, 0, 0.10f, -46, static leg => leg.Can(0, 0, 0, 0.025f, 0.46f, Wood, 8)); }
@@ -274,7 +276,7 @@ public static class Causes
             Citizen(m, who, x, -0.08f, z, x > 0 ? 34 : -34, Moving("WALK", time) with { Arms = 1.45f, Spread = 0.06f, Face = Mood.Asleep, Nod = -0.08f }, Mood.Asleep, inPyjamas: true);
     }
 
-    /// <summary>One sneeze has blown the letters out of the bag and into the sky. The duck delivers them by air.</summary>
+    /// <summary>Adds letters that a courier's sneeze has blown out of the bag and into the sky. The rubber duck flies off with one of them.</summary>
     static void Post(ShapeBuilder m)
     {
         Person(m, Wardrobe.Of(PersonGroup.Courier, 0, 0, 0, 0, 0), -1.95f, -0.06f, 0.1f, -18, new Pose { Arms = 0.5f, Spread = 0.9f, Lean = 0.18f, Nod = 0.12f }, Mood.Ill, Ailment.Cold);
@@ -283,7 +285,7 @@ public static class Causes
             bag.Placed(Matrix4x4.CreateScale(1, 1, 0.6f), static sack => sack.Lathe(0, 0, 0, [(0.20f, 0), (0.27f, 0.08f), (0.24f, 0.30f), (0.30f, 0.40f), (0.20f, 0.34f)], Sea, 18));
             bag.Hoop(0, 0.46f, 0, 0.26f, 0.035f, Navy, 18);
         });
-        // The letters rise from the bag over the roofs and get smaller and smaller.
+        // The farther the letters have flown, the smaller they are.
         for (var i = 0; i < 26; i++)
         {
             var t = i / 25f;
@@ -299,7 +301,7 @@ public static class Causes
         m.Box(0.30f, 0.32f, 0.91f, 0.28f, 0.05f, 0.04f, Ink, 0);
     }
 
-    /// <summary>The sleigh gets lighter and lighter because it loses its presents. The duck pulls it and hasn't looked back.</summary>
+    /// <summary>Adds a flying sleigh that loses its presents. The rubber duck pulls it like a reindeer.</summary>
     static void Sleigh(ShapeBuilder m)
     {
         foreach (var (x, size) in new[] { (-1.7f, 1.1f), (0.2f, 1.3f), (1.9f, 1.1f) }) m.Ball(x, -0.50f, 1.3f, size, 0.56f, Pale(Glass, 0.8f), 26, 12);
@@ -344,7 +346,7 @@ public static class Causes
             Citizen(m, who, x, -0.10f, z, x * 5, Moving("HURRAY", time) with { Nod = -0.30f });
     }
 
-    /// <summary>Everybody has hiccups during the countdown to midnight. Only the duck on the clock's hand knows how late it really is.</summary>
+    /// <summary>Adds people with hiccups in front of a clock, who count down to midnight. The rubber duck sits on the clock's hand.</summary>
     static void Countdown(ShapeBuilder m)
     {
         m.Box(0, -0.4f, 0.9f, 1.26f, 1.9f, 0.5f, Navy, 0.06f);

@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>How the town's hamster feels about the town's progress.</summary>
 public enum HamsterMood { Rests, Blinks, Hopes, Cheers, Sulks }
 
-/// <summary>The hamster that looks after what the town collects. Some of it is in his cheeks.</summary>
+/// <summary>The hamster that looks after what the town collects.</summary>
 public static class Hamster
 {
     static readonly Colour fur = Mix(Wood, Orange, 0.42f), belly = Cream, ear = Mix(Pink, fur, 0.25f);
@@ -26,11 +26,10 @@ public static class Hamster
         m.Placed(Matrix4x4.CreateScale(1, 1, 0.6f) * Matrix4x4.CreateTranslation(0, 0.36f, -0.245f), static m => m.Ball(0, 0, 0, 0.31f, 0.31f, belly, 22, 14));
         var drop = mood == HamsterMood.Sulks ? 0.05f : 0;
         m.Placed(0, -drop, 0, 0, head => Head(head, mood));
-        // A sash in the town's colours shows that he is on duty.
         m.Leaning(0, 0.36f, 0, 34, static sash => sash.Placed(Matrix4x4.CreateScale(1.02f, 1, 1.13f), static band => band.Lathe(0, -0.05f, 0, [(0.425f, 0), (0.435f, 0.05f), (0.425f, 0.10f)], Red, 30)));
         foreach (var side in Pieces.Sides)
         {
-            // By how many degrees the arm leans to the side, and then to the front.
+            // By how many degrees the arm leans to the side, and then forwards.
             var (aside, ahead) = mood switch { HamsterMood.Cheers => (38f, 0f), HamsterMood.Hopes => (30f, -62f), HamsterMood.Sulks => (156f, 10f), _ => (146f, 52f) };
             m.Placed(side * 0.34f, 0.55f, -0.14f, 0, shoulder => shoulder.Tilted(0, 0, 0, ahead, arm => arm.Leaning(0, 0, 0, side * -aside, static paw =>
             {

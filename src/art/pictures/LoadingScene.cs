@@ -6,8 +6,8 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// What the player sees while the game loads: a piece of Wendmoor that floats in the sky, made of the game's own rooms, people and trees. It is
-/// larger than one picture of the interface, so it is split into squares, beginning with "Island(0)" at the upper left. The program ships with a
-/// finished picture of it. After a change here, the command "island" paints that picture again.
+/// too large for a single picture of the interface, so it is split into squares, beginning with "Island(0)" at the upper left. The program ships
+/// with a finished picture of it. After a change here, run the command "island" to create that picture again.
 /// </summary>
 public static class LoadingScene
 {

@@ -37,7 +37,7 @@ public static class PrizeBoxes
 
     static readonly ConcurrentDictionary<string, string[]> pictures = new();
 
-    /// <summary>Draws a layer over a square as soon as all pictures of the box are available.</summary>
+    /// <summary>Draws one layer of a box into a square area. Nothing is drawn until all pictures of the box are available.</summary>
     public static void Paint(Painter painter, string box, string layer, Rect area)
     {
         var all = pictures.GetOrAdd(box, static box =>
@@ -113,7 +113,7 @@ public static class PrizeBoxes
         m.Ball(0, top + 0.12f, -0.08f, 0.17f, 0.16f, Pale(ribbon, 0.15f), 16, 10);
     }
 
-    // The treasure chest, made of old boards and new gold.
+    // The treasure chest.
 
     static void Boards(ShapeBuilder m, bool isFront)
     {

@@ -21,7 +21,7 @@ static class RewardPictures
 
     static void Experience(ShapeBuilder m) => m.Cookie(0, 0, 0, Pieces.Star, 0.40f, Violet, 0.12f);
 
-    /// <summary>Returns one piece of whatever a counter on the screen counts, such as a coin.</summary>
+    /// <summary>Returns the model of a single coin, diamond, unit of positive energy or experience star, or null for any other kind.</summary>
     public static Action<ShapeBuilder>? Single(string kind) => kind switch
     {
         "coin" => Coin,
@@ -39,7 +39,7 @@ static class RewardPictures
         return kind[..^1] switch { "coin" => m => Coins(m, size), "diamond" => m => Diamonds(m, size), _ => null };
     }
 
-    /// <summary>Adds the cross that every coin bears, for coins that lie flat. The upright coin has it in its own model.</summary>
+    /// <summary>Adds the cross on a coin that lies flat. The model of an upright coin already contains one.</summary>
     public static void Cross(ShapeBuilder m, Vector3 at, float size)
     {
         m.Box(at.X, at.Y, at.Z, size, size * 0.06f, size * 0.32f, CoinCross, 0);
@@ -83,8 +83,8 @@ static class RewardPictures
     }
 
     /// <summary>
-    /// Adds one of the boxes with prizes, by its number. For example, 0 to 2 come from the depot, 3 from VIPs, 4 from epidemics, and 5 is the
-    /// treasure chest.
+    /// Adds one of the boxes with prizes, by its number. For example, the courier brings 0 to 2, VIPs give 3, 4 is for help in epidemics, and 5
+    /// is the treasure chest.
     /// </summary>
     public static void Case(ShapeBuilder m, int id)
     {
@@ -98,7 +98,7 @@ static class RewardPictures
     public static Action<ShapeBuilder>? Box(string kind) =>
         Wrapping($"Box({kind})") is var (paper, ribbon) ? m => Building.Wrapped(m, 1, 1, paper, ribbon) : null;
 
-    /// <summary>Returns the colours of a box's paper and ribbon, by the name of its picture.</summary>
+    /// <summary>Returns the colours of a box's paper and ribbon, by the name of its picture, or null if there is no such wrapped box.</summary>
     public static (Colour Paper, Colour Ribbon)? Wrapping(string picture) => picture switch
     {
         "Case(0)" => (Wood, Red),
@@ -125,8 +125,7 @@ static class RewardPictures
     };
 
     /// <summary>
-    /// Returns the clock that stands for a booster. Its colour shows what the booster increases, and the symbol on it shows where the booster
-    /// applies.
+    /// Returns the clock that stands for a booster. Its colour shows what the booster does, and the symbol on it shows where the booster applies.
     /// </summary>
     public static Action<ShapeBuilder>? Booster(int id) => id is < 0 or > 8 ? null : m =>
     {

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Pictures for the seasons: "Season(valentine)", "Season(easter)", "Season(labour day)". The rubber duck celebrates all of them.</summary>
+/// <summary>Pictures for the seasons: "Season(valentine)", "Season(easter)" and "Season(labour day)". The rubber duck appears in all of them.</summary>
 static class SeasonScenes
 {
     public static PictureSource? Find(string which) => which switch
@@ -25,7 +25,7 @@ static class SeasonScenes
     static void FloatingHeart(ShapeBuilder m, float x, float y, float z, float size, float lean, Colour colour) =>
         m.Leaning(x, y, z, lean, heart => heart.Cookie(0, 0, 0, Pieces.Scaled(Pieces.Heart, size), size * 0.6f, colour, size * 0.16f));
 
-    // Hearts everywhere, even on the X-ray.
+    // An X-ray that shows a heart, with more hearts around it.
     static void Valentine(ShapeBuilder m)
     {
         m.Box(0.16f, 0, 0.42f, 1.10f, 0.07f, 0.66f, Steel, 0.03f);
@@ -41,7 +41,7 @@ static class SeasonScenes
             }
         m.Cookie(0.32f, 1.52f, 0.24f, Pieces.Scaled(Pieces.Heart, 0.30f), 0.12f, Red, 0.05f);
         m.Cookie(0.32f, 1.52f, 0.27f, Pieces.Scaled(Pieces.Heart, 0.37f), 0.05f, Pale(Pink, 0.3f), 0.02f);
-        // The duck has brought a rose but doesn't know for whom.
+        // The rubber duck holds a rose in its bill.
         Duck(m, -0.86f, 0, -0.30f, -26, 1.06f, static duck =>
         {
             SpecialDays.Rope(duck, 0.024f, LeafDark, new(-0.34f, 0.54f, -0.56f), new(0.26f, 0.60f, -0.56f));
@@ -82,7 +82,7 @@ static class SeasonScenes
             });
     }
 
-    // The duck has the day off and spends it in a deckchair.
+    // The rubber duck in a deckchair, beside a parasol.
     static void LabourDay(ShapeBuilder m)
     {
         m.Placed(-0.12f, 0, 0.10f, -28, static chair =>
@@ -112,7 +112,7 @@ static class SeasonScenes
             shade.Ball(0, 2.43f, 0, 0.07f, 0.07f, Gold, 10, 7);
         });
         m.Placed(1.02f, 0, -0.62f, 22, static basket => basket.Placed(Matrix4x4.CreateScale(0.62f), SeasonChests.Hamper));
-        // The stethoscope has the day off, too.
+        // A stethoscope lies on the ground.
         m.Disc(-1.08f, 0.06f, -0.72f, 0.12f, 0.08f, Steel, 18);
         SpecialDays.Rope(m, 0.032f, Navy, SpecialDays.Curve(18, static t => new Vector3(-1.08f + 0.62f * t + 0.16f * MathF.Sin(t * 9), 0.04f, -0.66f - 0.22f * MathF.Sin(t * 5))));
     }

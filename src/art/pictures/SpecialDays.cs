@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Pictures for days with special economic rules, such as "SpecialDay(payday)". Each shows one large thing.</summary>
+/// <summary>Pictures for days with special economic rules, such as "SpecialDay(payday)". Each shows one large object.</summary>
 static class SpecialDays
 {
     public static PictureSource? Find(string which) => which switch
@@ -31,7 +31,7 @@ static class SpecialDays
         for (var i = 1; i < way.Length; i++) Busts.Tube(m, way[i - 1], way[i], thick, thick, colour);
     }
 
-    /// <summary>Returns a smooth line of the given number of pieces.</summary>
+    /// <summary>Returns the points of a curve that is divided into the given number of pieces.</summary>
     internal static Vector3[] Curve(int pieces, Func<float, Vector3> at) => [.. Enumerable.Range(0, pieces + 1).Select(i => at(i / (float)pieces))];
 
     // A flask with little wings.
@@ -39,7 +39,7 @@ static class SpecialDays
     {
         m.Leaning(0, 0, 0, -12, static flask =>
         {
-            // The flask fills half of the screen, so it has to be really round.
+            // The flask is shown very large, so it needs many corners to look round.
             flask.Lathe(0, 0, 0, [.. Enumerable.Range(0, 25).Select(static i => (Belly(i * 0.0453f), i * 0.0453f))], Coral, 44);
             flask.Lathe(0, 1.00f, 0, [(0.29f, 0), (0.24f, 0.08f), (0.22f, 0.18f), (0.22f, 0.54f), (0.30f, 0.58f), (0.31f, 0.62f), (0.30f, 0.66f), (0.20f, 0.68f)], Pale(Glass, 0.5f), 36);
             flask.Can(0, 1.60f, 0, 0.19f, 0.24f, WoodDark, 28, 0.03f);
@@ -54,7 +54,7 @@ static class SpecialDays
         static float Belly(float height) => 0.78f * MathF.Sqrt(1 - MathF.Pow((height - 0.50f) / 0.60f, 2));
     }
 
-    /// <summary>Adds a stethoscope. Its chest piece is at the given point, and the ends for the ears are above it.</summary>
+    /// <summary>Adds a stethoscope. Its chest piece is at the given point, and its earpieces are above.</summary>
     static void Stethoscope(ShapeBuilder m, Vector3 head, float high)
     {
         var fork = head + new Vector3(0.62f, high * 0.55f, 0.25f);
@@ -126,7 +126,7 @@ static class SpecialDays
         }
     }
 
-    // A stethoscope with glasses, sitting on the books that it has read.
+    // A stethoscope with a face and glasses, which sits on a pile of books.
     static void Clever(ShapeBuilder m)
     {
         foreach (var (y, turn, wide, cover) in new[] { (0f, 6f, 1.70f, Navy), (0.30f, -9f, 1.52f, Coral), (0.60f, 12f, 1.36f, Mint) })
@@ -151,7 +151,7 @@ static class SpecialDays
         Rope(m, 0.022f, Ink, Curve(6, static t => new Vector3(-0.12f + 0.24f * t, 1.29f - 0.05f * MathF.Sin(t * MathF.PI), -0.18f)));
     }
 
-    // A bed that is made so well that nobody dares to lie down in it, except for the duck.
+    // A neatly made bed with the rubber duck in it.
     static void Sheets(ShapeBuilder m)
     {
         Furniture.Bed(m, Sea);
@@ -208,7 +208,7 @@ static class SpecialDays
         }
     }
 
-    // Coats on a washing line, and a green germ that has been through the wash.
+    // White coats on a washing line, with a wet green germ between them.
     static void Wash(ShapeBuilder m)
     {
         foreach (var side in Pieces.Sides)
@@ -237,7 +237,7 @@ static class SpecialDays
         m.Placed(Matrix4x4.CreateScale(0.78f) * Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.62f, 0), static present => Building.Wrapped(present, 1, 1, Violet, Sun));
         m.Hoop(0, 1.08f, 0, 1.06f, 0.055f, Pale(Sea, 0.45f), 56);
         m.Hoop(0, 1.08f, 0.02f, 1.01f, 0.03f, Pale(Pink, 0.35f), 56);
-        // Light runs along the bubble's skin in two places.
+        // Two reflections on the bubble.
         Rope(m, 0.055f, White, Curve(9, static t => new Vector3(0.84f * MathF.Cos(2.0f + t * 0.85f), 1.08f + 0.84f * MathF.Sin(2.0f + t * 0.85f), -0.1f)));
         Rope(m, 0.035f, White, Curve(5, static t => new Vector3(0.86f * MathF.Cos(5.3f + t * 0.4f), 1.08f + 0.86f * MathF.Sin(5.3f + t * 0.4f), -0.1f)));
         foreach (var (x, y, size) in new[] { (-1.10f, 0.14f, 0.17f), (1.12f, 1.98f, 0.21f), (1.24f, 0.36f, 0.11f) })
@@ -247,7 +247,7 @@ static class SpecialDays
         }
     }
 
-    // A film reel with laurels.
+    // A film reel in a laurel wreath.
     static void Films(ShapeBuilder m)
     {
         m.Disc(0, 1.05f, 0.10f, 0.78f, 0.10f, Steel, 40);
