@@ -34,11 +34,14 @@ public sealed class ProviderModel
     /// <summary>The level of the account's hospital.</summary>
     public int Level = 1;
 
-    /// <summary>The ids of hospitals that were given up for this one. The first of them is offered when the account is linked again.</summary>
+    /// <summary>
+    /// The ids of hospitals that the player has left for the current one. If the player links the account again, the first of them is offered, so
+    /// that they can return to it.
+    /// </summary>
     public List<string> Others = [];
 }
 
-/// <summary>Facts about an installation and how its loading went.</summary>
+/// <summary>Information about an installation and about how the game was loaded.</summary>
 [DynamoDBTable("Analitics")]
 public sealed class AnalyticsModel
 {

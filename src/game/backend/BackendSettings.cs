@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Backend;
 
 /// <summary>
-/// Where this build finds its back end, read from "services/backend.json". If the identity service or the tables have no address, this machine
-/// provides them.
+/// The addresses of the game's back end, read from "services/backend.json". If the identity service or the tables have no address, a local
+/// replacement on this machine is used.
 /// </summary>
 public sealed record BackendSettings
 {
@@ -25,16 +25,16 @@ public sealed record BackendSettings
     public required string IdentityPoolID { get; init; }
     public required string DevIdentityPoolID { get; init; }
 
-    /// <summary>The service that issues the identities and the keys to the tables.</summary>
+    /// <summary>The address of the service that issues the players' identities and their keys to the tables.</summary>
     public string IdentityAddress { get; init; } = "";
 
     /// <summary>
-    /// The endpoint of the database with the tables. It can also be a "file:" address. Several programs on this machine can share that file, to
-    /// try out a town with several players.
+    /// The address of the database that contains the tables. It can also be a "file:" address. Several programs on this machine can share that
+    /// file, to try out a town with several players.
     /// </summary>
     public string TablesAddress { get; init; } = "";
 
-    /// <summary>Whether other players and the player's other devices can reach the tables. If not, the tables are in the player's file.</summary>
+    /// <summary>Whether other players and the player's other devices can reach the tables. If not, the tables are in the player's own data file.</summary>
     public bool SharesTables => TablesAddress.Length > 0;
 
     /// <summary>
@@ -43,7 +43,8 @@ public sealed record BackendSettings
     /// </summary>
     public OpenIdProvider SignIn { get; init; } = new();
 
-    // Addresses that the remote settings may replace. If one is empty, the game suggests friends and creates codes itself, or leaves out the link.
+    // The remote settings can override these addresses. If one is empty, the game suggests friends or creates friend codes itself, or doesn't
+    // link to the charity.
     public string RandomFriendsAddress { get; init; } = "";
     public string FriendCodeAddress { get; init; } = "";
     public string CharityAddress { get; init; } = "";

@@ -1,6 +1,6 @@
 namespace Wendmoor.Backend;
 
-// Other players' cards, which are kept until the program ends.
+// Caches the cards of other players, which contain their public data, until the program ends.
 public static partial class CacheManager
 {
     public enum HelpSource { plantation, epidemy, treatment }
@@ -32,14 +32,17 @@ public static partial class CacheManager
         remove => cards.Value.Updated -= value;
     }
 
-    /// <summary>Raised when a player has started or stopped asking for help, so that lists of players can show it.</summary>
+    /// <summary>Raised when the game has found out whether another player is asking for help, so that lists of players can show it.</summary>
     public static event OnHelpRequestUpdate onHelpRequestUpdate
     {
         add => cards.Value.HelpUpdated += value;
         remove => cards.Value.HelpUpdated -= value;
     }
 
-    /// <summary>Gets one card. If the request is forced, the result is fresh but doesn't replace the card that is kept.</summary>
+    /// <summary>
+    /// Gets a player's card, from the cache if it is there. A forced request always reads the card from the table, but doesn't replace the cached
+    /// one.
+    /// </summary>
     public static void GetPublicSaveById(string SaveID, OnSuccessSaveGet? onSuccess, OnFailure? onFailure, bool forceGetFromServer = false)
     {
         if (!forceGetFromServer && onSuccess is not null && cards.Value.BySaveID.TryGetValue(SaveID, out var known))
@@ -60,7 +63,7 @@ public static partial class CacheManager
         }, onFailure);
     }
 
-    /// <summary>Makes sure that the cards of all these players have been fetched.</summary>
+    /// <summary>Makes sure that the cards of all these players are in the cache.</summary>
     public static void BatchPublicSaves(IEnumerable<IGetPublicSave> list, OnSuccessCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false)
     {
@@ -80,8 +83,8 @@ public static partial class CacheManager
     }
 
     /// <summary>
-    /// Makes sure that the cards of all these players have been fetched, and passes them on in the order of the list. Players without a card are
-    /// left out.
+    /// Makes sure that the cards of all these players are in the cache, and passes them to the callback in the order of the list. Players without
+    /// a card are left out.
     /// </summary>
     public static void BatchPublicSavesWithResults(IReadOnlyCollection<IGetPublicSave> list, OnSuccessListCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false) =>

@@ -1,9 +1,9 @@
 namespace Wendmoor.Backend;
 
-// The hospital's own record on this device.
+// The hospital's save record on this device.
 public static partial class CacheManager
 {
-    /// <summary>Returns the record of the current hospital, or null if this device has none.</summary>
+    /// <summary>Returns the save record of the current hospital, or null if this device has none.</summary>
     public static Save? GetSaveFromCache() => SaveID is { } id ? SaveLoadController.LoadSaveFromFile(id) : null;
 
     /// <summary>Saves the hospital's current state on this device.</summary>

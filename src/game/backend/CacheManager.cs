@@ -3,7 +3,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Small facts that this device remembers about the current hospital. Most keys contain the save id, so each hospital has its own.</summary>
+/// <summary>
+/// Small values that this device stores about the current hospital. Most keys contain the hospital's save id, so each hospital has its own
+/// values.
+/// </summary>
 public static partial class CacheManager
 {
     const string TREATMENT_ROOM_HELPERS_TAG = "treatment_room_helpers";
@@ -16,7 +19,7 @@ public static partial class CacheManager
 
     // Help and notifications --------------------------------------------------------------------------------------------
 
-    /// <summary>Whether this help has already been counted for the list of last helpers.</summary>
+    /// <summary>Whether this donated medicine has already been counted for the list of last helpers.</summary>
     public static bool WasHelped(string key) => IsSet(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
     public static void AddToHelpers(string key) => Keep(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
 
@@ -38,7 +41,7 @@ public static partial class CacheManager
         if (GetFirstLaunchDate(cognito) is null) Keep("first_launch_date" + cognito, DateText(Engine.Current.Clock.Now.UtcDateTime));
     }
 
-    /// <summary>Whether this hospital has ever passed its first level. If so, a new one must not replace it when its save is missing.</summary>
+    /// <summary>Whether this hospital has ever got beyond its first level. If so, a missing save must not lead to a new hospital.</summary>
     public static bool HasUserUpFirstLevel(string hash) => IsSet(RESET_LEVEL_TAG + hash);
     public static void SetUserHasUpFirstLevel(string hash) => Keep(RESET_LEVEL_TAG + hash);
 
@@ -73,7 +76,7 @@ public static partial class CacheManager
     public static string GetPrevGlobalEventId() => Preferences.GetString("global_event_prev_id" + SaveID);
     public static void SetPrevGlobalEventId(string globalEventId) => Keep("global_event_prev_id" + SaveID, globalEventId);
 
-    /// <summary>Whether the player has already seen what this event changes.</summary>
+    /// <summary>Whether the player has already been shown what this event changes.</summary>
     public static bool IsEventDisplayed(string eventID, DateTime startTime) => IsSet(eventID + DateText(startTime));
     public static bool IsGameEventDisplayedCached(string eventID, DateTime startTime) => Preferences.Has(eventID + DateText(startTime));
     public static void SetEventDisplayed(string eventID, DateTime startTime, bool isDisplayed) => Keep(eventID + DateText(startTime), isDisplayed ? 1 : 0);

@@ -1,9 +1,9 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Called when an operation outside the game has succeeded.</summary>
+/// <summary>Called when a request to a service outside the game has succeeded.</summary>
 public delegate void OnSuccess();
 
-/// <summary>Called when an operation outside the game has failed.</summary>
+/// <summary>Called when a request to a service outside the game has failed.</summary>
 public delegate void OnFailure(Exception exception);
 
 /// <summary>An operation on the player's account that takes several requests.</summary>
@@ -11,6 +11,6 @@ public abstract class BaseUseCase
 {
     protected OnFailure? onFailure;
 
-    /// <summary>Removes the callbacks, so that nobody is told how the operation ends.</summary>
+    /// <summary>Removes the callbacks, so that none of them is called when the operation ends.</summary>
     public abstract void UnbindCallbacks();
 }

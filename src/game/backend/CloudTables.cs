@@ -14,8 +14,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Backend;
 
 /// <summary>
-/// Gives access to the tables, whether they are in the player's data file or, if an address is set, in the cloud. All connectors use it. A null
-/// answer means that there is no such item; an exception never does.
+/// Gives access to the tables, whether they are in the player's data file or, if an address is set, in the cloud. All connectors use it. If a
+/// request returns null, there is no such item. An exception never means that.
 /// <para>Opening the tables takes a while and happens in the background, so <see cref="WarmUp"/> should be called early in the program.</para>
 /// </summary>
 public sealed class CloudTables
@@ -51,10 +51,10 @@ public sealed class CloudTables
 
     public static void WarmUp() => _ = current.Value;
 
-    /// <summary>The rows of remote configuration that come with the game, which are used if the back end has none.</summary>
+    /// <summary>The rows of remote configuration that come with the game, which are used if the tables aren't shared.</summary>
     internal static Task<List<ConfigModel>> ShippedConfigs => current.Value.shippedConfigs;
 
-    /// <summary>Sends a request to the tables. It runs in the background and must not touch the game's state.</summary>
+    /// <summary>Sends a request to the tables. The request runs in the background and must not touch the game's state.</summary>
     public static Task<T> Ask<T>(Func<DynamoDBContext, Task<T>> request)
     {
         var context = current.Value.context;
@@ -66,15 +66,15 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Returns an exception that only contains the reason for a refusal. In the client's own exception, the reason is hidden behind a meaningless
-    /// inner exception. From its second line on, the reason may quote the whole request, including the keys that signed it.
+    /// Returns a new exception that contains only the first line of the reason why a request was refused. The other lines may quote the whole
+    /// request, including the keys that signed it. The meaningless inner exception is left out too.
     /// </summary>
     static AmazonDynamoDBException Reason(AmazonServiceException refusal) =>
         new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);
 
     /// <summary>
-    /// Whether the tables refused the request or were never asked. After any other failure, it is unknown whether they carried it out. Code that
-    /// moves goods or money must then remember the request until it has checked the outcome.
+    /// Whether the request certainly had no effect, because the tables refused it or never received it. After any other failure, it is unknown
+    /// whether they carried it out. Code that moves items or money must then remember the request until it has checked the outcome.
     /// </summary>
     public static bool IsRefusal(Exception failure) => failure switch
     {
@@ -84,11 +84,12 @@ public sealed class CloudTables
         _ => !BackendSettings.Current.SharesTables,
     };
 
-    /// <summary>Whether there was an answer, even if it was a refusal. In that case, the connection isn't lost.</summary>
+    /// <summary>Whether the tables have answered, even if they refused the request. If so, the connection isn't lost.</summary>
     public static bool HasAnswered(Exception failure) => failure is AmazonServiceException { StatusCode: not 0 };
 
     /// <summary>
-    /// Whether this machine's clock is wrong. Requests then seem to be too late or too early, or the server's certificate seems to be invalid.
+    /// Whether a request has failed because this machine's clock is wrong. The request then seems to be too late or too early, or the server's
+    /// certificate seems to be invalid.
     /// </summary>
     public static bool IsClockWrong(Exception failure) => failure switch
     {
@@ -102,12 +103,13 @@ public sealed class CloudTables
     };
 
     /// <summary>
-    /// Sends a request as another player would, even if this player has no connection. It blocks its thread, so it is only for developers.
+    /// Sends a request as another player would, even if this player has no connection. This blocks the calling thread, so it is only for
+    /// developers.
     /// </summary>
     internal static T AskAsOthers<T>(Func<AmazonDynamoDBClient, Task<T>> request) =>
         request(current.Value.client.GetAwaiter().GetResult()).GetAwaiter().GetResult();
 
-    /// <exception cref="UnreadableItemException">The stored item can't be converted to this type. A copy of it is kept.</exception>
+    /// <exception cref="UnreadableItemException">The stored item can't be converted to this type. A copy of it is kept, in case it is replaced.</exception>
     public static async Task<T?> Load<T>(string key) where T : class
     {
         if (!TableInfo.CanBeKey(key)) return null;
@@ -120,7 +122,7 @@ public sealed class CloudTables
         }
     }
 
-    /// <summary>Keeps a copy of an unusable item on this device before it is replaced in the table. Somebody may still be able to read it.</summary>
+    /// <summary>Keeps a copy of an unreadable item on this device before it is replaced in the table. A later version may be able to read it.</summary>
     public static void KeepDamaged<T>(string key, string item)
     {
         Preferences.SetString($"{typeof(T).Name}:{key}:unreadable", item);
@@ -135,10 +137,10 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Writes whole rows, no two of which may have the same key. The player's own tables take all of them or none. Remote tables may fail after
-    /// writing only some, so the caller must be able to write the others later. Rows that must appear in a certain order need two requests.
+    /// Writes whole rows, which must all have different keys. The player's own tables write either all of them or none. Remote tables may fail
+    /// after writing only some, so the caller must be able to write the others later. Rows that must appear in a certain order need two requests.
     /// </summary>
-    /// <param name="gone">Both keys of the rows to delete in the same request.</param>
+    /// <param name="gone">The hash keys and range keys of rows to delete in the same request.</param>
     public static Task SaveAll<T>(IReadOnlyCollection<T> items, IReadOnlyCollection<(string Key, string RangeKey)>? gone = null) where T : class
     {
         if (items.Count == 0 && gone is null or { Count: 0 }) return Task.CompletedTask;
@@ -166,7 +168,7 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Changes the tables in any other way. Changes are made one after the other, so that a row that is written and then deleted is really gone.
+    /// Makes any other change to the tables. Changes are made one after the other, so that a row that is written and then deleted is really gone.
     /// The program doesn't end before they are done. As with <see cref="Ask"/>, the request must not touch the game's state.
     /// </summary>
     public static Task Change(Func<DynamoDBContext, Task> request) => Change(async tables =>
@@ -193,17 +195,17 @@ public sealed class CloudTables
     public static Task<T?> Load<T>(string key, string rangeKey) where T : class => !TableInfo.CanBeKey(key, rangeKey ?? "") ? Task.FromResult<T?>(null)
         : Ask<T?>(async tables => await tables.LoadAsync<T>(key, rangeKey).ConfigureAwait(false));
 
-    /// <summary>Returns all rows with this first key, in the order of the second.</summary>
+    /// <summary>Returns all rows with this hash key, in the order of their range keys.</summary>
     public static Task<List<T>> Query<T>(string key) where T : class => QueryAll<T>([key]);
 
     static async Task<List<T>> All<T>(DynamoDBContext tables, string key) where T : class =>
         Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
 
     /// <summary>
-    /// Returns up to this many rows with the first key, in the order of the second. It reads no more pages than are needed for this number,
-    /// because others may have written any number of rows.
+    /// Returns rows with this hash key, in the order of their range keys, until at least this many have been found or there are no more. It
+    /// doesn't read further than that, because other players may have written any number of rows.
     /// </summary>
-    /// <param name="isGood">Whether a row is wanted. Unwanted rows aren't counted. This function is called in the background.</param>
+    /// <param name="isGood">Whether a row is wanted. Unwanted rows are left out and not counted. This function is called in the background.</param>
     public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
         : Ask(async tables =>
     {
@@ -240,7 +242,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Returns a few rows from anywhere in the table, however many it has. They are the ones that follow this key in the table's own order.
+    /// Returns a few rows from anywhere in the table, however many it has. They are the ones that follow the given key in the table's own order.
+    /// In a small table, the same row may be returned twice.
     /// </summary>
     /// <param name="from">Any text that could be a key.</param>
     public static Task<List<T>> Some<T>(string from, int count) where T : class
@@ -257,14 +260,14 @@ public sealed class CloudTables
         var rows = (await there.ScanAsync(request).ConfigureAwait(false)).Items ?? [];
         if (rows.Count < count)
         {
-            // This is the end of the table, so continue at its beginning.
+            // This is the end of the table, so the search continues at its beginning.
             request.ExclusiveStartKey = null;
             rows.AddRange((await there.ScanAsync(request).ConfigureAwait(false)).Items ?? []);
         }
         return Readable<T>(tables, rows.Select(Document.FromAttributeMap));
     }
 
-    /// <summary>Returns all rows with any of these first keys.</summary>
+    /// <summary>Returns all rows with any of these hash keys.</summary>
     public static Task<List<T>> QueryAll<T>(IReadOnlyCollection<string> keys) where T : class => Ask(async tables =>
     {
         var rows = new List<T>();
@@ -272,9 +275,9 @@ public sealed class CloudTables
         return rows;
     });
 
-    /// <summary>Returns the rows with this first key that have the highest numbers, the highest first.</summary>
+    /// <summary>Returns the rows with this hash key that have the highest numbers, the highest first.</summary>
     /// <param name="index">The index that sorts the rows by that number. <see cref="CloudTable"/> lists all indexes.</param>
-    /// <param name="count">The maximum number of rows. There are none if it is 0 or less.</param>
+    /// <param name="count">The maximum number of rows. If it is 0 or less, the result is empty.</param>
     public static Task<List<T>> Best<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Ask(tables =>
         Find<T>(tables, new QueryOperationConfig
         {
@@ -289,7 +292,7 @@ public sealed class CloudTables
     // Rows that others change too ---------------------------------------------------------------------------------------------
 
     /// <summary>Deletes a row unless one of its attributes has this value. The table checks and deletes in one step.</summary>
-    /// <returns>False if the row stays. True even if there was no such row.</returns>
+    /// <returns>False if the attribute has this value, so that the row stays. True even if there was no such row.</returns>
     public static Task<bool> DeleteUnless<T>(string key, string rangeKey, string attribute, DynamoDBEntry value) where T : class =>
         Unless(tables =>
             tables.GetTargetTable<T>().DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = Other(attribute, value) }));
@@ -306,7 +309,7 @@ public sealed class CloudTables
         return table.UpdateItemAsync(new Document(changes), key, rangeKey, new UpdateItemOperationConfig { ConditionalExpression = condition });
     });
 
-    /// <summary>Writes the item as <see cref="Save{T}"/> does, but only if the stored row is still as the caller knows it.</summary>
+    /// <summary>Writes the item as <see cref="Save{T}"/> does, but only if the stored row still has the values that the caller expects.</summary>
     /// <param name="known">The values that the row's attributes must have, or null for one that must be missing. A missing number counts as 0.</param>
     /// <returns>False if the stored row is different.</returns>
     public static Task<bool> SaveIf<T>(T item, IReadOnlyDictionary<string, DynamoDBEntry?> known) where T : class
@@ -322,7 +325,9 @@ public sealed class CloudTables
         });
     }
 
-    /// <summary>Changes some attributes of a row, but only if the stored row is still as the caller knows it. All others stay as they are.</summary>
+    /// <summary>
+    /// Changes some attributes of a row, but only if it still has the values that the caller expects. Its other attributes stay as they are.
+    /// </summary>
     /// <inheritdoc cref="SaveIf{T}"/>
     public static Task<bool> ChangeIf<T>(string key, Dictionary<string, DynamoDBEntry> changes, IReadOnlyDictionary<string, DynamoDBEntry?> known)
         where T : class
@@ -336,7 +341,7 @@ public sealed class CloudTables
         var condition = new Expression();
         foreach (var ((name, value), i) in known.Select(static (pair, i) => (pair, i)))
         {
-            // A null string is converted to an entry that has no attribute.
+            // If the value is a null string, the converted row has no such attribute.
             var attribute = new Document { [name] = value }.ToAttributeMap().GetValueOrDefault(name);
             condition.ExpressionStatement += (i > 0 ? " AND " : "") + attribute switch
             {
@@ -370,7 +375,7 @@ public sealed class CloudTables
         return true;
     });
 
-    /// <summary>Returns the items that exist, in any order.</summary>
+    /// <summary>Returns the items with these keys, in any order. Keys without an item are left out.</summary>
     public static Task<List<T>> LoadAll<T>(IEnumerable<string> keys) where T : class => LoadAll<T>(keys.Select(static key => (key, (string?)null)));
 
     /// <inheritdoc cref="LoadAll{T}(IEnumerable{string})"/>
@@ -408,7 +413,7 @@ public sealed class CloudTables
             settings.Conversion = DynamoDBEntryConversion.V2;
             // Without this, lists and maps lose their empty strings.
             settings.IsEmptyStringValueEnabled = true;
-            // Without this, the first use blocks its thread with a request of its own.
+            // Without this, the first use of a table sends an additional request and blocks its thread until it is answered.
             settings.DisableFetchingTableMetadata = true;
         }).Build();
 }

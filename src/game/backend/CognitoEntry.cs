@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Identifies the player. An installation gets an identity once, without any sign-in, and keeps it. The save that is played has an id of its own,
-/// which is the same as the identity unless a linked social account leads to another save.
+/// Identifies the player. An installation gets an identity once, without any sign-in, and keeps it. The save record of the current hospital has
+/// an id of its own, which is the same as the identity unless a linked social account leads to another hospital.
 /// </summary>
 public static class CognitoEntry
 {
@@ -18,7 +18,7 @@ public static class CognitoEntry
         public Action<Exception>? OnFailure;
         public TaskCompletionSource<string> Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-        /// <summary>Discards a failure, so that code that asks for the identity from now on waits for the next attempt.</summary>
+        /// <summary>Discards the failure of an earlier attempt, so that code that asks for the identity from now on waits for the next attempt.</summary>
         public void ForgetFailure()
         {
             if (Known.Task.IsFaulted) Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -33,7 +33,7 @@ public static class CognitoEntry
     /// <summary>The identity: a region, ":" and a UUID. Null until it is known.</summary>
     public static string? UserID { get => state.Value.UserID; set => state.Value.UserID = value; }
 
-    /// <summary>The id of the save in play. Null until the account has been looked up.</summary>
+    /// <summary>The id of the current hospital's save record. Null until the account has been looked up.</summary>
     public static string? SaveID { get => state.Value.SaveID; set => state.Value.SaveID = value; }
 
     public static string CognitoPoolRegionName => GetIdentityPoolId().Split(':')[0];
@@ -52,7 +52,7 @@ public static class CognitoEntry
         remove => state.Value.OnSaveIDRetrieval -= value;
     }
 
-    /// <summary>Raised if there is no identity yet and none could be obtained. The player can then try again with <see cref="AuthCognito"/>.</summary>
+    /// <summary>Raised if there is no identity yet and none could be obtained. Call <see cref="AuthCognito"/> to try again.</summary>
     public static event Action<Exception> OnUserIDFailure
     {
         add => state.Value.OnFailure += value;
@@ -74,7 +74,10 @@ public static class CognitoEntry
 
     const string Played = "Plays:";
 
-    /// <summary>Returns the id of the save that an identity last played on this device, or of its own save if none is known.</summary>
+    /// <summary>
+    /// Returns the id of the hospital that an identity last played on this device. If none is known, this is the identity's own hospital, which
+    /// has the same id.
+    /// </summary>
     public static string LastPlayedBy(string identity) => Preferences.GetString(Played + identity) is { Length: > 0 } played ? played : identity;
 
     public static void SetSaveID(string? saveID)

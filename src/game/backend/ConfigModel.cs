@@ -3,8 +3,8 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A row of remote configuration. The game reads the one with the key "version" through <see cref="BundleManager"/>. Attributes that the row
-/// lacks keep the values given here. The names are those in the table.
+/// A row of remote configuration. The game reads the one with the key "version" through <see cref="BundleManager"/>. The fields have the same
+/// names as the attributes in the table. If an attribute is missing, its field keeps the value given here.
 /// </summary>
 [DynamoDBTable("Configs")]
 public sealed class ConfigModel

@@ -3,15 +3,15 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Hospital.Connectors;
 
-// There is one connector for each table of the player's account. If a request fails, its task fails; a missing item is null.
+// There is one connector for each table of the player's account. If a request fails, its task fails. If there is no such item, the result is null.
 
 public static class SaveConnector
 {
     public static Task SaveAsync(Save item) => CloudTables.Save(item);
 
-    /// <summary>Replaces the stored row, but only if it is the one that this device knows.</summary>
+    /// <summary>Replaces the stored row, but only if it is still the one that this device knows.</summary>
     /// <param name="known">The row as this device knows it, or null if there was none.</param>
-    /// <returns>False if somebody else has saved in the meantime.</returns>
+    /// <returns>False if another device has saved in the meantime.</returns>
     public static Task<bool> Replace(Save item, RowStamp? known) => CloudTables.SaveIf(item, known?.Attributes ?? RowStamp.NoRow);
 
     static readonly PerRun<Others> others = new(static () => new());
@@ -21,8 +21,8 @@ public static class SaveConnector
     public static async Task<Save?> LoadAsync(string saveID) => await CloudTables.Load<Save>(saveID) ?? await others.Value.Record(saveID);
 
     /// <summary>
-    /// Sets the source of records for players who haven't stored any. If the hospitals of all neighbours were stored, they would make the
-    /// player's file large, and every start copies that file.
+    /// Sets the function that provides hospitals which aren't in the tables. These are the hospitals of simulated neighbours. If they were
+    /// stored, they would make the player's data file large, and every start copies that file.
     /// </summary>
     public static void SetFallback(Func<string, Task<Save?>> record) => others.Value.Record = record;
 }
@@ -38,7 +38,7 @@ public static class ProviderConnector
     public static Task SaveAsync(ProviderModel item) => CloudTables.Save(item);
     public static Task<ProviderModel?> LoadAsync(string hash) => CloudTables.Load<ProviderModel>(hash);
 
-    /// <summary>Replaces the row that was read, unless another device has linked the account to another hospital since.</summary>
+    /// <summary>Replaces the row that was read, unless another device has linked the account to another hospital in the meantime.</summary>
     /// <param name="known">The row that was read, or null if there was none.</param>
     /// <returns>False if the row hasn't been replaced.</returns>
     public static Task<bool> Replace(ProviderModel item, ProviderModel? known) => CloudTables.SaveIf(item, new Dictionary<string, DynamoDBEntry?>
@@ -64,7 +64,7 @@ public static class PublicSaveConnector
     public static async Task<List<PublicSaveModel>> SomeAsync(string from, int count) =>
         (await CloudTables.Some<PublicSaveModel>(from, count)).ConvertAll(Clean);
 
-    // Anybody may have written the card, so correct what can't be right.
+    // Players can write anything to their own cards, so invalid values are corrected.
     static PublicSaveModel Clean(PublicSaveModel card)
     {
         (card.Name, card.Level) = (HospitalNames.Valid(card.Name), BaseGameState.ValidLevel(card.Level));
@@ -79,7 +79,8 @@ public static class ConfigConnector
     public static Task<ConfigModel?> LoadAsync(string key)
     {
         if (BackendSettings.Current.SharesTables) return WithDefaults<ConfigModel>(key, isNeeded: true);
-        // The game can't load without one of these rows. They are available long before the tables are, so loading doesn't wait for the tables.
+        // The game can't load without one of these rows. They come with the game and are available long before the tables are open, so they are
+        // read directly.
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
     }

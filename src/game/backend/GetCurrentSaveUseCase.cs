@@ -3,11 +3,11 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Decides which record an identity plays: the one that its linked social account leads to, on any device, or else its own.
+/// Decides which hospital an identity plays: the one that belongs to its linked social account, which is the same on any device, or else its own.
 /// </summary>
 public sealed class GetCurrentSaveUseCase : BaseUseCase
 {
-    /// <param name="save">The player's save, or null for a new player.</param>
+    /// <param name="save">The save record of the player's hospital, or null for a new player.</param>
     public delegate void OnSuccess(Save? save);
     public delegate void OnChooseAccount(AccountManager.UserSaveItem item);
 
@@ -27,7 +27,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 onFailure?.Invoke(exception);
                 return;
             }
-            // The row is damaged and will never be readable, so it is replaced. An account that was linked can be linked again.
+            // The row is damaged and will never be readable, so it is replaced. If a social account was linked, the player can link it again.
             Log.Warning($"The player's row can't be read and is created again. {exception.Message}");
             CreateUser(CognitoEntry.LastPlayedBy(userId));
         });
@@ -57,8 +57,8 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 LoadSave(found?.SaveID ?? user.SaveID, isThroughProvider: found?.SaveID is not null);
             }, failure =>
             {
-                // A damaged row will never be readable, so use the player's own row. But if there was no answer, that row might lead to a
-                // hospital that the player left long ago.
+                // If the account's row is damaged, it will never be readable, so the hospital in the player's own row is used. After any other
+                // failure this isn't done, because the player may have left that hospital long ago.
                 if (failure is UnreadableItemException) LoadSave(user.SaveID, isThroughProvider: false);
                 else onFailure?.Invoke(failure);
             });

@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The card of a hospital that other players see. Times are in seconds since 1970, UTC, or -1 for never.</summary>
+/// <summary>The public data of a hospital, which other players see on its card. Times are in seconds since 1970, UTC, or -1 for never.</summary>
 [DynamoDBTable("PublicSaves")]
 public sealed class PublicSaveModel
 {
@@ -15,7 +15,7 @@ public sealed class PublicSaveModel
     public string? FacebookID;
     public int Level;
 
-    // These flags show what the player is asking for help with.
+    // Whether the player is asking for help in the garden, in the epidemic centre, and for patients in bed.
     public bool PlantationHelp;
     public bool EpidemyHelp;
     public bool TreatmentHelp;
@@ -24,7 +24,10 @@ public sealed class PublicSaveModel
     public long lastStandardOfferAdd = -1;
     public long lastActivity = -1;
 
-    /// <summary>The best recent prize, in the format in which prizes are saved, such as "BubbleBoyRewardMedicine;1760000000;BaseElixir(1)".</summary>
+    /// <summary>
+    /// The best prize that the player has recently won with soap bubbles, in its saved format, such as
+    /// "BubbleBoyRewardMedicine;1760000000;BaseElixir(1)".
+    /// </summary>
     public string? BestWonItem;
 
     public string? Platform;

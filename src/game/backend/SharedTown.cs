@@ -18,8 +18,8 @@ public static class SharedTown
     const int BetweenLooks = 60;
 
     /// <summary>
-    /// Prepares the tables with the developer's own keys, from the environment variables that other tools for these tables use too. An emulator
-    /// accepts any keys.
+    /// Prepares the tables with the developer's own keys, which are read from the environment variables that other tools for this database use as
+    /// well. Without these variables, it uses keys that only an emulator accepts.
     /// </summary>
     public static async Task<string> Prepare(BackendSettings settings)
     {
@@ -76,7 +76,7 @@ public static class SharedTown
         {
             TableName = "Configs",
             Key = key,
-            // Somebody else may be adding one of these settings at the same time.
+            // Somebody else may be adding one of these settings at the same time, so existing values aren't replaced.
             UpdateExpression = "SET " + string.Join(", ", settings.Select(static (_, i) => $"#{i} = if_not_exists(#{i}, :{i})")),
             ExpressionAttributeNames = settings.Select(static (setting, i) => (Name: $"#{i}", setting.Key)).ToDictionary(),
             ExpressionAttributeValues = settings.Select(static (setting, i) => (Name: $":{i}", setting.Value)).ToDictionary(),

@@ -3,7 +3,10 @@ using System.Reflection;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Copies a record of the tables, including its lists and maps, so that it can be written while the game changes the original.</summary>
+/// <summary>
+/// Copies an object that is about to be written to the tables, including its lists and maps, so that the game can change the original in the
+/// meantime.
+/// </summary>
 static class StillCopy
 {
     static readonly MethodInfo Clone = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;

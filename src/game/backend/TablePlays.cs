@@ -11,7 +11,8 @@ namespace Wendmoor.Backend;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// Lets plays act as other players by writing their rows in the tables, and print such rows. In both, "me" stands for the player's own save id.
+/// Lets automated plays act as other players by writing rows to the tables, and print rows. In both cases, "me" stands for the player's own save
+/// id.
 /// </summary>
 static class TablePlays
 {

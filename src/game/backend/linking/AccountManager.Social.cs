@@ -6,10 +6,10 @@ public sealed partial class AccountManager
     /// <summary>Raised when Facebook has been connected or disconnected, or when an attempt to do so has ended.</summary>
     public event Action? OnFacebookStateUpdate;
 
-    /// <summary>Raised when the player has linked an account or moved into its hospital.</summary>
+    /// <summary>Raised when the player has linked an account, whichever hospital they continue with.</summary>
     public event Action<SocialServiceType>? Linked;
 
-    /// <summary>Raised when an account that the player wants to link has another hospital.</summary>
+    /// <summary>Raised when the account that the player wants to link already has another hospital, so that the player must choose one.</summary>
     public event Action<UserSaveItem>? MustChoose;
 
     /// <summary>Returns the diamonds that the player would get for linking an account now. Set by the feature that pays them.</summary>
@@ -20,7 +20,10 @@ public sealed partial class AccountManager
     /// <summary>Whether an account at Apple's or Google's game services is connected.</summary>
     public bool IsGameCenterConnected { get; set; }
 
-    /// <summary>Whether the player is linking or unlinking an account at the moment. A second request would write the same rows.</summary>
+    /// <summary>
+    /// Whether the player is linking or unlinking an account at the moment. No second request can be made in the meantime, because it would write
+    /// the same rows.
+    /// </summary>
     public bool PendingConnection { get; private set; }
 
     public bool IsConnected(SocialServiceType service) => service is SocialServiceType.Facebook ? IsFacebookConnected : IsGameCenterConnected;
@@ -60,7 +63,7 @@ public sealed partial class AccountManager
     public static SocialServiceType ServiceOf(UserSaveItem item) =>
         item.Provider is UserModel.Providers.FACEBOOK ? SocialServiceType.Facebook : SocialServiceType.GooglePlayGames;
 
-    /// <summary>Continues in the hospital that the player has chosen, either the account's or the current one, and links the account to it.</summary>
+    /// <summary>Continues with the hospital that the player has chosen, either the account's or the current one, and links the account to it.</summary>
     /// <param name="item">The account and the chosen hospital.</param>
     public void ForceConnect(UserSaveItem item)
     {
@@ -100,7 +103,9 @@ public sealed partial class AccountManager
         }, problem => EndWith(problem, service, isConnected: true, entryPoint));
     }
 
-    /// <summary>Checks at the start whether the linked account is signed in, and signs out any other. Writes nothing.</summary>
+    /// <summary>
+    /// Called at the start. Checks whether the linked account is signed in, and signs out any other account. Changes nothing in the tables.
+    /// </summary>
     /// <param name="linked">The account's id in the user's row.</param>
     public async void AutoConnect(SocialServiceType service, string? linked)
     {
@@ -121,7 +126,7 @@ public sealed partial class AccountManager
             }
         }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Info($"Failed to authenticate {service.Name()}: {problem.Message}"); }
-        // The player may have started a request in the meantime.
+        // The player may have started to link an account in the meantime. That request then reports its own result.
         if (!PendingConnection) Notify(service, isConnected, SocialEntryPoint.Auto);
     }
 
@@ -137,10 +142,10 @@ public sealed partial class AccountManager
     void EndWith(Exception problem, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         Log.Warning($"{service}: {problem.Message}");
-        // The next person who connects an account may be somebody else, so they must be asked who they are.
+        // The player is signed out, so that the provider asks for an account again next time. Somebody else may want to connect one then.
         if (!isConnected) service.SignOut();
         End(service, isConnected, entryPoint);
-        // If the player has cancelled, there is nothing to say. A timeout, however, isn't the player's decision.
+        // If the player has cancelled, no message is needed. A timeout, however, isn't the player's decision.
         if (problem is not OperationCanceledException || problem.InnerException is TimeoutException) Say(problem is StayException stay ? stay.TextKey : "ACCOUNT/FAILED");
     }
 
