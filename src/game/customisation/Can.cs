@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A can of paint that the player drags from the drawer. When it is dropped on a floor, it paints the whole floor. A new colour must be paid for
-/// first.
+/// A can of paint that the player drags from the drawer. When it is dropped in a hall, it paints all halls of the same area. A new colour must be
+/// paid for first.
 /// </summary>
 public sealed class Can : RotatableWithoutAddToMap
 {

@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The sign in front of the entrance, with the hospital's name and a flag beside it. Players can change them by tapping it.</summary>
+/// <summary>The sign in front of the entrance, with the hospital's name and a flag beside it. Players can change all three by tapping the sign.</summary>
 public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisiting
 {
     const float ChangeSeconds = 4;
@@ -73,7 +73,7 @@ public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisit
             indicator?.Destroy();
             indicator = null;
             if (!value || visitingMode) return;
-            // The badge keeps its size when the view is zoomed out. It is placed beside the sign so that it doesn't cover the sign even then.
+            // The badge keeps its size when the view is zoomed out. It is placed beside the sign so that it never covers the sign.
             indicator = new Badge("New signs", Engine.Current.Ui.World)
             {
                 Text = "!", Pivot = At.BottomLeft, Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),

@@ -38,7 +38,7 @@ public static class HospitalNames
     /// <summary>Returns the name to show to the player. If the hospital doesn't have one yet, this is the game's name in the player's language.</summary>
     public static string Shown(string? known) => known is null or "" or First ? Texts.Get("GAME_NAME") : known;
 
-    // Marks count too, because many scripts write vowels as marks. So do asterisks, because they replace offensive words.
+    // Combining marks count as part of a word, because many scripts write vowels with them. So do asterisks, because they replace offensive words.
     static bool IsPartOfWord(Rune rune) => Rune.IsLetterOrDigit(rune) || rune.Value == '*'
         || Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 }

@@ -65,7 +65,7 @@ public sealed class DailyQuestController : Component
         if (currentDailyQuest is null) SetCurrentDailyQuest(isNew: false);
     }
 
-    /// <summary>Replaces tasks that couldn't be read. Otherwise, the player couldn't win all three stars on their days.</summary>
+    /// <summary>Replaces tasks that couldn't be read. They could never be completed, so the player would miss a star.</summary>
     void FillGaps()
     {
         DailyQuestGenerator? generator = null;
@@ -94,7 +94,7 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <param name="isNew">Whether the quest has just begun instead of being loaded. If so, reading a description counts again.</param>
+    /// <param name="isNew">Whether the quest has just begun, so that descriptions that the player has read before count again for its tasks.</param>
     void SetCurrentDailyQuest(bool isNew = true)
     {
         currentDailyQuest?.Release();

@@ -5,7 +5,7 @@ namespace Wendmoor.Daily;
 
 /// <summary>
 /// The button on the main screen that opens the daily quests. Above it are today's stars, and beside it the day of the week and the remaining
-/// time. A badge appears if there is something to collect. When the week is over, the button moves to draw attention to itself.
+/// time. A badge appears if there is something to collect. When the week is over, an animation draws attention to the button.
 /// </summary>
 sealed class DailyQuestMainButtonUI : Component
 {

@@ -4,8 +4,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// Lets the player replace a task. The first replacement of a day is free for players who watch a film, if one is available. Otherwise, it costs
-/// diamonds.
+/// Lets the player replace a task. The first replacement of a day is free for players who watch a film, if one is available. Otherwise, a
+/// replacement costs diamonds.
 /// </summary>
 public sealed class ReplaceDailyTaskPopup : UIElement
 {

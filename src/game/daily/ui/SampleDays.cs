@@ -55,7 +55,7 @@ static class SampleDays
         }
         if (days < week.Length)
         {
-            // The gallery shows this day without the animation in which it begins.
+            // In the gallery, the animation that moves on to this day isn't shown.
             week[days].isSwitchDayAnimationNeeded = false;
             Finish(week[days], 0);
         }

@@ -10,8 +10,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
-/// Creates the neighbours' hospitals with the simulated player of <see cref="Beginner"/>. Each neighbour has a style. The player gets extra coins
-/// and experience, because building a hospital would otherwise take years.
+/// Creates the neighbours' hospitals with the simulated player of <see cref="Beginner"/>. Each neighbour builds in a certain style. The player
+/// gets extra coins and experience, because building a hospital would otherwise take years.
 /// </summary>
 public static class Settler
 {

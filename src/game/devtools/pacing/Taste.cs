@@ -33,7 +33,7 @@ public sealed record Taste
     /// <summary>Favourite decorations, which may be built several times.</summary>
     public string[] loves { get; init; } = [];
 
-    /// <summary>The number of decorations to add at each level. A fraction is the chance of one more.</summary>
+    /// <summary>The number of decorations to add at each level. The fractional part is the chance of one more.</summary>
     public float pretty { get; init; }
 
     /// <summary>Provides the random numbers for placing decorations and choosing land. If null, both follow a fixed order.</summary>
