@@ -45,7 +45,8 @@ sealed class Clay
     /// <summary>The colour by which the surface is multiplied in a hollow.</summary>
     public Colour Shade { get; init; } = Palette.Hex(0xB9BFD6);
 
-    /// <param name="soft">How far around the seam the new shape flows into the existing ones. If it is below 0, the shape is cut out instead.</param>
+    /// <param name="soft">How wide the smooth transition between the new shape and the existing ones is. If it is below 0, the shape is cut out
+    /// instead.</param>
     public void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance) => added.Add((min, max, soft, distance));
 
     /// <summary>
@@ -285,7 +286,9 @@ sealed class Clay
         }
     }
 
-    /// <summary>Builds the surface: a point in each cell of the field that the surface passes through, and a face wherever four of them meet.</summary>
+    /// <summary>
+    /// Builds the surface. It has a point in each cell of the field that it passes through, and a face wherever four of these cells meet.
+    /// </summary>
     public void Make(ShapeBuilder m)
     {
         Knead();
