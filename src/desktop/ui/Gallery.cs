@@ -6,7 +6,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop;
 
-/// <summary>Shows all elements of the interface in all their states in one picture, so that a change of appearance can be checked at a glance.</summary>
+/// <summary>Draws the elements of the interface, or the game's screens, so that a change of appearance can be checked at a glance.</summary>
 public static class Gallery
 {
     /// <param name="words">The arguments, in this order: the PNG file to write; the name of a screen in <see cref="Screens"/>, "all" for the

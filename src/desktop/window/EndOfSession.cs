@@ -17,7 +17,7 @@ static unsafe partial class EndOfSession
     static nint before;
 
     /// <param name="window">The operating system's handle for the window.</param>
-    /// <param name="saveNow">Saves everything, and only returns when this is done.</param>
+    /// <param name="saveNow">Saves everything, and only returns when this is done or has taken too long.</param>
     public static void Hear(nint window, Action saveNow)
     {
         save = saveNow;
