@@ -41,7 +41,7 @@ public static class GiftConnector
     /// <summary>The maximum number of presents that are read at once. A mailbox normally contains far fewer.</summary>
     public const int Most = 100;
 
-    /// <summary>Returns the oldest presents in somebody's mailbox, up to the given number.</summary>
+    /// <summary>Returns the oldest presents in somebody's mailbox, at least this many if there are enough.</summary>
     /// <param name="isGood">Returns whether a present should be included. All others are skipped and don't count.</param>
     public static Task<List<GiftModel>> FirstAsync(string saveID, int count = Most, Func<GiftModel, bool>? isGood = null) =>
         CloudTables.First<GiftModel>(saveID, count, isGood ?? (static _ => true));
