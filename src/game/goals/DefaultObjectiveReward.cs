@@ -16,8 +16,11 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
 
     public bool Claimed { get; private set; } = claimed;
 
-    /// <summary>Pays the reward. It counts as claimed even if it's worth nothing, because the list of goals could otherwise never be completed.</summary>
-    /// <param name="from">The position on the canvas from which the icon flies.</param>
+    /// <summary>
+    /// Pays the reward unless it has already been paid. A reward that is worth nothing is marked as claimed too, because the list of goals could
+    /// otherwise never be completed.
+    /// </summary>
+    /// <param name="from">The position on the canvas from which the reward's icon flies.</param>
     public bool Collect(Vector2? from = null, float delay = 0)
     {
         if (Claimed) return false;
@@ -31,7 +34,7 @@ public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, b
     public string SaveToString() =>
         SaveText.Join('^', RewardType, Checkers.CheckedAmount(InnerAmount, 0, int.MaxValue, "DefaultObjectiveReward reward: "), Claimed);
 
-    /// <summary>Returns null if the text isn't a reward.</summary>
+    /// <summary>Reads a reward from a text. Returns null if the text isn't valid.</summary>
     public static DefaultObjectiveReward? Parse(string text) =>
         text.Split('^') is [var type, var amount, var claimed] && SaveText.Read(type, out ResourceType known)
             && SaveText.Read(amount, out int count) && bool.TryParse(claimed, out var isClaimed)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Gives the player something to aim for: a few goals at each level, and later one list after another.</summary>
+/// <summary>Gives the player something to aim for: a few goals for each of the low levels, and later one random list of goals after another.</summary>
 public sealed class LevelGoals : Feature
 {
     readonly ObjectiveParser parser = new();
@@ -10,13 +10,16 @@ public sealed class LevelGoals : Feature
     public CampaignController Campaigns { get; }
     public ObjectiveController Goals { get; }
 
-    /// <summary>Goals also count in other scenes, although only a few can be reached there. New ones are drawn in the hospital.</summary>
+    /// <summary>
+    /// Goals can also make progress in other scenes, although only a few can be reached there. New lists of goals are only created in the
+    /// hospital.
+    /// </summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Enter(SceneObject scene)
     {
         if (IsInHospital) BaseGameState.OnLevelUp += Goals.LevelReached;
-        // If a goal is reached in another scene, the panel shows this when the player is back in the hospital.
+        // If a goal is reached in another scene, the button of the goals shows a badge when the player is back in the hospital.
         else Goals.List.Reached += _ => Goals.List.RewardSeen = false;
     }
 
@@ -35,7 +38,7 @@ public sealed class LevelGoals : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
         [("goals-explained", static hub => hub.Popup<ObjectivesInfoPopup>().Open(Sample(reached: 1)))];
 
-    /// <summary>Creates a made-up list of goals, so that developers can look at the panel without playing.</summary>
+    /// <summary>Replaces the player's goals with made-up ones, so that developers can look at the panel without playing.</summary>
     public static ObjectiveController Sample(int reached, bool areClaimed = false)
     {
         var list = AllFeatures.Of<LevelGoals>();
@@ -57,7 +60,7 @@ public sealed class LevelGoals : Feature
         Goals.List.LoadFromString(arrival.Save.LevelGoals);
     }
 
-    // This has to come last, because things that already exist count for a new list.
+    // New goals are created after everything else has been loaded, because rooms that already exist count towards them.
     public override void ReadLast(Arrival arrival)
     {
         if (!IsInHospital) return;
@@ -65,7 +68,10 @@ public sealed class LevelGoals : Feature
         foreach (var goal in Goals.List.Objectives) goal.ValidateGoal();
     }
 
-    /// <summary>Reminds the player when the doctors will have cured enough waiting patients to reach the first goal that depends on them.</summary>
+    /// <summary>
+    /// Reminds the player when the doctors will have cured enough patients to reach a goal. Only the first goal that asks for doctors' patients
+    /// is considered.
+    /// </summary>
     public override IEnumerable<Reminder> Reminders =>
         IsInHospital && Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
         && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft),

@@ -1,14 +1,14 @@
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// A goal on the player's list. Each kind listens to those reports of <see cref="ObjectiveNotificationCenter"/> that it counts. A goal is either
-/// read from the goals of a level or drawn at random. In both cases it has the same few parameters, which are also saved.
+/// A goal on the player's list. Each subclass listens to the notifications of <see cref="ObjectiveNotificationCenter"/> that count towards it.
+/// Goals are either defined for a level in the settings or drawn at random.
 /// </summary>
 public abstract class Objective(ObjectivesSynchronizer list)
 {
     static readonly Dictionary<string, Func<ObjectivesSynchronizer, Objective>> kinds = new()
     {
-        // Saves contain the names of these classes.
+        // Saves contain the names of these classes, so saved goals would be lost if a class were renamed.
         [nameof(BuildRotatableObjective)] = static list => new BuildRotatableObjective(list),
         [nameof(CurePatientDoctorRoomObjective)] = static list => new CurePatientDoctorRoomObjective(list),
         [nameof(CurePatientHospitalRoomObjective)] = static list => new CurePatientHospitalRoomObjective(list),
@@ -78,21 +78,23 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     // Defined by each kind ------------------------------------------------------------------------------------------------
 
-    /// <summary>Calls <see cref="Subscribe"/> for each report that may count.</summary>
+    /// <summary>Calls <see cref="Subscribe"/> for each kind of notification that may count towards the goal.</summary>
     protected abstract void Listen();
 
-    /// <summary>Returns in a few words what has to be done, and where.</summary>
+    /// <summary>Returns a short text that says what has to be done.</summary>
     public abstract string GetDescription();
 
-    /// <summary>Returns a sentence that says what has to be done, where, and how often.</summary>
+    /// <summary>Returns a longer text that explains what has to be done.</summary>
     public abstract string GetInfoDescription();
 
     public virtual string GetObjectiveNameForAnalitics() => GetType().Name;
 
-    /// <summary>The parameters of this kind of goal, such as the tag of a room.</summary>
+    /// <summary>The parameters that only this kind of goal has, such as the tag of a room.</summary>
     protected virtual IEnumerable<object?> Own => [];
 
-    /// <summary>Reads the parameters. Returns false if there is no such goal.</summary>
+    /// <summary>
+    /// Reads the parameters that only this kind of goal has. Returns false if they aren't valid, for example because there is no such room.
+    /// </summary>
     protected virtual bool ReadOwn(string[] own) => true;
 
     /// <summary>Whether the goal has been reached before the player gets it, for example because the room already exists.</summary>
@@ -104,8 +106,8 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// </summary>
     public virtual void ValidateGoal() { }
 
-    /// <summary>Looks for a goal of this kind that is possible in the hospital now.</summary>
-    /// <returns>The amount that has to be reached, or null if there is no such goal.</returns>
+    /// <summary>Chooses the parameters for a random goal of this kind.</summary>
+    /// <returns>The amount that has to be reached, or null if no goal of this kind is possible at the moment.</returns>
     protected virtual int? Draw() => null;
 
     // Creating goals ------------------------------------------------------------------------------------------------------
@@ -120,7 +122,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
         return null;
     }
 
-    /// <summary>Turns this into a random goal, if one of its kind is possible now.</summary>
+    /// <summary>Turns this object into a random goal. Returns false if no goal of its kind is possible at the moment.</summary>
     public bool InitWithRandom()
     {
         if (Draw() is not { } amount) return false;
@@ -145,7 +147,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     static int Checked(int value, string what) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"Objective {what}: ");
 
-    /// <summary>Returns null if the text isn't a goal.</summary>
+    /// <summary>Reads a saved goal. Returns null if the text isn't valid.</summary>
     public static Objective? Read(string text, ObjectivesSynchronizer list)
     {
         if (text.Split('!') is [var kind, var progress, var shown, var wanted, var reward, .. var own]

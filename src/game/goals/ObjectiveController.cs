@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Goals;
 
-/// <summary>Gives the player goals and pays for them.</summary>
+/// <summary>Gives the player goals and pays the rewards for them.</summary>
 public sealed class ObjectiveController
 {
     readonly ObjectivesGenerator generator;
@@ -14,7 +14,7 @@ public sealed class ObjectiveController
     /// <summary>The number of the current random list of goals, counted from 1.</summary>
     public int ToDoCounter => List.ObjectivesCounter - ObjectivesSynchronizer.BeforeFirstToDo;
 
-    /// <summary>Sets the next list of goals, which is either the level's own or a random one.</summary>
+    /// <summary>Sets the next list of goals: the one that is defined for the player's level or, if there is none, a random one.</summary>
     public void UpdateObjectives()
     {
         if (!List.SetObjectives(generator.GetObjectives(Game.Instance.gameState().GetHospitalLevel()), isDynamic: false))
@@ -24,8 +24,8 @@ public sealed class ObjectiveController
     bool isLevelNew;
 
     /// <summary>
-    /// Called when a level has been reached. The goals of the old level are removed, but rewards that were earned are paid. Random lists stay
-    /// until they are done.
+    /// Called when the player has reached a new level. Pays the rewards that haven't been collected yet and replaces the goals of the old level.
+    /// A random list stays until it has been completed.
     /// </summary>
     public void LevelReached()
     {
@@ -34,13 +34,13 @@ public sealed class ObjectiveController
         if (List is { ObjectivesSet: true, IsDynamicObjective: true }) return;
         foreach (var goal in List.Objectives)
             AnalyticsController.instance.ReportObjectivesStatus(goal.GetObjectiveNameForAnalitics(), goal.Progress, goal.ProgressObjective, goal.IsCompleted);
-        // The new level is about to be saved, and these rewards with it.
+        // The caller usually saves the game right after this, so these rewards aren't saved one by one.
         foreach (var goal in List.Objectives.Where(static goal => goal.IsRewardWaiting)) goal.Reward.Collect();
         UpdateObjectives();
         List.RewardSeen = false;
     }
 
-    /// <summary>Called when the player is back from a visit, and may have reached a level there.</summary>
+    /// <summary>Called when the player is back from a visit. If a new level was reached there, its goals are set now.</summary>
     public void ComeHome()
     {
         if (isLevelNew) LevelReached();
@@ -52,7 +52,10 @@ public sealed class ObjectiveController
         foreach (var goal in List.Objectives.ToArray()) goal.CompleteGoal();
     }
 
-    /// <summary>Immediately pays the reward of a goal that was reached. Each reward is paid only once.</summary>
+    /// <summary>
+    /// Pays the reward of a goal that has been reached, and saves the game. Returns false if there is nothing to pay, for example because the
+    /// reward has already been claimed.
+    /// </summary>
     public bool Claim(Objective goal, Vector2? from = null, float delay = 0)
     {
         if (!goal.IsRewardWaiting || !goal.Reward.Collect(from, delay)) return false;
@@ -60,7 +63,7 @@ public sealed class ObjectiveController
         return true;
     }
 
-    /// <summary>Pays the reward for completing a whole list of goals, which is a random tool, and sets the next list.</summary>
+    /// <summary>Gives the player a random tool as the reward for completing a random list of goals, and sets the next list.</summary>
     public bool CollectObjectivesListReward(Vector2? from = null)
     {
         if (List is not { ObjectivesSet: true, IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) return false;

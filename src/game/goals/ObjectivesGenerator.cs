@@ -5,7 +5,7 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
 {
     const int FirstLevel = 3, MostGoals = 5;
 
-    /// <summary>Returns the goals of a level. Most levels have none.</summary>
+    /// <summary>Returns the goals that the settings define for a level. Most levels have none.</summary>
     public List<Objective> GetObjectives(int level)
     {
         if (level < FirstLevel) return [];
@@ -24,14 +24,14 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
         return [.. goals, .. RandomOtherObjectives(MostGoals - goals.Count)];
     }
 
-    /// <summary>Returns a goal that makes the hospital grow.</summary>
+    /// <summary>Returns a random goal to build, renovate or buy land; null if none of these is possible.</summary>
     Objective? RandomFirstObjective()
     {
         var offered = Offered(new BuildRotatableObjective(list), new RenovateSpecialObjective(list), new ExpandAreaObjective(list));
         return offered.Count > 0 ? offered[BaseGameState.RandomNumber(offered.Count)] : null;
     }
 
-    // Goals of all kinds are drawn first, and some are removed afterwards. The removed ones still count as drawn.
+    // Draws all kinds of goals that are possible, and then removes random ones until few enough are left. The removed goals are still remembered as drawn.
     List<Objective> RandomOtherObjectives(int howManyToRandom)
     {
         List<Objective> goals =

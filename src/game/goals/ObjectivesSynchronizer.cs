@@ -15,18 +15,21 @@ public enum ObjectiveGeneratorDataType
 /// <summary>The player's goals, and how they are saved.</summary>
 public sealed class ObjectivesSynchronizer
 {
-    /// <summary>The number of the list before the first random one.</summary>
+    /// <summary>The value of ObjectivesCounter before the first random list. It is also the level from which random lists are used.</summary>
     public const int BeforeFirstToDo = 10;
 
     readonly List<Objective> objectives = [];
     readonly OrderedDictionary<ObjectiveGeneratorDataType, ObjectiveGeneratorData> memory = [];
 
-    /// <summary>Whether goals come in endless numbered lists instead of one for each level. This begins at level 10.</summary>
+    /// <summary>
+    /// Whether the player's level is high enough for an endless series of random lists. At lower levels, there is at most one list for each
+    /// level.
+    /// </summary>
     public static bool IsTODOsActive => Game.Instance.gameState().GetHospitalLevel() >= BeforeFirstToDo;
 
     /// <summary>
-    /// The moment at which something new counts towards a goal: at low levels when construction begins, and at higher levels when it is
-    /// unwrapped.
+    /// The stage at which a new room, machine or building counts towards a goal: at low levels when construction begins, and at higher levels
+    /// when it is unwrapped.
     /// </summary>
     internal static ObjectiveRotatableEventArgs.EventType CountedStep =>
         IsTODOsActive ? ObjectiveRotatableEventArgs.EventType.Unwrap : ObjectiveRotatableEventArgs.EventType.StartBuilding;
@@ -34,15 +37,15 @@ public sealed class ObjectivesSynchronizer
     public IReadOnlyList<Objective> Objectives => objectives;
 
     /// <summary>
-    /// The number of the current list of goals. A level's own list has the number of the level, and each further list adds one. Amounts and
-    /// rewards grow with this number.
+    /// The number of the current list of goals. A level's own list has the number of the level, and each random list adds one. The amounts and
+    /// rewards of random goals depend on this number.
     /// </summary>
     public int ObjectivesCounter { get; set => field = Math.Max(value, 0); }
 
     /// <summary>Whether the list was drawn at random.</summary>
     public bool IsDynamicObjective { get; private set; }
 
-    /// <summary>Whether the player has looked at the goals since the last one was reached or a level brought new ones.</summary>
+    /// <summary>Whether the player has looked at the goals since one was last reached or a new level replaced them.</summary>
     public bool RewardSeen
     {
         get;
@@ -63,7 +66,7 @@ public sealed class ObjectivesSynchronizer
     /// <summary>Raised when the player has a new list, or no longer has one.</summary>
     public event Action? ListChanged;
 
-    /// <summary>Raised when a goal has made progress, and when it has been reached.</summary>
+    /// <summary>Progressed is raised when a goal has made progress, and Reached when a goal has been reached.</summary>
     public event Action<Objective>? Progressed, Reached;
 
     internal void Tell(Objective goal)
@@ -113,7 +116,10 @@ public sealed class ObjectivesSynchronizer
         return known;
     }
 
-    /// <summary>Draws one of the candidates at random. If there are more than a few, those that were drawn most recently are left out.</summary>
+    /// <summary>
+    /// Draws one of the candidates at random, or returns null if there is none. If there are more than <paramref name="few"/>, those that were
+    /// drawn recently are left out.
+    /// </summary>
     internal string? DrawNew(ObjectiveGeneratorDataType kind, List<string> candidates, int few)
     {
         if (candidates.Count > few && memory.TryGetValue(kind, out var known)) candidates.RemoveAll(known.CheckParamExist);
@@ -123,7 +129,9 @@ public sealed class ObjectivesSynchronizer
         return drawn;
     }
 
-    /// <summary>Returns true for one randomly chosen list out of each series of this length.</summary>
+    /// <summary>
+    /// Returns whether the current list may contain this kind of goal. This is true for one randomly chosen list in each series of lists.
+    /// </summary>
     internal bool TakeTurnOf(ObjectiveGeneratorDataType kind, int lists)
     {
         var place = ObjectivesCounter % lists;
@@ -135,7 +143,8 @@ public sealed class ObjectivesSynchronizer
     // The record ----------------------------------------------------------------------------------------------------------
 
     // "12#True#LevelUpObjective!0!0!1!Coin^40^False?...#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False" contains the number
-    // of the list, whether it was drawn at random, its goals, what is remembered, and whether the player has looked.
+    // of the list, whether it was drawn at random, its goals, what is remembered about each kind of goal, and whether the player has looked at
+    // the goals.
     public string SaveToString() => !ObjectivesSet ? "" : SaveText.Join('#',
         Checkers.CheckedAmount(ObjectivesCounter, 0, int.MaxValue, "Objectives currentObjectivesLevel: "), IsDynamicObjective,
         string.Join('?', objectives.Select(static goal => goal.SaveToString())),
@@ -165,19 +174,19 @@ public sealed class ObjectivesSynchronizer
     }
 }
 
-/// <summary>What is remembered about one kind of goal.</summary>
+/// <summary>What the game remembers about one kind of goal, so that the random lists vary.</summary>
 public sealed class ObjectiveGeneratorData
 {
     const int Remembered = 3;
 
     readonly string[] lastParams = ["", "", ""];
 
-    /// <summary>The position, within a series of lists, of the one that may contain this kind of goal.</summary>
+    /// <summary>Rare kinds of goals are only allowed on one list in a series. This is the index of that list within the series.</summary>
     public int Trigger { get; set => field = Math.Max(value, 0); }
 
     public bool CheckParamExist(string param) => lastParams.Contains(param);
 
-    /// <summary>Stores a value in the first free place, or replaces the oldest one.</summary>
+    /// <summary>Remembers a value that has been drawn. If there is no space left, the oldest one is forgotten.</summary>
     public void UpdateParam(string param)
     {
         if (CheckParamExist(param)) return;
@@ -186,7 +195,7 @@ public sealed class ObjectiveGeneratorData
         lastParams[free] = param;
     }
 
-    // Example: "0!BlueDoc^GreenDoc^" contains the position and the values that were drawn last.
+    // Example: "0!BlueDoc^GreenDoc^" contains the value of Trigger and the values that were drawn last.
     public string SaveToString() =>
         SaveText.Join('!', Checkers.CheckedAmount(Trigger, 0, int.MaxValue, "ObjectiveGeneratorData lastCounterId: "), string.Join('^', lastParams));
 

@@ -3,7 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Garden;
 
-/// <summary>The panel above a patch. It shows seeds to drag over the garden, the time that is left, or the tools that the patch needs.</summary>
+/// <summary>
+/// The panel that opens when the player taps a patch. It shows seeds to drag over the garden, the time that is left, or the tools that the patch
+/// needs.
+/// </summary>
 public sealed class PlantationPatchHover : BaseHover
 {
     const int itemsPerPage = 3;
@@ -25,7 +28,7 @@ public sealed class PlantationPatchHover : BaseHover
         var bubble = MakeBubble(WaitingWidth, WaitingHeight);
         title = new Label("Title", bubble, Theme.Name).Strip(0, 32, 12, 20);
         words = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.Strip(0, 66, 10, 18);
-        // The arrows on the seeds move towards the patches, so the dots that show the current page are at the other edge.
+        // Seeds are dragged over the edge that is closer to the patch, so the dots that show the current page are at the opposite edge.
         PlantHover = new Pages("Seeds", bubble, itemsPerPage, MakeSeed).Fill(0, 54, 0, 0);
         waitingMenu = new Element("Waiting", bubble).Fill();
         work = new SpeedUp(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedingUp, SelectNextToSpeedUp)).Strip(1, SpeedUp.Natural, -18, 24);
@@ -77,7 +80,10 @@ public sealed class PlantationPatchHover : BaseHover
         if (Patch is { IsGrowing: true }) work.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
     }
 
-    /// <summary>Opens the panel of another patch that is still growing, so that the player can speed that one up as well.</summary>
+    /// <summary>
+    /// Opens the panel of another patch that is still growing, so that the player can speed that one up as well. Closes the panel if there is
+    /// none.
+    /// </summary>
     void SelectNextToSpeedUp()
     {
         var next = AllFeatures.Of<MedicinalGarden>().Garden?.Open.FirstOrDefault(patch => patch.PatchState == shown && patch.GetTimeToEndProducing() > 0);
@@ -95,7 +101,7 @@ public sealed class PlantationPatchHover : BaseHover
         medicines = [.. all.Where(plant => plant.minimumLevel <= level).Select(static plant => plant.reference)];
         firstLockedMedicine = all.FirstOrDefault(plant => plant.minimumLevel > level)?.reference;
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
-        // The panel is as wide as its tiles. If they need several pages, it is as wide as a full page with its arrows.
+        // Makes the panel wide enough for all tiles. If they need several pages, it gets the width of a full page with its arrows.
         Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(360, count * 122 + 30) };
         PlantHover.Show(count, i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
     }

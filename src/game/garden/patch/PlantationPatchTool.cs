@@ -6,8 +6,8 @@ namespace Wendmoor.Garden;
 public enum PlantationPatchToolType { seed = 0, collect = 1, help = 2, renew = 3 }
 
 /// <summary>
-/// A tool in the player's hand: seeds, a basket, a shovel, or the sign that asks friends for help. Its work begins at the patch whose panel is
-/// open, and continues wherever the tool is dragged.
+/// A tool that the player drags out of a patch's panel: seeds, a basket, a shovel, or the sign that asks friends for help. It works on the
+/// patches over which it is dragged.
 /// </summary>
 public sealed class PlantationPatchTool : SweepTool
 {
@@ -43,7 +43,7 @@ public sealed class PlantationPatchTool : SweepTool
         stock = new Label("Count", info, Theme.Bold(16)) { Align = Align.Left }.Pin(At.BottomRight, 26, 22, -4, -8);
     }
 
-    /// <summary>Returns the current position of the basket above the ground, while it's being used. Null if there is none.</summary>
+    /// <summary>A function that returns the basket's position above the ground; null if the player isn't dragging the basket.</summary>
     internal static Func<Vector3>? Basket => slot.Value.Basket is { IsDestroyed: false } tool ? () => tool.OverGround : null;
 
     Vector3 above;
@@ -77,7 +77,7 @@ public sealed class PlantationPatchTool : SweepTool
         return tool;
     }
 
-    /// <summary>Uses the tool on a single patch, without dragging it.</summary>
+    /// <summary>Uses a tool on a single patch.</summary>
     public static bool UseOn(PlantationPatch patch, PlantationPatchToolType type, MedicineRef? medicine) => type switch
     {
         PlantationPatchToolType.seed => patch.Seed(medicine!),
@@ -86,7 +86,7 @@ public sealed class PlantationPatchTool : SweepTool
         _ => patch.HelpAsk(),
     };
 
-    /// <summary>Returns the position, at the height of the patches, that is visible at a pixel.</summary>
+    /// <summary>Returns the point on the map that is visible at this pixel, at the height of the patches.</summary>
     internal static Vector2 Under(Vector2 pixel)
     {
         var ray = Engine.Current.World.Camera.RayAt(pixel);
@@ -108,13 +108,14 @@ public sealed class PlantationPatchTool : SweepTool
         if (Garden?.At(place) is var patch && patch == last) return;
         last = patch;
         if (patch is null) return;
-        // Asking friends can begin at any patch, because it costs nothing.
+        // Other tools must first cross the patch whose panel is open. The sign that asks for help may begin at any patch, because it costs nothing.
         if (type != PlantationPatchToolType.help && !canWorkOnOthers && patch != plantationPatch) return;
         canWorkOnOthers = true;
         var before = patch.PatchState;
         var works = UseOn(patch, type, medicine);
         ActualiseTooltip();
-        // The answer to a request for help comes later, and would rebuild the panel while the player is still holding the tool.
+        // A request for help only changes the patch when the answer arrives. The panel is closed now, because it would otherwise change while the
+        // player is still holding the tool.
         if (patch.PatchState != before || works && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
     }
 

@@ -14,7 +14,7 @@ public sealed class CampaignController(ObjectiveParser goals)
 
     readonly OrderedDictionary<string, string> campaigns = [];
 
-    /// <summary>Whether there are no goals at all, in which case the panel with the goals stays hidden.</summary>
+    /// <summary>Whether no goals could be loaded from the settings, in which case the panel with the goals stays hidden.</summary>
     public bool hintSystemEnabled { get; internal set; } = true;
 
     public void SetCampaignConfigs(string? saved)
@@ -35,7 +35,7 @@ public sealed class CampaignController(ObjectiveParser goals)
         }
     }
 
-    /// <summary>Returns the type of a campaign and its contents.</summary>
+    /// <summary>Returns the type of a campaign, followed by its contents; null if the settings don't contain the campaign.</summary>
     static string[]? Content(string id) => BundleManager.GetCampaignData(id)?.Split('#');
 
     void LoadGoals(string id)
@@ -45,7 +45,7 @@ public sealed class CampaignController(ObjectiveParser goals)
         hintSystemEnabled = false;
     }
 
-    // "Objectives?ObjectivesDynamic" for one campaign, and "Objectives?ObjectivesDynamic!LevelGoals?ObjectivesHint!" for several.
+    // Examples: "Objectives?ObjectivesDynamic" is one campaign, and "Objectives?ObjectivesDynamic!LevelGoals?ObjectivesHint!" are two.
     public string SaveToString()
     {
         var text = string.Join('!', campaigns.Select(static campaign => $"{campaign.Key}?{campaign.Value}"));

@@ -17,8 +17,8 @@ public sealed class ObjectiveParser
     bool isDynamic;
 
     /// <summary>
-    /// Reads a text such as "True!...?...!...". It says whether random lists follow, and then contains the goals of one level after the other. If
-    /// it can't be read, the previous goals are kept.
+    /// Reads a text such as "True!...?...!...". The first part says whether random lists are allowed, and each further part contains the goals of
+    /// one level. Throws an exception and keeps the previous goals if the text isn't valid.
     /// </summary>
     public void Load(string text)
     {

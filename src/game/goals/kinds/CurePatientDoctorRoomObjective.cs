@@ -37,7 +37,10 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
         }
     }
 
-    /// <summary>The existing rooms that work towards this goal. Empty for children, because they may come to any room at any time.</summary>
+    /// <summary>
+    /// The existing rooms whose patients count towards this goal. Empty for a goal to cure children, because they may come to any room at any
+    /// time.
+    /// </summary>
     internal IEnumerable<IDoctorsRoom> Rooms => kind == DoctorPatientType.Kid || AreaMapController.Map is not { } map ? []
         : map.Placed.Where(room => kind == DoctorPatientType.AnyRoom || room.Tag == RotatableTag).OfType<IDoctorsRoom>();
 

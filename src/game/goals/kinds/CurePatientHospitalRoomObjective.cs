@@ -1,11 +1,14 @@
 namespace Wendmoor.Goals;
 
-/// <summary>A goal to cure patients in beds: either any, or those with a certain sex, blood type or illness.</summary>
+/// <summary>
+/// A goal to cure patients in beds: either any, or only certain ones, such as women, VIPs or patients with a certain illness. If the goal names
+/// an illness, patients whom a doctor cures of it count as well.
+/// </summary>
 sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, HospitalPatientType kind = HospitalPatientType.AnyPatient) : Objective(list)
 {
     const int FewIllnesses = 3, OftenDrawn = 3, SeldomDrawn = 5;
 
-    // The organs as they are named in text keys, indexed by disease type. The other types have no organ that could be named.
+    // The names of the organs in text keys, indexed by disease type. Disease types that aren't in this list have no organ that could be named.
     static readonly string[] organs = ["HEAD", "BRAIN", "NOSE", "LIPS", "THROAT", "SKIN", "HANDS", "HEART", "TUMMY", "BONES", "FEET", "EARS",
         "EYES", "LUNGS", "KIDNEYS"];
 
@@ -46,7 +49,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         }) UpdateObjective(cured.amount);
     }
 
-    /// <summary>Medicines that patients may already need.</summary>
+    /// <summary>The medicines that patients may need at the player's level.</summary>
     static IEnumerable<MedicineDatabaseEntry> Asked =>
         GameData.Current.Medicines.KnownAt(Level).Where(static medicine => medicine.Disease is not null);
 
@@ -78,7 +81,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         }
     }
 
-    /// <summary>Draws a blood type, about as often as people have it.</summary>
+    /// <summary>Draws a random blood type. Common types are drawn more often than rare ones.</summary>
     static BloodType DrawBlood() => BaseGameState.RandomNumber(0, 100) switch
     {
         <= 41 => BloodType.Op,
@@ -92,7 +95,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
 
     // Texts ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The last part of the goal's text keys, and the patients whom its texts name.</summary>
+    /// <summary>The last part of the goal's text keys, and the words to insert into its texts, such as an organ or a blood type.</summary>
     (string Key, string Whom) Words => kind switch
     {
         HospitalPatientType.RandomDisease => ("CURE_ORGAN", (int)diseaseType < organs.Length ? Texts.Get($"SICKNESS/{organs[(int)diseaseType]}") : ""),

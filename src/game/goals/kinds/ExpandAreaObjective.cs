@@ -3,7 +3,8 @@ namespace Wendmoor.Goals;
 /// <summary>A goal to buy land for the hospital or the laboratory.</summary>
 sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    // The fractions of the land that must be taken up before the goal asks for one new piece, or for two.
+    // If more than the first fraction of the land is built on, the goal asks for one new piece of land. If more than the second fraction is built
+    // on, it asks for two.
     const float Full = 0.8f, Crowded = 0.9f;
 
     HospitalArea area = HospitalArea.Hospital;
@@ -17,7 +18,7 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
         if (bought.area == area || bought.area == HospitalArea.Clinic && area == HospitalArea.Hospital) UpdateObjective(bought.amount);
     }
 
-    /// <summary>Returns the land that a goal refers to. For the hospital, this is the land of the clinic.</summary>
+    /// <summary>Returns the area whose land counts towards a goal. Goals refer to the land of the clinic as "Hospital".</summary>
     static HospitalArea LandOf(HospitalArea area) => area == HospitalArea.Hospital ? HospitalArea.Clinic : area;
 
     protected override bool IsDoneAlready => HospitalAreasMapController.HospitalMap?.GetAreaToBuyCounter(LandOf(area)) == 0;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>A goal to reach the next level. It occurs once in ten lists, at levels that take some time.</summary>
+/// <summary>A goal to reach the next level. It is only drawn at certain levels, and then for one list in ten.</summary>
 sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     const int FirstLevel = 15, LastLevel = 50, OnceInLists = 10;

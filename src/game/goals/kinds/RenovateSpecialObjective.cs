@@ -1,8 +1,8 @@
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// A goal to renovate a building outside the walls. At low levels it's reached when the renovation begins, and at higher levels when the building
-/// is unwrapped.
+/// A goal to renovate a building outside the hospital. At low levels it's reached when the renovation begins, and at higher levels when the
+/// building is unwrapped.
 /// </summary>
 sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(list)
 {
@@ -26,8 +26,8 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
     protected override bool IsDoneAlready => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
 
     /// <summary>
-    /// Completes the goal if its building is finished. It may have been finished while the game didn't recognise the name by which the goal
-    /// refers to it.
+    /// Completes the goal if its building is already finished. The goal may have missed this, because older versions of the game didn't always
+    /// recognise the building's name.
     /// </summary>
     public override void ValidateGoal()
     {
@@ -49,7 +49,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 
     protected override IEnumerable<object?> Own => [RotatableTag];
 
-    /// <summary>Reads the building. One that doesn't exist is refused, because it could never be renovated and the list would never end.</summary>
+    /// <summary>Reads the building's name. Returns false if there is no such building, because the list of goals could then never be completed.</summary>
     protected override bool ReadOwn(string[] own)
     {
         RotatableTag = own.FirstOrDefault() is not { } name ? "" : name == OtherNameOfCentre ? EpidemicCentre : name;
