@@ -1,7 +1,7 @@
 namespace Wendmoor.Drawer;
 
-// Marks types of objects with a badge if the last level has unlocked them or allows more of them. The badges disappear once the player has looked
-// at these types.
+// After each level-up, marks with a badge the types of objects that are new or of which the player can now build more. The badges disappear once
+// the player has looked at these types.
 public sealed partial class RefactoredDrawerController
 {
     /// <summary>Decorations that are unlocked before this level never get a badge, because there are too many of them.</summary>
@@ -26,7 +26,7 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// Whether the paint of each tab in the maternity ward is new and hasn't been looked at yet. The list is empty in the hospital, where each
+    /// For each tab with paint in the maternity ward, whether the paint is new and hasn't been looked at yet. Empty in the hospital, where each
     /// paint can has its own badge.
     /// </summary>
     internal bool[] NewPaint { get; set; } = [];

@@ -50,8 +50,8 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// Returns an object that the player could move to make room for one of this type, or null if there is none. It is chosen where the fewest
-    /// objects are in the way. A decoration counts for less than a room.
+    /// Returns an object that the player could move to make room for one of this type, or null if there is none. Chooses the place where the
+    /// fewest objects are in the way, and prefers moving decorations to moving rooms.
     /// </summary>
     public RotatableObject? InTheWayOf(string tag)
     {
@@ -87,7 +87,7 @@ public sealed partial class RefactoredDrawerController
     {
         if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
         ((Vector2i, Rotation)? nearest, var best, var ground) = (null, int.MaxValue, info.NorthPrefab.prefabData);
-        // If an object may stand only partly on the land, its first tile can be this many tiles outside.
+        // An object that needs to be only partly on the land can begin this many tiles outside it.
         var before = lands is null ? 0 : Math.Max(ground.tilesX, ground.tilesY) - 1;
         foreach (var land in lands ?? area.avaiableAreas)
             for (var x = land.rect.x - before; x < land.rect.x + land.rect.xSize; x++)

@@ -38,8 +38,8 @@ public sealed partial class RefactoredDrawerController
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
-            // If the player had scrolled the list before taking something out, the drawer returns to that position once. Otherwise it opens at
-            // the last shelf from now on.
+            // If the player had scrolled the list before taking something out, the drawer opens at that position again, but only this once.
+            // Otherwise, it keeps opening at the shelf that was shown last.
             if (pastDrawerPosition > 0) openAtLast = false;
             (list.NormalisedPosition, pastDrawerPosition) = (pastDrawerPosition, 0);
         }

@@ -48,7 +48,7 @@ public sealed partial class Epidemy
         TellChange();
     }
 
-    /// <summary>Returns a sample for developers who want to look at the screens. It doesn't belong to any house.</summary>
+    /// <summary>Returns sample data for developers who want to look at the screens.</summary>
     internal static Epidemy Sample(bool isOutbreak)
     {
         var sample = new SceneObject("sample").Add(new Epidemy { House = null });

@@ -5,7 +5,7 @@ namespace Wendmoor.Epidemic;
 
 /// <summary>
 /// The epidemic centre alternates between outbreaks, in which boxes have to be packed, and waiting times, in which the medicines for the next
-/// outbreak are already known. This begins when the house is opened, and pauses while the helicopter is coming.
+/// outbreak are already known. The first outbreak begins when the house is opened. Time stands still while the helicopter is coming.
 /// </summary>
 public sealed partial class Epidemy : Component
 {
@@ -21,7 +21,7 @@ public sealed partial class Epidemy : Component
     static EpidemyPackageGenerator Generator => new(Engine.Current.Chance);
     static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
 
-    /// <summary>The house of the epidemic centre; null for samples that only exist so that developers can look at the screens.</summary>
+    /// <summary>The house of the epidemic centre; null for sample data with which developers look at the screens.</summary>
     public required EpidemyObjectController? House { get; init; }
 
     static EpidemyHelicopter? Helicopter => AreaMapController.Map?.Building<EpidemyHelicopter>();

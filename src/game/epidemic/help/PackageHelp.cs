@@ -7,7 +7,7 @@ namespace Wendmoor.Epidemic;
 public sealed class PackageHelp
 {
     /// <summary>
-    /// A box that was still waiting for friends when its outbreak ended. If a friend has packed it, the player gets the reward later. Saved as
+    /// A box that was still waiting for friends when its outbreak ended. If a friend has packed it, the player still gets the reward. Saved as
     /// "4!57!60": the number of the box, the coins and the experience.
     /// </summary>
     sealed record Owed(string Place, int Coins, int Exp)
@@ -128,7 +128,7 @@ public sealed class PackageHelp
         InTurn(() => Delete(me, box.Place));
     }
 
-    /// <param name="me">The id under which the player asked. The player may have moved to another hospital since then, which has a different id.</param>
+    /// <param name="me">The player's id at the time of the request. It changes if the player moves to another of their hospitals.</param>
     static async Task Delete(string me, string place)
     {
         try { await CloudTables.Delete<PackageHelpRequest>(me, place); }
