@@ -3,8 +3,8 @@ namespace Wendmoor.IsoEngine;
 public delegate void MainThreadTask();
 
 /// <summary>
-/// The root of a scene's map. It knows the camera and the map, numbers the templates of everything that can stand on the map, and runs tasks from
-/// other threads on the main thread.
+/// The root of a scene's map. It knows the camera and the map, assigns ids to the templates of everything that can stand on the map, and runs
+/// tasks from other threads on the main thread.
 /// </summary>
 public sealed class EngineController : Component
 {
@@ -13,10 +13,10 @@ public sealed class EngineController : Component
     readonly List<(object? Sender, MainThreadTask Task)> tasks = [];
     readonly List<MainThreadTask> batch = [];
 
-    /// <summary>All templates, indexed by their engine object ids.</summary>
+    /// <summary>All templates, indexed by the ids that the engine has assigned to them.</summary>
     public IReadOnlyList<ObjectTemplate> Objects => objects;
 
-    /// <summary>The colours of floor layers and backgrounds, indexed by their numbers.</summary>
+    /// <summary>The colours that floor layers and backgrounds refer to by index.</summary>
     public IReadOnlyList<Colour> GroundColours { get; set; } = [];
 
     public BaseCameraController? MainCamera { get; set; }
@@ -24,7 +24,9 @@ public sealed class EngineController : Component
 
     protected override void OnStarted() => Prepare();
 
-    /// <summary>Finds the camera and the map below this object and sets them up. This happens automatically before the first frame.</summary>
+    /// <summary>
+    /// Finds the camera and the map among the children of this object and initialises them. This happens automatically before the first frame.
+    /// </summary>
     public void Prepare()
     {
         if (MainCamera is null && (MainCamera = Object.GetInChildren<BaseCameraController>()) is { } camera) camera.Initialize();
@@ -34,7 +36,7 @@ public sealed class EngineController : Component
     /// <summary>Returns the map if it is of this type; otherwise null.</summary>
     public TMapController? GetMap<TMapController>() where TMapController : BaseMapController => Map as TMapController;
 
-    /// <summary>Registers a template and returns its engine object id. The same template always gets the same id.</summary>
+    /// <summary>Registers a template and returns its engine id. The same template always gets the same id.</summary>
     public int AddObjectToEngine(ObjectTemplate template)
     {
         if (ids.TryGetValue(template, out var id)) return id;
@@ -43,7 +45,7 @@ public sealed class EngineController : Component
         return objects.Count - 1;
     }
 
-    /// <summary>Runs the task in the next frame, in the order in which tasks were added. Can be called from any thread.</summary>
+    /// <summary>Runs the task in the next frame. Tasks run in the order in which they were added. Can be called from any thread.</summary>
     public void AddTask(MainThreadTask? task) => AddTask(null, task);
 
     /// <param name="sender">The object that can cancel the task with <see cref="RemoveTask"/>.</param>

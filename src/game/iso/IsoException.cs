@@ -1,4 +1,4 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Thrown when a part of the map is used in a way that only a mistake in our code can explain.</summary>
+/// <summary>Thrown if the map is used incorrectly, which can only be caused by a mistake in our code.</summary>
 public sealed class IsoException(string message) : Exception(message);

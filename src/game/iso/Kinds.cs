@@ -1,13 +1,13 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A direction on the map: North +x, East -y, South -x, West +y. Seen from the neighbouring tile, the same side is (r + 2) mod 4.</summary>
+/// <summary>A direction on the map: North is +x, East is -y, South is -x and West is +y. The opposite of direction r is (r + 2) mod 4.</summary>
 public enum Rotation { North = 0, East = 1, South = 2, West = 3 }
 
 public enum HospitalArea { Clinic = 0, Laboratory = 1, Hospital = 2, Patio = 3, MaternityWardClinic = 4, MaternityWardPatio = 5, Ignore = 20 }
 
 /// <summary>
-/// The kind of walk that somebody is on, such as the way home or to the reception. A tile may allow only some kinds. If it allows
-/// <see cref="Default"/>, it allows all of them.
+/// The kind of walk that somebody is on, such as the way home or to the reception. A tile can be restricted to some of these kinds. If
+/// <see cref="Default"/> is one of them, all kinds are allowed.
 /// </summary>
 public enum PathType
 {
@@ -23,7 +23,7 @@ public enum PathType
     NoPath = 9,
 }
 
-/// <summary>The side of a footprint on which a strip of one tile's depth must stay free. The numbers differ from those of <see cref="Rotation"/>.</summary>
+/// <summary>The side of an object on which a strip that is one tile wide must stay free. The numbers differ from those of <see cref="Rotation"/>.</summary>
 public enum MutalType { None = 0, North = 1, South = 2, West = 3, East = 4 }
 
 public static class Sides

@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>A goal to ask all friends to help a patient. It is never drawn at random.</summary>
+/// <summary>A goal to ask friends for help with a patient in bed. It is never drawn at random.</summary>
 sealed class TreatmentHelpRequestObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     protected override void Listen() => Subscribe(ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate, Count);

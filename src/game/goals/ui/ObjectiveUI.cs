@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Goals;
 
-/// <summary>A goal in the panel. When it has been reached, there is a button that pays the reward.</summary>
+/// <summary>One goal in the list on the main screen. When the goal has been reached, a button lets the player collect the reward.</summary>
 sealed class ObjectiveUI : Panel
 {
     public const float Height = 62;
@@ -38,7 +38,7 @@ sealed class ObjectiveUI : Panel
     /// <summary>Called when the player taps the reward.</summary>
     public Action? Claimed { set => claim.Clicked = value; }
 
-    /// <summary>Shows the progress that the player has already seen, and then the progress since then.</summary>
+    /// <summary>Shows the progress that the player saw last, and then moves the bar to the current progress.</summary>
     public void Refresh()
     {
         Show(objective.ProgressUI);

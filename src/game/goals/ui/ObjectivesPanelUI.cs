@@ -5,7 +5,7 @@ namespace Wendmoor.Goals;
 
 /// <summary>
 /// The player's goals on the left side of the main screen. They slide out from behind their button when it's tapped, and by themselves when a
-/// player at a low level has reached a goal. They slide back when a lesson of the tutorial begins or anything opens over the map.
+/// player at a low level has reached a goal. They slide back when the tutorial shows a message or anything opens over the map.
 /// </summary>
 sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 {
@@ -55,7 +55,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     public bool IsHiddenTemporarily { get; private set; }
     public void HideTemporary() => IsHiddenTemporarily = true;
 
-    // The panel subscribes here and not when it starts, because it is inactive while there are no goals.
+    // Subscribes here instead of in OnStarted, which isn't called while the panel is inactive because there are no goals.
     protected override void OnCreated()
     {
         goals.List.ListChanged += Refresh;
@@ -76,7 +76,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void OnVisit(Visit? visit) => Refresh();
 
-    /// <summary>Called when the player has a new list, or is in another hospital.</summary>
+    /// <summary>Called when the player has a new list of goals, or has moved to another hospital.</summary>
     void Refresh()
     {
         holder.Active = hub.Visit is null && isInForce() && List.ObjectivesSet;
@@ -86,7 +86,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         ShowBadge();
     }
 
-    /// <summary>Shows the button's icon. For the goals of a level, it's an arrow that changes direction when they slide in or out.</summary>
+    /// <summary>Shows the button's icon. For the goals of a level, it's an arrow that changes direction when the panel slides in or out.</summary>
     void ShowIcon() => toggleButton.Icon = List.IsDynamicObjective ? Icons.Target : IsSlidIn ? Signs.Left : Signs.Right;
 
     // In and out ----------------------------------------------------------------------------------------------------------
@@ -148,7 +148,10 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void ButtonInfo() => hub.Popup<ObjectivesInfoPopup>().Open(goals);
 
-    /// <summary>Shows the number of rewards that the player hasn't seen yet, or a mark when the list is complete.</summary>
+    /// <summary>
+    /// Marks the button with the number of rewards that the player hasn't seen yet, or with an exclamation mark if all goals of a random list
+    /// have been reached.
+    /// </summary>
     void ShowBadge()
     {
         var waiting = List.Objectives.Count(static goal => goal.IsRewardWaiting);
@@ -198,7 +201,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
             return;
         }
         List.RewardSeen = false;
-        // If something is open over the map, the panel comes back when that has been closed.
+        // If a popup or panel is open over the map, the goals slide out when it has been closed.
         if (!IsTODOsActive)
             if (hub.isAnyPopupActive() || hub.ActiveHover.IsAlive()) HideTemporary(); else SlideIn();
         ShowBadge();
@@ -213,7 +216,9 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         if (List is { IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) Run(Leaving());
     }
 
-    /// <summary>Pays all waiting rewards of a list whose goals have been reached. The player collects the reward for the whole list separately.</summary>
+    /// <summary>
+    /// Pays all waiting rewards of a list whose goals have all been reached. The player collects the reward for the whole list separately.
+    /// </summary>
     void Claim(bool isHidden)
     {
         claiming?.Stop();

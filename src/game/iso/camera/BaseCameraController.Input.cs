@@ -2,15 +2,18 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-// The player's input on the map, by mouse, wheel, keyboard and touch. Presses are handled in the game's steps, but anything that moves with a
-// held pointer is updated with every drawn frame.
+// Handles the player's input on the map by mouse, wheel, keyboard and touch. Presses are handled in the game's steps, but movements that follow
+// the pointer are updated with every drawn frame.
 public abstract partial class BaseCameraController
 {
-    /// <summary>How far the pointer must move to turn a press into a pan, in pixels squared: 23 for 1920 x 1080, 50 for 1280 x 720.</summary>
-    // Without the minimum, the slightest tremble would count as a pan in a window that is nearly square.
+    /// <summary>
+    /// The square of the distance in pixels that the pointer must move to turn a press into a pan. It is 23 for a window of 1920 x 1080 pixels,
+    /// and 50 for 1280 x 720.
+    /// </summary>
+    // Without the minimum, the slightest movement would count as a pan in a window that is nearly square.
     static int PanThreshold => Math.Max(((Camera.Width ^ (Camera.Height + 2)) ^ 2) / 40, 23);
 
-    /// <summary>How fast the arrow keys and the edge of the screen move the view, in tiles per second at size 5.</summary>
+    /// <summary>How fast the arrow keys and the edges of the screen move the view, in tiles per second at a zoom of 5.</summary>
     const float MoveSpeed = 10;
 
     /// <summary>The maximum number of seconds between the two presses of a double tap; 0 switches double taps off.</summary>
@@ -22,7 +25,7 @@ public abstract partial class BaseCameraController
     Vector2 firstMouse, lastMouse;
     Vector3 grabbed;
 
-    /// <summary>The point of the ground about which the player zoomed last.</summary>
+    /// <summary>The point on the ground about which the player zoomed last.</summary>
     Vector3? zoomedAround;
 
     int previousTouchCount;
@@ -35,7 +38,7 @@ public abstract partial class BaseCameraController
 
     static Input Hands => Engine.Current.Input;
 
-    /// <summary>Whether the pointer is over the interface, not the map.</summary>
+    /// <summary>Whether the pointer is over the interface instead of the map.</summary>
     public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Hands.Touches is [var first, ..] ? first.Position : Hands.Pointer);
 
     /// <summary>
@@ -56,7 +59,7 @@ public abstract partial class BaseCameraController
         {
             if (startedMinZoomOut || startedMaxZoomOut || touches > previousTouchCount) StopZoom();
             startedMinZoomOut = startedMaxZoomOut = false;
-            // When one of two fingers is lifted, the other takes hold of the map again.
+            // If a pan is still under way when one of two fingers is lifted, it continues from the other finger, so that the map doesn't jump.
             if (touches == 1 && previousTouchCount > 1) Grab(Hands.Touches[0].Position);
             previousTouchCount = touches;
         }
@@ -163,7 +166,7 @@ public abstract partial class BaseCameraController
     {
         if (!Settings.MoveEnabled)
         {
-            // The player is holding something over the map. When it is released, the map must not glide away.
+            // The player is holding an object over the map. When it is released, the map must not glide away.
             (shouldDrag, cameraVelocity) = (false, default);
             return;
         }
@@ -177,7 +180,7 @@ public abstract partial class BaseCameraController
             Listeners.Tell(TouchStarted);
             return;
         }
-        // The point that was grabbed stays under the pointer.
+        // Moves the map so that the grabbed point stays under the pointer.
         var moved = (grabbed - RayCast(pointer)) with { Y = 0 };
         Move(moved);
         cameraVelocity = Vector3.Lerp(cameraVelocity, moved / seconds, Math.Min(1, seconds * 16));
@@ -195,7 +198,7 @@ public abstract partial class BaseCameraController
         if (Settings.RestrictedRotating) RestrictedRotate(angle); else Rotate(angle);
     }
 
-    // Each notch of the wheel is spread over a few frames.
+    // Spreads the effect of each notch of the wheel over a few frames, so that the zoom looks smooth.
     void GlideWheel(float seconds)
     {
         var ratio = MathF.Pow(wheelLeft, Math.Min(1, seconds * 14));
@@ -203,7 +206,7 @@ public abstract partial class BaseCameraController
         if (Math.Abs(wheelLeft - 1) < 0.002f) (ratio, wheelLeft) = (ratio * wheelLeft, 1);
         var (size, point) = (Camera.Size, RayCast(Hands.Pointer));
         SetZoomArountPoint(ratio, point);
-        // At the end of the zoom range, turning the wheel further has no effect.
+        // The point is only remembered if the zoom has changed. At the end of the zoom range, turning the wheel further has no effect.
         if (Camera.Size != size) zoomedAround = point;
         if (Camera.Size == MinZoom || Camera.Size == MaxZoom) wheelLeft = 1;
     }

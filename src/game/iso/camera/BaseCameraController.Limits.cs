@@ -7,7 +7,7 @@ public abstract partial class BaseCameraController
 {
     bool startedMinZoomOut, startedMaxZoomOut;
 
-    /// <summary>Glides back to the ordinary zoom range. The player may go beyond it for a moment.</summary>
+    /// <summary>Zooms back a little if the player has zoomed in or out almost as far as possible.</summary>
     void ReturnFromLimits()
     {
         if (Camera.Size < MinZoom + 0.5f - 0.001f && !startedMinZoomOut)
@@ -27,7 +27,10 @@ public abstract partial class BaseCameraController
     public Vector2 MoveRestrictionFrom { get; set; }
     public Vector2 MoveRestrictionTo { get; set; } = new(100, 100);
 
-    /// <summary>Whether the view had to be moved back along the map's x axis or its y axis when its bounds were last checked.</summary>
+    /// <summary>
+    /// Whether the view had to be moved back along the map's x axis when its bounds were last checked. The next property says the same for the y
+    /// axis.
+    /// </summary>
     public bool IsMoveRestrictedHorizontally { get; private set; }
     public bool IsMoveRestrictedVertically { get; private set; }
 

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-// Camera moves that take time. They advance with each drawn frame, so they are as smooth as the display.
+// Camera movements that take time. They advance with each drawn frame, so they are as smooth as the display allows.
 public abstract partial class BaseCameraController
 {
-    /// <param name="Around">The point of the ground that stays in the same place on the screen; if null, this is the middle.</param>
+    /// <param name="Around">The point on the ground that stays in the same place on the screen; if null, this is the middle of the view.</param>
     sealed record Zoom(float From, float To, float Time, bool Blocks, Vector3? Around = null) { public float Passed; }
 
-    /// <param name="Yields">Whether the player can still control the camera, which ends the journey.</param>
+    /// <param name="Yields">Whether the player can interrupt the movement by moving the view.</param>
     sealed record Journey(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom, bool Yields = false)
     {
         public float Passed;
@@ -23,13 +23,16 @@ public abstract partial class BaseCameraController
     Vector3 cameraVelocity;
     float swipeLeft;
 
-    /// <summary>Whether the last move has ended or was stopped. False while one is under way.</summary>
+    /// <summary>Whether the last movement of the view has ended or been stopped. False while one is under way, and before the first one.</summary>
     public bool CameraMovementStoped { get; private set; }
 
-    /// <summary>Returns how far a move has got, from 0 to 1, after the given fraction of its time.</summary>
+    /// <summary>Returns which fraction of a movement is complete after the given fraction of its time.</summary>
     protected virtual float MoveCurve(float t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
 
-    /// <summary>Returns whether the tutorial may move the camera, which it never does for players without tutorials.</summary>
+    /// <summary>
+    /// Returns whether tutorials are switched on. If not, the view doesn't follow anybody, and movements that would block the player don't
+    /// happen.
+    /// </summary>
     public Func<bool> ShowTutorials { get; set; } = static () => true;
 
     // Blocking the player's input -----------------------------------------------------------------------------------------
@@ -75,7 +78,9 @@ public abstract partial class BaseCameraController
         if (BlockUser) Take();
     }
 
-    /// <summary>Glides back from the end of the zoom range, around the point about which the player zoomed there, so that the view doesn't drift.</summary>
+    /// <summary>
+    /// Zooms back from the end of the zoom range. The point about which the player zoomed last stays in place, so that the view doesn't drift.
+    /// </summary>
     void SpringBack(float destination)
     {
         var around = zoomedAround;
@@ -90,10 +95,10 @@ public abstract partial class BaseCameraController
     }
 
     /// <summary>
-    /// Moves the view to a point of the ground, after any zoom that is still running. In the meantime, the player can't control the camera.
+    /// Moves the view to a point on the ground, after any zoom that is still running. The player can't control the camera during the movement.
     /// </summary>
-    /// <param name="BlockUser">If true, nothing moves for players without tutorials.</param>
-    /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. Over long distances, the view gets wider on the way.</param>
+    /// <param name="BlockUser">If true, nothing moves while tutorials are switched off.</param>
+    /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. Over long distances, the view zooms out on the way.</param>
     public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom)
     {
         if (Vector3.Distance(LookingAt, destination) < 0.5f || !CanMoveView()) return;
@@ -116,8 +121,8 @@ public abstract partial class BaseCameraController
     }
 
     /// <summary>
-    /// Raised when the view can't move to another place because the player is holding something. If a listener takes that out of the player's
-    /// hand, the view moves after all.
+    /// Raised when the view can't move to another place because the player is holding an object. If a listener puts the object back, the view
+    /// moves after all.
     /// </summary>
     public event Action? HeldStill;
 
@@ -235,12 +240,11 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ComeHome"/> returns; null once anything else has moved the view.</summary>
     (Vector3 Place, float Size)? home;
 
-    /// <summary>Whether the game has moved the view to where it is now and the player hasn't moved it since.</summary>
+    /// <summary>Whether the game moved the view to its current position and the player hasn't moved it since.</summary>
     bool isLed;
 
     /// <summary>
-    /// Moves the view away for a while; <see cref="ComeHome"/> brings it back. The player didn't ask for this, so it doesn't happen while
-    /// something is being held.
+    /// Moves the view to another place for a while; <see cref="ComeHome"/> brings it back. Does nothing while the player is holding an object.
     /// </summary>
     public void LeadAway(Vector3 there, float time, bool blockUser, float finalZoom)
     {
@@ -268,7 +272,7 @@ public abstract partial class BaseCameraController
         if (IsFollowing || home is null && !isLed) return;
         if (!Settings.MoveEnabled)
         {
-            // The player is holding something here.
+            // The player is holding an object here, so the view must not move.
             StayHere();
             return;
         }
@@ -291,7 +295,9 @@ public abstract partial class BaseCameraController
 
     public bool IsFollowing => followed.IsAlive();
 
-    /// <summary>Keeps an object in view until the player pans the map or asks for another place.</summary>
+    /// <summary>
+    /// Keeps an object in view until the player pans the map or the view moves to another place. Does nothing while tutorials are switched off.
+    /// </summary>
     public void FollowGameObject(SceneObject tr)
     {
         if (!ShowTutorials())
@@ -312,7 +318,9 @@ public abstract partial class BaseCameraController
         followed = null;
     }
 
-    /// <summary>Called when the player moves the view. The camera then stops following anybody, and <see cref="ComeHome"/> no longer moves it.</summary>
+    /// <summary>
+    /// Called when the player moves or zooms the view. The camera then stops following anybody, and <see cref="ComeHome"/> no longer moves it.
+    /// </summary>
     void TakeOver()
     {
         if (journey is { Yields: true }) StopJourney();
@@ -326,7 +334,7 @@ public abstract partial class BaseCameraController
     {
         if (!followed.IsAlive()) return;
         followingTime += seconds;
-        // The fraction of the distance per game step is the same whatever the frame rate of the display.
+        // The fraction of the distance that is covered in a game step doesn't depend on the frame rate of the display.
         var share = 1 - MathF.Pow(1 - Math.Clamp(followingTime / 25, 0, 0.15f), seconds / Engine.StepSeconds);
         MoveToPoint(Vector3.Lerp(LookingAt, followed.WorldPosition, share) with { Y = 0 });
     }

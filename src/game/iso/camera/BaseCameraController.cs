@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// Moves the camera of a scene over its map. The camera looks at a point on the ground. Its zoom is half the visible height in tiles, so smaller
-/// values are closer.
+/// Moves the camera of a scene over its map. The camera looks at a point on the ground. Its zoom is half the visible height in tiles, so the map
+/// looks larger if the value is smaller.
 /// </summary>
 public abstract partial class BaseCameraController : ComponentController
 {
@@ -37,7 +37,7 @@ public abstract partial class BaseCameraController : ComponentController
 
     public float GetMaxZoom() => Settings.MaxDistance;
 
-    /// <summary>The point of the ground in the middle of the view.</summary>
+    /// <summary>The point on the ground in the middle of the view.</summary>
     public Vector3 LookingAt { get => Camera.Target; set => MoveToPoint(value); }
 
     public void MoveToPoint(Vector3 destination)
@@ -49,7 +49,7 @@ public abstract partial class BaseCameraController : ComponentController
 
     public void Move(Vector3 vec) => MoveToPoint(Camera.Target + vec);
 
-    /// <summary>Returns the point of the ground under a pixel of the screen.</summary>
+    /// <summary>Returns the point on the ground under a pixel of the screen.</summary>
     public Vector3 RayCast(Vector2 position) => Camera.GroundAt(position);
 
     // Zoom ----------------------------------------------------------------------------------------------------------------
@@ -61,7 +61,7 @@ public abstract partial class BaseCameraController : ComponentController
 
     public void ChangeZoom(float p) => SetZoom(Camera.Size + Settings.ZoomSpeed * p * (Settings.InverseZoom ? 1 : -1));
 
-    /// <summary>Zooms by a factor and keeps a point of the ground where it is on the screen.</summary>
+    /// <summary>Zooms by a factor. The given point on the ground stays in the same place on the screen.</summary>
     public void SetZoomArountPoint(float ratio, Vector3 point)
     {
         if (!Settings.ZoomEnabled || ratio > 1 && Camera.Size == MaxZoom || ratio < 1 && Camera.Size == MinZoom) return;
@@ -89,7 +89,7 @@ public abstract partial class BaseCameraController : ComponentController
         Listeners.Tell(OnRotation, Camera.Yaw);
     }
 
-    /// <summary>Turns the view, more slowly the farther it already is from its base angle.</summary>
+    /// <summary>Turns the view. The closer it already is to its maximum deviation, the less it turns any further in that direction.</summary>
     public void RestrictedRotate(float angle) =>
         Rotate(Deviation * angle > 0 ? (Settings.MaximumDeviation - Math.Abs(Deviation)) * angle / Settings.MaximumDeviation : angle);
 
@@ -103,7 +103,7 @@ public abstract partial class BaseCameraController : ComponentController
     public void RestrictedRotateAroundPoint(float angle, Vector3 point) =>
         RotateAroundPoint((Deviation * angle > 0 ? Settings.MaximumDeviation - Math.Abs(Deviation) : 1) * angle / Settings.MaximumDeviation, point);
 
-    /// <param name="angles">In degrees, about each axis.</param>
+    /// <param name="angles">The angles about the three axes, in degrees.</param>
     public static Vector3 RotatePointAroundPivot(Vector3 point, Vector3 pivot, Vector3 angles)
     {
         var turn = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(angles.Y), float.DegreesToRadians(angles.X), float.DegreesToRadians(angles.Z));
@@ -112,7 +112,7 @@ public abstract partial class BaseCameraController : ComponentController
 
     // First views ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Shows the hospital from afar. The view then glides to the ordinary zoom in the next frames.</summary>
+    /// <summary>Shows the hospital from afar. In the next frames, the view zooms in to the ordinary range.</summary>
     public void ResetCamera() => Reset(new Vector3(29.8f, 0, 40.5f), 14);
 
     public void ResetMaternityCamera() => Reset(new Vector3(55, 0, 50.5f), 7.5f);

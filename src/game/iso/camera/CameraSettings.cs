@@ -6,14 +6,14 @@ public sealed class CameraSettings
     public bool useAxesToMove { get; set; }
     public bool ZoomEnabled { get; set; } = true;
 
-    /// <summary>How much the camera's size changes for each unit that the mouse wheel turns.</summary>
+    /// <summary>How much the zoom changes for each unit that the mouse wheel turns.</summary>
     public float ZoomSpeed { get; set; } = 1;
     public bool InverseZoom { get; set; }
 
     /// <summary>Whether the wheel zooms about the pointer instead of the middle of the view.</summary>
     public bool ZoomToPoint { get; set; }
 
-    /// <summary>Whether the view can be moved. Off while the player drags an object.</summary>
+    /// <summary>Whether the view can be moved. False while the player drags an object.</summary>
     public bool MoveEnabled { get; set; } = true;
     public bool MoveOnEdgeEnabled { get; set; }
 
@@ -24,7 +24,7 @@ public sealed class CameraSettings
     public float RotateSpeed { get; set; } = 1;
     public bool RotateAroundMousePoint { get; set; }
 
-    /// <summary>Whether the view stays within <see cref="MaximumDeviation"/> degrees of <see cref="Angle"/> and swings back.</summary>
+    /// <summary>Whether the view can't be turned more than <see cref="MaximumDeviation"/> degrees away from <see cref="Angle"/>.</summary>
     public bool RestrictedRotating { get; set; }
     public float Angle { get; set; } = 45;
     public float MaximumDeviation { get; set; } = 15;
@@ -32,13 +32,15 @@ public sealed class CameraSettings
     public bool PCRotateScreenSplit { get; set; }
     public bool DraggingEnabled { get; set; } = true;
 
-    /// <summary>Seconds until the map comes to rest after a pan.</summary>
+    /// <summary>The number of seconds until the map comes to rest after a pan.</summary>
     public float smoothSwypeDumpTime { get; set; } = 1;
 
-    /// <summary>The maximum distance that the map glides after a pan.</summary>
+    /// <summary>The maximum distance that the map glides after a pan, in tiles.</summary>
     public float MaxDistance { get; set; } = 40;
 
-    /// <summary>The depth of the margins that scroll the map while an object is dragged, as a fraction of the screen's width.</summary>
+    /// <summary>
+    /// The width of the zones at the edges of the screen that scroll the map while an object is dragged, as a fraction of the screen's width.
+    /// </summary>
     public float margin { get; set; } = 0.1f;
 
     /// <summary>How fast the map scrolls while an object is dragged near the edge of the screen, in tiles per second.</summary>

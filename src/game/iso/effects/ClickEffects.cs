@@ -10,13 +10,13 @@ public interface IVisualEffect
     bool HasEnded();
 }
 
-/// <summary>Plays particles.</summary>
+/// <summary>Starts particles and waits for their end.</summary>
 public sealed class ParticleVisualEffect(Particles particles) : Component, IVisualEffect
 {
     public void RunVisualEffect()
     {
         particles.Play();
-        // Plays the sound of the particles immediately, so that the tap that started the effect needs no other sound.
+        // Plays the sound of the particles immediately. Otherwise, the game would also play the general sound of a tap.
         particles.Get<ParticleSfx>()?.Accompany();
     }
 
@@ -41,25 +41,25 @@ public sealed class CameraMovementVisualEffect(float cameraMoveTime, Vector3 cam
     public bool HasEnded() => Camera?.CameraMovementStoped ?? true;
 }
 
-/// <summary>Runs the effects on its object one after the other. Further taps are ignored until the object has rested.</summary>
+/// <summary>Runs the effects of its object one after the other when the object is tapped. Further taps are ignored for some time.</summary>
 public abstract class OnClickVisualEffects : Component
 {
     Routine? visualEffectCaster, timer;
 
-    /// <summary>Whether the effects run once by themselves whenever the object is switched on, instead of when it is tapped.</summary>
+    /// <summary>Whether the effects run by themselves whenever the object is activated, instead of when it is tapped.</summary>
     public bool startAtAwake { get; init; }
 
-    /// <summary>Shows whether a tap would do something.</summary>
+    /// <summary>Shows the player whether a tap would start the effects.</summary>
     protected abstract void ToggleReadyToUseEffects(bool isReadyToUse);
 
     protected override void OnEnabled()
     {
-        // If the object was switched off while it was resting, it doesn't have to rest any longer.
+        // If the object was deactivated while taps were being ignored, they count again immediately.
         timer = null;
         if (startAtAwake) Cast();
     }
 
-    /// <param name="CoolDown">Seconds until the next tap counts. Below 1, there is no rest.</param>
+    /// <param name="CoolDown">The number of seconds for which further taps are ignored. If it is less than 1, every tap counts.</param>
     public void RunVisualEffects(int CoolDown)
     {
         if (startAtAwake || timer is { IsRunning: true }) return;
@@ -90,7 +90,9 @@ public abstract class OnClickVisualEffects : Component
     }
 }
 
-/// <summary>A box of fireworks. Its fuse is visible while the box is ready.</summary>
+/// <summary>
+/// The effects of a decoration such as a box of fireworks. An extra object, such as a fuse or sparkles, is visible while a tap would start them.
+/// </summary>
 public sealed class FireWorks(SceneObject BoxWick) : OnClickVisualEffects
 {
     protected override void ToggleReadyToUseEffects(bool isReadyToUse) => BoxWick.Active = isReadyToUse;

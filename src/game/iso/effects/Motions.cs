@@ -97,7 +97,7 @@ public sealed class ParticleSfx(int soundIndex) : Component
 
     protected override void OnFrame() => Accompany();
 
-    /// <summary>Plays the sound at once if a burst has just begun.</summary>
+    /// <summary>Plays the sound immediately if a burst has just begun.</summary>
     internal void Accompany()
     {
         if (Get<Particles>() is not { IsPlaying: true }) isPlayable = true;
@@ -109,8 +109,8 @@ public sealed class ParticleSfx(int soundIndex) : Component
     }
 }
 
-/// <summary>Shows a few groups of drifting particles around the hospital, in changing places.</summary>
-/// <param name="look">The look of the particles. A group ends after its duration, or earlier if three others have begun since.</param>
+/// <summary>Shows drifting particles in changing places around the hospital, in at most three groups at a time.</summary>
+/// <param name="look">The look of the particles, which also defines how long a group lasts.</param>
 public sealed class ParticlesController(ParticleLook look, IReadOnlyList<Vector3> orbsSpawnSpots) : Component
 {
     const int Most = 3;

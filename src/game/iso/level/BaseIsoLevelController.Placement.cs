@@ -1,11 +1,11 @@
 namespace Wendmoor.IsoEngine;
 
-// Checks whether something may stand in a place. This happens again and again while the player drags an object.
+// Checks whether an object may be placed somewhere. This happens again and again while the player drags an object.
 public abstract partial class BaseIsoLevelController
 {
     /// <param name="isExistedBefore">Whether the object is already on the map and is being moved.</param>
-    /// <param name="isTemporary">Whether the player is still carrying the object. In that case, most refusals aren't shown.</param>
-    /// <param name="id">The template's engine id, or -1.</param>
+    /// <param name="isTemporary">Whether the player is still carrying the object. If so, the player isn't told that something else is in the way.</param>
+    /// <param name="id">The template's engine id. If it is -1, the method doesn't check whether people could still leave the room.</param>
     public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)
     {
         // Two rows of tiles must stay free at the far edges of the level.
@@ -29,7 +29,7 @@ public abstract partial class BaseIsoLevelController
         return false;
     }
 
-    /// <summary>Whether nothing else is in the way, regardless of what an object there would do to the paths around it.</summary>
+    /// <summary>Whether no other object is in the way. This doesn't check whether an object in this place would block any paths.</summary>
     public bool IsFree(int x, int y, int width, int height)
     {
         for (var i = x; i < x + width; i++)
@@ -38,7 +38,7 @@ public abstract partial class BaseIsoLevelController
         return true;
     }
 
-    // A path blocker with a spot marks a seat or a place that may be built over.
+    // Path blockers only prevent building if they have no spots.
     bool Blocks(IsoObject thing) => thing.objectID != Map.pathBlockerId || !thing.isObjectHaveAnySpot();
 
     bool HasWayOut(int x, int y, int width, int height, IsoObjectPrefabData prefabData, int id)
@@ -60,7 +60,8 @@ public abstract partial class BaseIsoLevelController
     }
 
     /// <summary>
-    /// Whether the footprint reaches into the strip that must stay free beside a neighbour, or a neighbour stands in the object's own strip.
+    /// Whether an object with this footprint would reach into the strip that must stay free beside a neighbour, or a neighbour into the object's
+    /// own strip.
     /// </summary>
     public bool CheckIsObjectCollideWithMutal(int x, int y, int width, int height, IsoObjectPrefabData? currentPrefab)
     {
@@ -83,7 +84,7 @@ public abstract partial class BaseIsoLevelController
         return new Rectangle(pos, size).Contains(GetMutalArea(there.X, there.Y, there.W, there.H, there.prefabData.mutalTiles));
     }
 
-    /// <summary>Returns the strip that must stay free on one side of a footprint; empty if there is none.</summary>
+    /// <summary>Returns the strip that must stay free on one side of an object; empty if there is none.</summary>
     public virtual Rectangle GetMutalArea(int x, int y, int width, int height, MutalType type) => type switch
     {
         MutalType.North => new(x + width, y, 1, height),

@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.IsoEngine;
 
-// Handles taps on the bare ground. The level is below everything else.
+// Handles taps on the ground. They only arrive here if no object on the ground was tapped.
 public abstract partial class BaseIsoLevelController : IPointerTarget
 {
     /// <summary>How far the pointer may move during a tap, in pixels.</summary>
@@ -58,7 +58,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
         return new Vector2i((int)point.X, (int)point.Y);
     }
 
-    /// <summary>Returns a position in tiles, where whole numbers are the edges of a tile.</summary>
+    /// <summary>Returns the position on the level under a point of the screen, in tiles. Whole numbers are the edges between tiles.</summary>
     public Vector2 ScreenToMap(Vector2 screen)
     {
         var ground = Engine.Current.World.Camera.GroundAt(screen);

@@ -104,7 +104,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
 
     // Objects -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Places a new object and returns it; null if it may not stand there.</summary>
+    /// <summary>Places a new object and returns it; null if it can't be placed there.</summary>
     public IsoObject? AddObject(IsoObjectData objectData, PathType[]? pathTypes)
     {
         var template = engineController.Objects[objectData.objectID];
@@ -120,7 +120,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
         return Put(objectData, template, null, pathTypes);
     }
 
-    /// <summary>Places an object again that was removed with <see cref="LightRemoveObject"/>.</summary>
+    /// <summary>Puts an object back on the level that was removed with <see cref="LightRemoveObject"/>. Returns null if it can't be placed there.</summary>
     public IsoObject? AddObjectFromExisting(IsoObjectData objectData, SceneObject existing, PathType[]? pathTypes)
     {
         var template = engineController.Objects[objectData.objectID];
@@ -196,7 +196,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
     public int ObjectsCount => objects.Count;
     public IsoObject GetObject(int index) => objects[index];
 
-    /// <summary>Returns the object on the tile; null if there is none. The corner tile (0, 0) means "no tile" and is always empty.</summary>
+    /// <summary>Returns the object on the tile; null if there is none. Also returns null for tile (0, 0), which stands for "no tile".</summary>
     public IsoObject? GetObject(int x, int y) => IsPointInBounds(x, y) && (x, y) != (0, 0) ? tiles[x, y].IsoObject : null;
 
     /// <summary>Whether there is an object on the tile. Also true if there is no such tile.</summary>

@@ -22,7 +22,10 @@ public abstract class BaseMapController : ComponentController
 
     // What levels need to check whether something may be placed -----------------------------------------------------------
 
-    /// <summary>The engine id of the invisible object that restricts walking on a tile, and that of the one that prevents building there.</summary>
+    /// <summary>
+    /// The engine id of the invisible object that restricts walking on a tile. The next property is the id of the one that prevents building
+    /// there.
+    /// </summary>
     public int pathBlockerId { get; protected set; } = -1;
     public int buildBlockerId { get; protected set; } = -1;
 
@@ -31,10 +34,10 @@ public abstract class BaseMapController : ComponentController
 
     public virtual bool IsPosInsideClinic(Vector2i pos) => true;
 
-    /// <summary>Whether people could still leave a room that hasn't been placed yet.</summary>
+    /// <summary>Whether people could still leave a room if it were placed here.</summary>
     public virtual bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size) => true;
 
-    /// <summary>Tells the player why something can't be done, when the pointer is next released.</summary>
+    /// <summary>Sets the reason why an object can't be placed here. The player sees it after letting go of the object.</summary>
     public virtual void ShowRefusal(Toast why) { }
 
     // Life cycle ----------------------------------------------------------------------------------------------------------

@@ -22,7 +22,7 @@ public sealed class IsoObject
     public BaseIsoLevelController Level { get; }
     public int LevelID => Level.LevelID;
 
-    /// <summary>The first tile, which has the lowest column and row.</summary>
+    /// <summary>The column of the object's first tile, which has the lowest column and row of all its tiles.</summary>
     public int X => data.x;
     public int Y => data.y;
     public int W => prefabData.tilesX;
@@ -30,7 +30,7 @@ public sealed class IsoObject
 
     public bool IsInterior => data.isInterior;
 
-    /// <summary>The template's number in the engine. <see cref="ID"/> is the one written in the template itself.</summary>
+    /// <summary>The id that the engine has assigned to the template. <see cref="ID"/> is the template's own id.</summary>
     public int objectID => data.objectID;
     public int ID => prefabData.id;
     public HospitalArea Area => prefabData.area;
@@ -57,7 +57,7 @@ public sealed class IsoObject
         GameObject.Active = IsLoaded = false;
     }
 
-    /// <summary>Ends the object but returns its scene object, which the caller may place elsewhere.</summary>
+    /// <summary>Destroys this object but not its scene object, which is returned so that the caller can place it elsewhere.</summary>
     public SceneObject LightDestroy()
     {
         if (!IsCreated) throw new IsoException("Object is already destroyed");

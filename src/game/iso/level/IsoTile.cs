@@ -9,7 +9,7 @@ public sealed class IsoTile(BaseIsoLevelController level, IsoTileData data)
     /// <summary>Whether the tile belongs to the inside of a building, which can be hidden separately.</summary>
     public bool IsInterior => data.isInterior;
 
-    /// <summary>The layers of the floor, the lowest first.</summary>
+    /// <summary>The layers of the floor, starting with the lowest.</summary>
     public TileLayers Layers { get; } = new(level, data);
 
     public IsoObject? IsoObject { get; internal set; }

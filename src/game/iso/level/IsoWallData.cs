@@ -1,8 +1,8 @@
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// The walls around a room or an area. Doors and windows are numbered along the edge, tile by tile: first the side East, then North, West and
-/// South.
+/// The walls around a room or an area. Doors and windows are numbered along the edge, tile by tile: first on the east side, then on the north,
+/// west and south sides.
 /// </summary>
 public sealed record IsoWallData
 {

@@ -5,8 +5,8 @@ namespace Wendmoor.IsoEngine;
 public enum IsoTileType { Sprites = 0, Quads = 1 }
 
 /// <summary>
-/// A map as data, with one record for each level. The scene creates this in code and doesn't save it. <c>PackData</c> and <c>UnpackData</c> are
-/// there for maps that are saved.
+/// The data from which a map is created, with one record for each level. Subclasses of the map add their own data with <c>PackData</c> and read
+/// it with <c>UnpackData</c>.
 /// </summary>
 public sealed class IsoMapData : IHasLayers<IsoMapAdditionalData>
 {
@@ -38,12 +38,12 @@ public sealed record IsoTileData(int x, int y)
     public IsoLayerData[] isoLayers { get; init; } = [];
 }
 
-/// <param name="h">The position in the tile's stack of layers.</param>
+/// <param name="h">The position in the tile's stack of layers; the lowest layer has the lowest number.</param>
 /// <param name="textureID">The index of the layer's colour in the engine's ground colours.</param>
 /// <param name="transparent">Whether the layers below stay visible.</param>
 public readonly record struct IsoLayerData(int h, int textureID, bool transparent);
 
-/// <param name="objectID">The template's number in the engine.</param>
+/// <param name="objectID">The id that the engine has assigned to the object's template.</param>
 public sealed record IsoObjectData(int objectID, int x, int y, bool isInterior = true);
 
 public sealed record IsoBackgroundData(int x, int y, int width, int height, int materialID);
@@ -62,7 +62,7 @@ public sealed class IsoPersonData : IHasLayers<IsoPersonAdditionalData>
     public Vector2 Direction => new(directionX, directionY);
 }
 
-// A type derived from a map, a level or a person adds its own data on top of the data of its base type. The data is taken off again in the reverse order.
+// A type derived from a map, a level or a person adds its own data on top of the data of its base type. The data is removed again in the reverse order.
 
 public interface IHasLayers<T> where T : class, ILayer<T>
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>One rotation of something that can stand on the map: its footprint, and how its scene object is made.</summary>
+/// <summary>One rotation of something that can stand on the map: its footprint, and how its scene object is created.</summary>
 public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action<SceneObject>? dress = null)
 {
     public string Name => name;
@@ -28,7 +28,7 @@ public sealed class IsoObjectPrefabData
     public Rotation rotation { get; init; }
     public bool hasWalls { get; init; }
 
-    /// <summary>If <see cref="hasWalls"/> is false, these are the walls that will be built later.</summary>
+    /// <summary>The walls of the room. If <see cref="hasWalls"/> is false, they will only be built when the construction is finished.</summary>
     public IsoWallData? walls { get; init; }
 
     /// <summary>The point that stays where it is when the object turns.</summary>
@@ -40,10 +40,10 @@ public sealed class IsoObjectPrefabData
     public MutalType mutalTiles { get; init; }
     public SpotData[] spotsData { get; init; } = [];
 
-    /// <summary>The positions of furniture and staff relative to the first tile, by the names that rooms use to look them up.</summary>
+    /// <summary>The positions of furniture and staff relative to the first tile. The keys are the names by which rooms look them up.</summary>
     public IReadOnlyDictionary<string, System.Numerics.Vector2> points { get; init; } = new Dictionary<string, System.Numerics.Vector2>();
 
-    /// <summary>The kinds of walk that were given when an object of this template was last placed.</summary>
+    /// <summary>The kinds of walk that were allowed on the tiles of an object when this template was last placed.</summary>
     public PathType[] pathTypes { get; set; } = [PathType.Default];
 
     public TileData TileAt(int column, int row) =>

@@ -1,8 +1,8 @@
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// The floor of one tile as a stack of layers. Only the topmost opaque layer and the layers above it are visible. The ground shows them mixed
-/// into one colour.
+/// The floor of one tile as a stack of layers. Only the topmost opaque layer and the layers above it are visible. Their colours are mixed into
+/// the one colour that the ground shows.
 /// </summary>
 public sealed class TileLayers
 {

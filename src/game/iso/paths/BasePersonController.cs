@@ -52,7 +52,7 @@ public class BasePersonController : ComponentController, IPathRequester
         if (ListeningForPath) engineController.AddTask(() => { if (this.IsAlive()) Take(path); });
     }
 
-    // A new path begins where the person's current step ends.
+    // The person only starts on a new path when the current step has ended.
     void Take(InterLevelPathInfo? path)
     {
         nextWay = path?.paths.SelectMany(leg => leg.path).ToList() ?? [];

@@ -21,7 +21,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     // Paths ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>Returns the path between two tiles; null if there is none. Can be called from any thread.</summary>
-    /// <param name="isPathForPatient">False to respect what <see cref="SetAreaPassable"/> has blocked for a placement check.</param>
+    /// <param name="isPathForPatient">Whether to ignore the tiles that <see cref="SetAreaPassable"/> has blocked for a placement check.</param>
     public PathInfo? GetPath(Vector2i from, Vector2i to, PathType pathType, bool isPathForPatient)
     {
         if (!IsPointInBounds(from.x, from.y) || !IsPointInBounds(to.x, to.y))
@@ -38,8 +38,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     }
 
     /// <summary>
-    /// Whether people could get from one tile to every one of several others. Gives the same answers as <see cref="GetPath"/>, but in a single
-    /// sweep.
+    /// Whether people could get from one tile to all of these places. Gives the same answers as <see cref="GetPath"/>, but in a single search.
     /// </summary>
     public bool ReachesAll(Vector2i from, List<Vector2i> places, PathType kind)
     {
@@ -77,7 +76,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         if (west) found[count++] = middle + 1;
         if (north) found[count++] = middle + height;
         if (east) found[count++] = middle - 1;
-        // People don't cut corners. The kinds of walk that a tile allows aren't checked for diagonal steps.
+        // A diagonal step is only possible if both tiles beside it can be entered. Whether the diagonal tile allows this kind of walk isn't checked.
         if (south && west && ways.IsPassable(middle - height + 1)) found[count++] = middle - height + 1;
         if (west && north && ways.IsPassable(middle + height + 1)) found[count++] = middle + height + 1;
         if (north && east && ways.IsPassable(middle + height - 1)) found[count++] = middle + height - 1;
@@ -99,7 +98,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     public bool IsPassableWithPathType(int x, int y, PathType pathType) => Ways.Admits(Ways.At(x, y), pathType);
     public bool IsFree(int x, int y) => Ways.IsFree(Ways.At(x, y));
 
-    /// <summary>Blocks or frees a rectangle for placement checks only. People go on walking as before.</summary>
+    /// <summary>Blocks or frees a rectangle for placement checks only. This doesn't affect people who are walking.</summary>
     public void SetAreaPassable(Vector2i pos, Vector2i scale, bool setPassable) => Ways.Plan(new Rectangle(pos, scale), !setPassable);
 
     // Objects -------------------------------------------------------------------------------------------------------------
@@ -136,8 +135,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     // People --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Registers a person at their current tile and their destination instead of the old ones. If an old tile is <see cref="Vector2i.zero"/>, the
-    /// matching entry stays as it is.
+    /// Registers a person at their current tile and their destination, in place of the old tiles. If an old tile is <see cref="Vector2i.zero"/>,
+    /// no new tile is registered for it.
     /// </summary>
     public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i old, Vector2i dest)
     {

@@ -18,8 +18,8 @@ public sealed class PathSearch(int width, int height)
     struct Node
     {
         /// <summary>
-        /// The cost of the whole path through this node, with the estimate for the rest of it in the lower half. The search continues with the
-        /// node that has the lowest value.
+        /// The upper half of this value is the estimated cost of the whole path through this node, and the lower half is the estimated cost of
+        /// the rest of the path. The search continues with the node that has the lowest value.
         /// </summary>
         public long Order;
         public int Parent;
@@ -31,7 +31,8 @@ public sealed class PathSearch(int width, int height)
         public readonly int Passed => (int)(Order >> 32) - (int)Order;
     }
 
-    // Straight steps are recognised by the difference between the tiles' numbers. With fewer rows, a diagonal step could have the same difference.
+    // Straight steps are recognised by the difference between the tiles' numbers. With fewer than three rows, a diagonal step could have the same
+    // difference.
     readonly Node[] nodes = height > 2 ? new Node[width * height] : throw new ArgumentOutOfRangeException(nameof(height));
     readonly int[] heap = new int[width * height];
     int count;
@@ -66,7 +67,7 @@ public sealed class PathSearch(int width, int height)
                 var cost = passed + (difference == 1 || difference == height ? 10 : 14);
                 if (node.Seen == open)
                 {
-                    // A node that has become cheaper keeps its place in the heap. This decides which of two equally long paths people take.
+                    // A node that has become cheaper keeps its place in the heap. This affects which of two equally long paths people take.
                     var less = node.Passed - cost;
                     if (less > 0) (node.Order, node.Parent) = (node.Order - ((long)less << 32), current);
                     continue;
