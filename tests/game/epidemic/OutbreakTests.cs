@@ -1,3 +1,4 @@
+using System.Reflection;
 using Wendmoor.Epidemic;
 using Wendmoor.Neighbours;
 using Wendmoor.Platform.Services;
@@ -193,6 +194,32 @@ public sealed class OutbreakTests : PlayedGame
             Assert.False(Centre.Help.HasAnyHelpRequest);
             Assert.Equal(coins + 23, Player.GetCoinAmount());
         });
+    }
+
+    [Fact]
+    public void News_of_an_outbreak_that_ended_during_an_absence_includes_the_boxes_of_friends() => Run(static () =>
+    {
+        Begin(order);
+        Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[0]));
+        Until(static () => Centre.Help.HasAnyHelpRequest);
+        PackAs("anna", "0");
+        var (screen, news) = (DispatchProxy.Create<IPlayerDisplay, NewsReader>(), Texts.Get("EPIDEMIC/OVER", Epidemy.PlaceName));
+        BaseGameState.Display = screen;
+        Epidemy.CatchUp(new Away(60_000));
+        Until(() => ((NewsReader)screen).Read.Count == 2);
+        Assert.Equal(news, ((NewsReader)screen).Read[^1]);
+    });
+
+    /// <summary>A screen that only keeps the news that it was told to show.</summary>
+    public class NewsReader : DispatchProxy
+    {
+        public List<string> Read { get; } = [];
+
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments)
+        {
+            if (method!.Name == nameof(IPlayerDisplay.Tell)) Read.Add((string)arguments![0]!);
+            return method.ReturnType == typeof(bool) ? false : null;
+        }
     }
 
     [Fact]

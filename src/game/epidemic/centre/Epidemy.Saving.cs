@@ -128,7 +128,7 @@ public sealed partial class Epidemy
     /// <summary>Tells the player what was missed. This waits until the cloud tables contain everything that friends did in the meantime.</summary>
     IEnumerator<float> TellMissed()
     {
-        while (!SaveLoadManager.timeEmulated || !NewsOfOthers.HaveArrived.IsCompleted) yield return Routines.NextFrame;
+        while (!SaveLoadManager.timeEmulated || !NewsOfOthers.HaveArrived.IsCompleted || Centre.Help.IsBusy) yield return Routines.NextFrame;
         BaseGameState.Display.Tell($"{missed}");
         missed = null;
     }

@@ -28,6 +28,9 @@ public sealed class PackageHelp
 
     static Epidemy? Epidemy => VisitingController.Visiting ? null : AreaMapController.Map?.Building<EpidemyObjectController>()?.Epidemy;
 
+    /// <summary>Whether operations on the tables are still running, so that a friend's help may be about to arrive.</summary>
+    public bool IsBusy => !line.IsCompleted;
+
     /// <summary>Whether any box is waiting for friends to pack it. Other players see this on the player's card. The value is kept during visits.</summary>
     public bool HasAnyHelpRequest
     {
