@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Life;
 
-/// <summary>An animal that wanders about in a rectangle around its starting point, rests now and then, and reacts to taps.</summary>
+/// <summary>An animal that wanders about in a rectangle around its starting point. Deer and birds also rest now and then, and react to taps.</summary>
 public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component, IPointerTarget
 {
     public enum AnimaType { Default, Deer, BlueBird, Bird, Butterfiles }
@@ -128,7 +128,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
         if (!Engine.Current.Ui.IsOverInterface(pixel) && Vector2.Distance(firstMousePos, pixel) < TapReach) Startle();
     }
 
-    /// <summary>Called when the animal is tapped. Birds only react while they are resting, but the deer always jumps.</summary>
+    /// <summary>Called when the animal is tapped. Deer always react, birds only while they are resting, and butterflies never.</summary>
     public void Startle()
     {
         if (!IsWaiting && type != AnimaType.Deer) return;

@@ -3,10 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Life;
 
-/// <summary>The points around which animals live: <c>animals</c> in content/map/places.json. Not every map has all kinds.</summary>
+/// <summary>The places where animals live, from <c>animals</c> in content/map/places.json. Not every map has all kinds of animals.</summary>
 sealed record AnimalPlaces(float[][] birds, float[][] butterflies, float[][]? deer = null, float[][]? fishSpawnSpots = null, float[][]? blueBirds = null);
 
-/// <summary>Creates the animals: birds, butterflies, fish that jump in different places, and a deer in one of its possible places.</summary>
+/// <summary>Creates the animals. The deer appears in one of several places, and the fish keep jumping in different ones.</summary>
 sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
 {
     const int Fish = 2;
@@ -14,7 +14,7 @@ sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
 
     readonly List<SceneObject> fishes = [];
 
-    /// <summary>The deer, or null if there is none on this map.</summary>
+    /// <summary>The deer; null if there is none.</summary>
     public AnimalAI? currentDeer { get; private set; }
 
     protected override void OnStarted() => Run(Live());

@@ -16,7 +16,7 @@ sealed class CarsManager(Roads.Street street, Chance chance) : Component
     SceneObject? car;
     SpeechCloud? words;
 
-    /// <summary>The car that is currently passing, if there is one.</summary>
+    /// <summary>The car that is passing the hospital; null if there is none.</summary>
     public SceneObject? Car => car.IsAlive() ? car : null;
 
     protected override void OnStarted() => Run(Traffic());

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Life;
 
-/// <summary>Adds everything that moves around the hospital by itself: cars in the street, and animals.</summary>
+/// <summary>Adds the cars in the street, the animals and the background sounds.</summary>
 sealed class LifeOutside : Feature
 {
     SceneObject? life;
@@ -18,7 +18,7 @@ sealed class LifeOutside : Feature
             life.Add(new AnimalController(SitePlaces.Of<AnimalPlaces>("animals", SitePlaces.Ward), new Chance(Engine.Current.LooksChance.Below(int.MaxValue))));
             return;
         }
-        // Nothing here affects the game, so it uses a random generator of its own.
+        // The cars and animals don't affect the game, so they have a random generator of their own.
         var chance = new Chance(Engine.Current.LooksChance.Below(int.MaxValue));
         var roads = Roads.Read();
         cars = life.Add(new CarsManager(roads.car, chance));
@@ -36,6 +36,6 @@ sealed class LifeOutside : Feature
             ? found.Position + new System.Numerics.Vector3(0, 0.3f, 0)
             : throw new PlayFailure($"there is no {name} on the map"));
 
-    /// <summary>Whether the hospital has been loaded. Nothing appears before that.</summary>
+    /// <summary>Whether the hospital has been loaded. No cars or animals appear before that.</summary>
     internal static bool HasBegun => AreaMapController.Map is { Reconstructed: true };
 }

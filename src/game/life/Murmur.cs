@@ -3,8 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Life;
 
 /// <summary>
-/// Plays the background sounds of a hospital. The more people are in view, the louder their voices are, and now and then there is a step, a door
-/// or a telephone.
+/// Plays the background sounds of a hospital: voices, which are louder if more people are in view, and now and then steps, a door or a telephone.
 /// </summary>
 sealed class Murmur : Component
 {
@@ -22,7 +21,7 @@ sealed class Murmur : Component
         if (untilLook > 0) return;
         untilLook = LookSeconds;
         var (sounds, wanted) = (SoundsController.Instance, LifeOutside.HasBegun ? MathF.Min(1, People() / Crowd) : 0);
-        // The voices grow louder gradually as people come into view.
+        // The volume changes gradually when people come into view or leave it.
         sounds.Voices += (wanted - sounds.Voices) * 0.3f;
         if (untilOther > 0 || wanted < 0.1f) return;
         untilOther = chance.Between(4f, 14f);

@@ -4,15 +4,18 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Life;
 
-/// <summary>The routes of cars: <c>vehicles</c> in content/map/places.json. Points are in tiles, speeds are in tiles per second.</summary>
+/// <summary>
+/// The route of the cars that pass the hospital, from <c>vehicles</c> in content/map/places.json. Points are in tiles, speeds in tiles per
+/// second.
+/// </summary>
 sealed record Roads(Roads.Street car)
 {
-    /// <param name="stopsAt">The y coordinate at which drivers who want to say something stop.</param>
+    /// <param name="stopsAt">The y coordinate, in tiles, at which drivers stop if they want to say something.</param>
     /// <param name="waitTime">How long they stop, in seconds.</param>
     /// <param name="carIntervalRange">The shortest and longest time between two cars, in seconds.</param>
     public sealed record Street(float[][] way, float stopsAt, float waitTime, float speed, float[] carIntervalRange);
 
-    // The routes of the ambulance and the courier, which other classes read.
+    // The routes of other vehicles, such as the ambulance, which other classes read.
     [JsonExtensionData] public Dictionary<string, JsonElement>? others { get; init; }
 
     public static Roads Read() => SitePlaces.Of<Roads>("vehicles");

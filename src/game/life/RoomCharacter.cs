@@ -3,7 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Life;
 
-/// <summary>Where a person who belongs to a room walks. All tiles are relative to the room in its unrotated position.</summary>
+/// <summary>
+/// The places and paths in a room where a person who belongs to it can walk. All tiles are relative to the room in its unrotated position.
+/// </summary>
 /// <param name="RotationesCornurs">The offset that is added after rotating a tile, for each of the four rotations.</param>
 /// <param name="ListOfPathPoints">The tiles where the person stops.</param>
 /// <param name="ListOfPaths">The path from stop s to stop t has the index t + s × number of stops.</param>
@@ -17,14 +19,14 @@ public sealed record RoomCharacterInfo(Vector2i[] RotationesCornurs, Vector2i[] 
 }
 
 /// <summary>
-/// A person who belongs to a room and walks about in it. Add this component to an object below the room, together with a <see cref="Person"/>.
+/// A person who belongs to a room and walks about in it. Add this component to a child object of the room, together with a <see cref="Person"/>.
 /// Positions are tiles of the unrotated room, so the person moves with the room when it is rotated or shown again.
 /// </summary>
 public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room, Chance chance) : Component
 {
     const float StepSeconds = 1, PauseSeconds = 2;
 
-    // The last tile that was reached, in the unrotated room.
+    // The tile that the person has reached last, in the unrotated room.
     Vector2i at;
 
     public Vector2i StartingPosition { init => at = value; }

@@ -16,7 +16,7 @@ public sealed partial class MedicineProductionMachine
         if (Collectables.Count > 0)
         {
             CollectCollectable();
-            // If there is no room for the next medicine, the player may want to see what else can be done here.
+            // Open the panel if the next medicine doesn't fit into the storage or the tank, so that the player can still use the machine.
             if (Collectables is not [{ medicine: { } next }, ..] || Game.Instance.gameState().CanAddResource(next, 1, canExceedLimit: false) > 0) return;
         }
         ShowQueuePopup();
@@ -76,7 +76,7 @@ public sealed partial class MedicineProductionMachine
         var number = ProducedMedicines;
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProduction, Tag)
         {
-            // By the time the player confirms with a second tap, the medicine may already be finished, and the next one costs more.
+            // The player confirms the price with a second tap. By then, the medicine may be finished, and the offer must not apply to the next one.
             Stands = () => ProducedMedicines == number && actualMedicine is not null && !speedUpUsed,
             SpentAt = Middle,
             Deliver = () =>
@@ -102,7 +102,7 @@ public sealed partial class MedicineProductionMachine
 
     // Looks and sounds ----------------------------------------------------------------------------------------------------
 
-    /// <summary>Lets the ingredients fly from their stores to the machine and drop in.</summary>
+    /// <summary>Shows the ingredients flying from the storage and the tank to the machine.</summary>
     void BringIngredients(MedicineRef medicine) => BaseGameState.Display.Show(_ =>
     {
         const float apart = 0.18f, way = 0.7f, arc = 90, size = 46;
@@ -140,7 +140,7 @@ public sealed partial class MedicineProductionMachine
         if (MovingParts is { } parts) parts.IsWorking = actualMedicine is not null;
     }
 
-    /// <summary>Plays the machine's own sound, soon after the splash of the ingredients.</summary>
+    /// <summary>Plays the machine's own sound, a moment after the sound of adding a medicine.</summary>
     void HumSoon() => Routines.After(HumsAfter, () => { if (this.IsAlive()) SoundsController.Instance.PlaySound(Kind.tapSound); });
 
     void BounceMachineObject()
@@ -148,7 +148,7 @@ public sealed partial class MedicineProductionMachine
         if (GetObj() is { } shown) Jump(shown);
     }
 
-    /// <summary>Makes the moving parts hop with the machine.</summary>
+    /// <summary>Makes the machine jump, together with its moving parts.</summary>
     protected override void Jump(SceneObject shown)
     {
         base.Jump(shown);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// A machine that makes medicines of one type from others. It works through a short queue, and finished medicines wait above it until they are
-/// taken.
+/// A machine that turns ingredients into medicines of one type. It works through a short queue, and finished medicines wait above it until the
+/// player collects them.
 /// </summary>
 public sealed partial class MedicineProductionMachine : RotatableObject, IProductables, IMedicineSource, IInfoSubject
 {
@@ -42,7 +42,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     public int maxQueue => WorkQueue.Most;
 
-    /// <summary>The places for medicines, including the one that is being made.</summary>
+    /// <summary>The places in the queue, including the one for the medicine that is being made.</summary>
     public WorkQueue Places => field ??= new(first: Tag == ElixirMixer ? 3 : 2, unpriced: 1);
 
     public int QueueSize => Places.Size;
@@ -108,7 +108,10 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     // Work ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Takes the ingredients and adds the medicine to the queue. Missing ingredients are offered to the player.</summary>
+    /// <summary>
+    /// Takes the ingredients from the player's stock and adds the medicine to the queue. If ingredients are missing, the player can buy them
+    /// first.
+    /// </summary>
     public void AddMedicineToQueue(MedicineRef medicine)
     {
         if (map.VisitingMode) return;
@@ -157,8 +160,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     }
 
     /// <summary>
-    /// Begins the next medicine before the finished one is announced or taken, because either may save the game. If the next medicine hadn't
-    /// begun in that save, it would be finished immediately after loading.
+    /// Finishes the current medicine and starts the next one before the finished one is announced or collected, because either may save the game.
+    /// If the next medicine hadn't started by then, it would be saved with no time left, and would be finished as soon as the game is loaded.
     /// </summary>
     (bool HasFinished, bool HasStarted) MoveOn()
     {
@@ -183,7 +186,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         return true;
     }
 
-    /// <returns>The medicine that is now waiting over the machine; null if nothing was being made.</returns>
+    /// <returns>The medicine that has just been finished; null if none was being made.</returns>
     MedicineRef? StopMakingMedicine()
     {
         if (actualMedicine is not { } made) return null;
@@ -191,7 +194,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         actualMedicine = null;
         ProducedMedicines++;
         CreateCollectable(made, 1, isPositiveEnergy: false);
-        // This may raise the mastery and make the next medicine faster.
+        // This must happen before the next medicine starts, because a higher level of mastery may shorten its production time.
         if (!map.VisitingMode)
         {
             masterableProperties!.AddMasteryProgress(1);
@@ -211,8 +214,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     }
 
     /// <summary>
-    /// Moves the newest medicine, which the player has paid to finish, straight to the stock. It goes there before all medicines that are still
-    /// waiting for room.
+    /// Collects the newest medicine, which the player has paid to finish, before those that are already waiting. It is stored even if the storage
+    /// is full.
     /// </summary>
     void TakeNewest()
     {
@@ -222,7 +225,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         CollectCollectable(overflowStorage: true);
     }
 
-    /// <summary>Continues the work for the time during which nobody played. Medicines that are finished by then wait above the machine.</summary>
+    /// <summary>Makes up for the time during which the game wasn't played. Medicines that were finished in that time wait above the machine.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);
@@ -233,8 +236,9 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     // Saving --------------------------------------------------------------------------------------------------------------
 
-    // The machine's own part of the save, such as "3/12.50/2/Syrop(2)/Syrop(0)/41", contains the places, the seconds left, the number of
-    // medicines, the medicines, with the one being made first, and how many were ever finished. The mastery follows after another ";".
+    // The machine's own part of the save, such as "3/12.50/2/Syrop(2)/Syrop(0)/41", contains the number of places, the seconds left for the
+    // current medicine, the number of medicines, the medicines themselves (the current one first), and how many the machine has ever finished.
+    // The mastery follows after another ";".
     public override string SaveToString()
     {
         var medicines = Queued.ToList();
@@ -256,7 +260,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         var (places, medicines) = ReadContents(fields);
         Places.SetSize(places);
         if (SaveText.Read(fields[^1], out int produced) && fields.Length > 3) ProducedMedicines = Math.Max(produced, 0);
-        // The mastery must be read before the first medicine begins, because it affects how long that takes.
+        // The mastery must be read before the first medicine starts, because it affects the production time.
         masterableProperties!.LoadFromString(str, ProducedMedicines);
         foreach (var medicine in medicines)
             if (medicine is not null) Enqueue(medicine);
@@ -267,17 +271,17 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     const float LongestWork = 24 * 3600;
 
-    /// <summary>Returns the number of places and the medicines in them. A medicine that doesn't exist is null.</summary>
+    /// <summary>Reads the number of places and the medicines in them. Medicines that don't exist become null.</summary>
     (int Places, MedicineRef?[] Medicines) ReadContents(string[] fields) =>
         (Places.Read(fields[0]),
         [.. fields.Skip(3).TakeWhile(static text => !SaveText.Read(text, out int _)).Take(maxQueue).Select(MedicineRef.Parse)
-            // The save checks refuse medicines that nobody can own.
+            // Medicines of type Fake can't be produced, and the game couldn't be saved with one in the queue.
             .Select(static medicine => medicine is { type: MedicineType.Fake } ? null : medicine)]);
 
     (int Places, MedicineRef?[] Medicines) Contents =>
         isUnread && LastOwnPart.Split(';') is [_, var own, ..] ? ReadContents(own.Split('/')) : (QueueSize, [.. Queued]);
 
-    /// <summary>The diamonds that were paid for places. They are refunded if the machine has to be put into storage.</summary>
+    /// <summary>The diamonds that the player has paid for places in the queue. They are refunded if the machine has to be put into storage.</summary>
     protected override int DiamondsInIt => Places.PaidFor(Contents.Places);
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>

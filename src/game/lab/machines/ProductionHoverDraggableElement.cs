@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// A medicine in the machine's panel, which the player drags into the machine or taps. It shows its name, how many there are, how long one takes
-/// and what it is made from.
+/// The tile of a medicine in the panel of a production machine. The player clicks it, or drags it to the queue or the machine, to have the
+/// medicine made.
 /// </summary>
 public sealed class ProductionHoverDraggableElement : Component
 {
@@ -13,7 +13,7 @@ public sealed class ProductionHoverDraggableElement : Component
     readonly MedicineRef medicine;
     readonly Label? amount;
 
-    /// <summary>The icon which shows that a patient is waiting for the medicine.</summary>
+    /// <summary>An icon that is shown while a patient needs the medicine.</summary>
     readonly Icon isNeeded;
     readonly List<(MedicinePrerequisite Part, Label Amount)> ingredients = [];
     int shown = -1;

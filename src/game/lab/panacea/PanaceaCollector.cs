@@ -4,8 +4,8 @@ using Wendmoor.Lab;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Slowly fills with panacea, from which the probe tables make base elixirs. It is filled up whenever the player or the collector reaches a new
-/// level. In a new hospital, it is blocked until the player has uncovered the first probe tables.
+/// A machine that slowly fills with panacea, from which the probe tables make base elixirs. It is filled up whenever the player or the collector
+/// reaches a new level. In a new hospital, it is blocked until the player has uncovered the first probe tables.
 /// </summary>
 public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 {
@@ -17,7 +17,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     public static event Action OnPanaceaAmountChanged { add => heard.Value.AmountChanged += value; remove => heard.Value.AmountChanged -= value; }
 
-    /// <summary>Measures the time until the next unit is finished. It doesn't start again while the collector is full.</summary>
+    /// <summary>Measures the time until the next unit is finished. If the collector is full by then, the unit is added as soon as there is room.</summary>
     readonly WorkClock nextUnit;
 
     BalanceableFloat? productionSpeedFactor;
@@ -37,7 +37,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     protected override EconomySource UpgradeSource => EconomySource.PanaceaUpgrade;
     protected override int UpgradeExp => infoz!.Levels[Math.Clamp(actualLvl - 1, 0, infoz.Levels.Length - 1)].UpgradeExp;
 
-    // Panacea that is still flowing in already belongs to the player.
+    // While the collector is being filled up, the amount that it will reach is saved, because all of it already belongs to the player.
     protected override int SavedAmount => filling is { IsRunning: true } ? Math.Max(actualAmount, fillsTo) : actualAmount;
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
@@ -69,7 +69,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         ShowPlusIcon(1);
     }
 
-    /// <summary>Calculates the new amount directly instead of adding the units one by one.</summary>
+    /// <summary>Adds everything that was produced while the game wasn't played, all at once.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);
@@ -80,7 +80,8 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     }
 
     /// <summary>
-    /// Unblocks the collector unless the first probe tables are still covered. Only a new hospital has to wait for them, so this isn't saved.
+    /// Unblocks the collector, unless the first probe tables are still covered. Whether it is blocked isn't saved, because it only depends on
+    /// that cover.
     /// </summary>
     public override void OnLoadEnded()
     {
@@ -115,7 +116,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     public int UpgradePrice => infoz!.Levels[actualLvl].UpgradeCost;
 
-    /// <summary>Pays for the next level, which also fills the collector at once.</summary>
+    /// <summary>Buys the next level, which also fills the collector at once.</summary>
     public void BuyUpgrade()
     {
         if (UpgradePrice > 0) Game.Instance.gameState().RemoveCoins(UpgradePrice, EconomySource.PanaceaUpgrade, updateCounter: true, Tag);
@@ -137,7 +138,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         Change(Math.Max(maximumAmount, actualAmount));
     }
 
-    /// <summary>Lets panacea flow in until the collector contains this amount. If it already contains more, nothing is removed.</summary>
+    /// <summary>Gradually fills the collector up to this amount. If it already contains more, nothing is removed.</summary>
     public void Reset(int amount)
     {
         filling?.Stop();
@@ -171,7 +172,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     void ShowPlusIcon(int amount)
     {
         if (amount <= 0 || GetObj() is not { } shown) return;
-        // A large collector produces a unit every few seconds. A player who is elsewhere shouldn't hear it bubble for an hour.
+        // A large collector produces a unit every few seconds, so the sound would be annoying while the player looks at another part of the map.
         var place = shown.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1);
         if (!Engine.Current.World.Camera.Screen.Sees(place, 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();

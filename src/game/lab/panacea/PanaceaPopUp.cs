@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Shows what the panacea collector holds and how fast it fills, and leads to its next level.</summary>
+/// <summary>Shows how much panacea the collector contains and how fast it fills, and lets the player upgrade it.</summary>
 public sealed class PanaceaPopUp : UIElement
 {
     /// <summary>The step of the tutorial that explains the collector.</summary>
@@ -51,7 +51,7 @@ public sealed class PanaceaPopUp : UIElement
         UpgradeButton.IsOff = Guides.Chain.IsBefore(Explained);
     }
 
-    /// <summary>Returns whether the collector can still be upgraded. The last entry in its list of levels has no price.</summary>
+    /// <summary>Returns whether the collector can still be upgraded. Its levels begin with 0, so the highest one is one less than their number.</summary>
     internal static bool CanGrow(PanaceaCollector collector) => collector.actualLvl < collector.GetMaxLevel() - 1;
 
     public void ButtonUpgrade()

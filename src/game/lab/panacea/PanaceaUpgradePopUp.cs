@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Sells the collector's next level for coins, and shows what it brings.</summary>
+/// <summary>Sells the next level of the panacea collector for coins, and shows the capacity and the speed that it brings.</summary>
 public sealed class PanaceaUpgradePopUp : UIElement
 {
     Label InfoText = null!;
@@ -12,7 +12,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
     PanaceaCollector? collector;
     Action? onUpgrade;
 
-    /// <summary>Raised once for each level that is bought.</summary>
+    /// <summary>Raised when the player has bought a level.</summary>
     public event EventHandler? panaceaCollectorUpgraded;
 
     protected override void Build()
@@ -80,7 +80,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
         onUpgrade?.Invoke();
     }
 
-    /// <summary>Closes the popup and returns to where the player came from.</summary>
+    /// <summary>Closes the popup. If no other popup is about to replace it, the one that shows the collector opens again.</summary>
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;

@@ -1,13 +1,13 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Opens when something can't be collected because the storage or the tank is full, and offers to upgrade it.</summary>
+/// <summary>Opens when the player can't collect something because the medicine storage or the elixir tank is full, and offers to upgrade it.</summary>
 public sealed class StorageFullPopUp : UIElement
 {
     Label storageInfo = null!;
     Picture MachineImage = null!;
     bool isTank;
 
-    /// <summary>Whether the panel over the map reappears afterwards. It belongs to the object from which the player wanted to collect something.</summary>
+    /// <summary>Whether the panel that was open before, such as that of a machine, reappears when the popup has closed.</summary>
     public bool preserveHover { get; set; }
 
     protected override void Build()

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Shows everything in the medicine storage and in the elixir tank.</summary>
+/// <summary>Shows the contents of the medicine storage and of the elixir tank, each on its own tab.</summary>
 public sealed class StoragePopup : UIElement
 {
     const int Columns = 3, UpgradeLevel = 4;
@@ -95,7 +95,7 @@ public sealed class StoragePopup : UIElement
         var tile = new Element(medicine.ToString(), list).Sized(Cell, CellHeight);
         new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(At.TopLeft, 68, 68, 12, 6);
         new Label("Amount", tile, Theme.Bold(20)) { Text = $"{amount}" }.Pin(At.TopLeft, 56, 30, 80, 28);
-        // Elixirs can't be recognised by their colours alone, and many people can't tell these apart at all.
+        // Many elixirs differ only in their colour, and some players can't tell the colours apart, so the names are shown as well.
         new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true, AtTop = true }.Strip(1, 36, 0, 2);
         tile.PointerDown = _ =>
         {

@@ -3,12 +3,12 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// Enlarges the storage or the tank in exchange for three kinds of tools. At level 5, for example, five of each are needed. Missing tools can be
-/// bought with diamonds.
+/// Enlarges the medicine storage or the elixir tank in exchange for three kinds of tools. At level 5, for example, five of each are needed.
+/// Missing tools can be bought with diamonds.
 /// </summary>
 public sealed class StorageUpgradePopUp : UIElement
 {
-    /// <summary>The IDs of the special items for the storage and for the tank.</summary>
+    /// <summary>The IDs of the tools that are needed to enlarge the storage and the tank.</summary>
     static readonly int[] storageTools = [0, 1, 2], tankTools = [4, 5, 6];
 
     readonly UpgradeItemUI[] items = new UpgradeItemUI[3];
@@ -40,7 +40,7 @@ public sealed class StorageUpgradePopUp : UIElement
             .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
     }
 
-    /// <param name="onUpgrade">Called after each level, once the popup has closed.</param>
+    /// <param name="onUpgrade">Called when the player has bought a level and the popup has closed.</param>
     public void Open(Action? onUpgrade, bool isElixirTank)
     {
         (this.onUpgrade, this.isElixirTank) = (onUpgrade, isElixirTank);
@@ -85,7 +85,7 @@ public sealed class StorageUpgradePopUp : UIElement
         onUpgrade?.Invoke();
     }
 
-    /// <summary>Buys as many of one tool as are missing.</summary>
+    /// <summary>Buys the missing tools of one kind with diamonds.</summary>
     public void BuyMissing(int itemID)
     {
         if (Store is not { } store) return;

@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Shows confetti over a store that has just grown.</summary>
+/// <summary>Shows confetti over a storage building that has just been upgraded.</summary>
 static class StoreGrowth
 {
     static readonly ParticleLook Confetti = new()

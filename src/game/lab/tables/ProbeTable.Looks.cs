@@ -5,10 +5,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-// How a table looks, and what a tap on it does.
+// What a probe table looks like, and what happens when the player taps it.
 public sealed partial class ProbeTable
 {
-    /// <summary>The number of visible steps in which the tubes fill. The table is redrawn at each of them.</summary>
+    /// <summary>The number of steps in which the tubes visibly fill up. They are redrawn at each step.</summary>
     const int Steps = 5;
 
     const float TableTop = 0.46f;
@@ -67,7 +67,7 @@ public sealed partial class ProbeTable
         }));
     }
 
-    /// <summary>Shows the last drops when the tubes are emptied.</summary>
+    /// <summary>Shows a splash when the elixir is collected.</summary>
     void Splash(MedicineRef elixir)
     {
         var colour = ColourOf(elixir);
@@ -115,7 +115,7 @@ public sealed partial class ProbeTable
     {
         map.ChangeOnTouchType(_ => { if (this.IsAlive()) CloseHover(); });
         var opened = ProbeTableHover.Open(this);
-        // The outline is at the height of the tabletop. At the foot, it would seem to surround the table in front.
+        // The outline is drawn at the height of the tabletop. On the floor, it would seem to surround the table in front.
         border!.Height = TableTop;
         opened.MoveCameraToShow();
     }

@@ -2,18 +2,18 @@ using System.Globalization;
 
 namespace Wendmoor.Lab;
 
-/// <summary>The state of a probe table. The names are saved.</summary>
+/// <summary>The state of a probe table. Saves contain the names of these values.</summary>
 public enum TableState { empty = 0, producing = 1, waitingForUser = 2 }
 
-/// <summary>An object that is filled when the filling tool passes over it. This uses up the panacea for the elixir.</summary>
+/// <summary>An object that is filled with an elixir when the player drags the elixir over it. This uses up panacea.</summary>
 public interface IFillable { bool Fill(Vector2i position, MedicineRef medicine); }
 
-/// <summary>An object from which the collecting tool takes the finished product when it passes over it.</summary>
+/// <summary>An object whose finished product is collected when the player drags the collecting tool over it.</summary>
 public interface ICollectable { bool Collect(Vector2i position); }
 
 /// <summary>
-/// A table of test tubes, in which panacea is brewed into a base elixir. When it is ready, the elixir waits in bubbles to be collected. One drag
-/// can fill or empty many tables.
+/// A table with test tubes, in which panacea becomes a base elixir. The finished elixir stays there until the player collects it. The player can
+/// fill or empty many tables with a single drag.
 /// </summary>
 public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, ICollectable, IMedicineSource
 {
@@ -27,7 +27,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     WorkClock? brewing;
 
-    /// <summary>The seconds that the elixir takes in total. <see cref="ProductionTimeLeft"/> is the part that is left.</summary>
+    /// <summary>The total time that the elixir takes, in seconds. <see cref="ProductionTimeLeft"/> is the part that is left.</summary>
     public float ProductionTime { get; private set; }
     public float ProductionTimeLeft
     {
@@ -45,7 +45,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
 
     // On the map ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Called when the table has been placed on the map. From now on the tools can find it.</summary>
+    /// <summary>Registers the table, so that the tools can find it. Called when the table has been placed on the map or loaded.</summary>
     public override void StartBuilding()
     {
         if (ProbeTableTool.fillable.Contains(this)) return;
@@ -122,7 +122,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         ShowElixir();
     }
 
-    /// <summary>Puts a finished elixir on an empty table.</summary>
+    /// <summary>Puts a finished elixir into an empty table without using up panacea.</summary>
     public void BringReady(MedicineRef medicine)
     {
         if (!ReadyToFill() || medicine.Entry is not BaseElixirInfo elixir) return;
@@ -140,7 +140,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
             BaseGameState.Display.OfferRoom(isTank: true);
             return false;
         }
-        // The table is emptied before it gives the elixir. So whatever goes wrong after this, the elixir is given only once.
+        // The table is emptied before the player receives the elixir, so that the elixir can't be collected twice if an error occurs after this.
         (tableState, producedElixir, ProductionTime, ProductionTimeLeft) = (TableState.empty, null, 0, 0);
         SoundsController.Instance.PlayCollectElixir();
         MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
@@ -163,7 +163,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker, Action onSuccess) =>
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProbeTable, Tag)
         {
-            // By the time the player confirms with a second tap, the elixir may have become ready by itself.
+            // The player confirms the price with a second tap. By then, the elixir may have become ready by itself.
             Stands = () => tableState == TableState.producing,
             SpentAt = Middle,
             Deliver = () =>

@@ -23,7 +23,7 @@ public sealed class ProbeTableHover : BaseHover
     {
         var bubble = MakeBubble(Width, WaitingHeight);
         title = new Label("Title", bubble, Theme.Name).Says("SHOP_TITELS/TEST_TUBE_TABLE").Strip(0, 32, 10, 20);
-        // The arrows on the elixirs move towards the tables, so the dots that show the current page are at the other edge.
+        // Each elixir has an animated arrow at the edge nearer to the table, so the dots that show the current page are at the opposite edge.
         ElixirHover = new Pages("Elixirs", bubble, itemsPerPage, (items, i) =>
             ProbeTableHoverElement.Make(items, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count))
                 .Fill(0, TitleRoom, 0, 0);
@@ -78,7 +78,7 @@ public sealed class ProbeTableHover : BaseHover
 
     void SpeedUpWithDiamonds() => table?.SpeedUpWithDiamonds(this, SelectNextToSpeedUp);
 
-    /// <summary>Continues with another table that is still brewing.</summary>
+    /// <summary>Opens the panel of another table that is still brewing, so that the player can speed that up as well.</summary>
     void SelectNextToSpeedUp()
     {
         if (ProbeTableTool.fillable.OfType<ProbeTable>().FirstOrDefault(static other => other.ProductionTimeLeft > 0) is { } next) next.SelectForSpeedUp();
@@ -95,7 +95,7 @@ public sealed class ProbeTableHover : BaseHover
         medicines = [.. all.Where(elixir => elixir.minimumLevel <= level).Select(static elixir => elixir.reference)];
         firstLockedMedicine = all.FirstOrDefault(elixir => elixir.minimumLevel > level)?.reference;
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
-        // The panel is as wide as its tiles, or as a full page with its arrows.
+        // The panel is just wide enough for the tiles. If they fill several pages, there must also be room for the arrows that turn the pages.
         Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(280, count * 122 + 30) };
         ElixirHover.DotsAreAbove = IsAbove;
         ElixirHover.Show(count,

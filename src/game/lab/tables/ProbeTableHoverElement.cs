@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>An elixir, or the collecting tool, that the player drags out of the panel onto tables.</summary>
+/// <summary>Creates the tiles in the panel of a probe table. From a tile, the player drags an elixir or the collecting tool onto the tables.</summary>
 static class ProbeTableHoverElement
 {
     static readonly Vector2 Elixir = new(112, 146), Collecting = new(92, 104);

@@ -5,13 +5,16 @@ namespace Wendmoor.Lab;
 
 public enum TableToolType { collect = 0, fill = 1 }
 
-/// <summary>Fills every table that it passes with an elixir, or collects what is ready there.</summary>
+/// <summary>
+/// An elixir or the collecting tool, while the player is dragging it over probe tables. It fills the empty tables that it passes, or empties the
+/// finished ones.
+/// </summary>
 public sealed class ProbeTableTool : SweepTool
 {
     static readonly PerRun<List<IFillable>> fillables = new(() => []);
     static readonly PerRun<List<ICollectable>> collectables = new(() => []);
 
-    /// <summary>All tables on the map.</summary>
+    /// <summary>All probe tables on the map.</summary>
     public static List<IFillable> fillable => fillables.Value;
     public static List<ICollectable> collectable => collectables.Value;
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Shows the vitamin glasses in the maternity ward, where they can be emptied too.</summary>
+/// <summary>The popup with the vitamin glasses for the maternity ward, where the player can collect vitamins too.</summary>
 sealed class MaternityVitaminCollectorPopup : UIElement
 {
     const float Gap = 12, Edge = 16, Star = 38, Stars = 3, Height = VitaminUI.Height + 2 * Edge + 72;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Vitamin glasses without a machine, for looking at their screens without playing.</summary>
+/// <summary>Popups with sample vitamin glasses, so that developers can look at them without playing.</summary>
 static class SampleGlasses
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

@@ -1,19 +1,19 @@
 namespace Wendmoor.Lab;
 
 // A glass is saved as "Vitamins(0)%3.5%2%66%12%&Special(1)&Special(4)": the vitamin, the contents, the level, the vitamins per hour, the
-// capacity, and the tools that the next level costs, if the player has already asked for them. Old texts end earlier.
+// capacity, and the tools that the next level costs, if they have already been chosen. In old saves, the last fields may be missing.
 public sealed partial class VitaminCollectorModel
 {
-    // These limits are far higher than anything that players pay for, but low enough that the sum over all glasses doesn't overflow.
+    // These limits are far higher than anything that a player can reach, but low enough that the sum over all glasses can't overflow.
     const int HighestLevel = 9999, Largest = 1_000_000;
 
     public string SaveToString() => SaveText.Join('%', vitamin, capacity, collectorLevel, fillRatio, maxCapacity, parameterCalculator.SaveToString());
 
     /// <summary>
-    /// Reads a glass. A rate or capacity that can't be read gets the value that belongs to the level. If the contents can't be read, the glass is
-    /// full.
+    /// Reads a glass. If the rate or the capacity can't be read, it gets the value that belongs to the level. If the contents can't be read, the
+    /// glass is full; if the text ends before them, it is empty.
     /// </summary>
-    /// <returns>The glass; null if not even the vitamin can be read.</returns>
+    /// <returns>The glass; null if the text doesn't begin with a vitamin.</returns>
     public static VitaminCollectorModel? Read(string text, BalanceableFloat fillRatioMultiplier)
     {
         var fields = text.Split('%', StringSplitOptions.RemoveEmptyEntries);

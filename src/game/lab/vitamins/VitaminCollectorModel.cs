@@ -3,19 +3,18 @@ using System.Numerics;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// One glass of the vitamin maker. It fills with one vitamin by itself, without ingredients, and the player takes whole vitamins out of it.
-/// Upgrades, which cost tools, make it larger and faster.
+/// One glass of the vitamin maker. It slowly fills with one kind of vitamin, without ingredients, and the player collects whole vitamins from it.
+/// Upgrades make it larger and faster.
 /// </summary>
 public sealed partial class VitaminCollectorModel(MedicineRef vitamin, BalanceableFloat fillRatioMultiplier)
 {
     const int HOUR_IN_SECONDS = 3600;
 
-    /// <summary>The reason why the contents have changed. The default is that vitamins have flowed in by themselves.</summary>
+    /// <summary>What has changed the contents of a glass. The default is that the glass has filled by itself.</summary>
     public enum VitaminSource { Default, TimeEmulation, Advertisement, Diamond, FullRefill, Upgrade, Collect }
 
     /// <param name="fill">How full the glass is, from 0 to 1.</param>
-    /// <param name="producedAmount">The number of vitamins that were added. This is the number requested, even if there wasn't room for all of
-    /// them.</param>
+    /// <param name="producedAmount">The number of whole vitamins that were added, including any for which there was no room.</param>
     /// <param name="timeToDrop">The seconds until the next vitamin; negative if there won't be one.</param>
     public delegate void CapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminSource source);
 
@@ -30,7 +29,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     readonly VitaminCollectorParameterCalculator parameterCalculator = new(vitamin);
     readonly int unlockLevel = vitamin.GetUnlockLevel();
 
-    // This needs 64 bits, because each frame adds less than a thousandth of a vitamin.
+    // A double, because a frame adds so little that the rounding errors of a float would add up.
     double content = BundleManager.GetStartingCollectorMaxCapacity(vitamin);
 
     public event CapacityChanged? capacityChanged;
@@ -46,17 +45,19 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 
     public int collectorLevel { get; private set; } = 1;
 
-    /// <summary>Vitamins per hour before the mastery is applied. The real rate is <see cref="FillRatio"/>.</summary>
+    /// <summary>The vitamins per hour without the bonus from the mastery. The real rate is <see cref="FillRatio"/>.</summary>
     float fillRatio = BundleManager.GetStartingVitaminFillRatio(vitamin);
 
-    /// <summary>Vitamins per hour. The factor of the mastery applies to the time, so 0.9 makes the glass a tenth faster.</summary>
+    /// <summary>
+    /// The vitamins per hour, including the bonus from the mastery. The bonus is a factor for the time, so 0.9 makes the rate a tenth higher.
+    /// </summary>
     public float FillRatio => Quickened(fillRatio);
 
     float Quickened(float rate) => rate * (2 - fillRatioMultiplier.GetBalancedValue());
 
     public int nextLevel => collectorLevel + 1;
 
-    /// <summary>Whether the glass is unlocked. During a visit, this depends on the level of the hospital that is shown.</summary>
+    /// <summary>Whether the glass is unlocked. During a visit, this depends on the level of the visited hospital.</summary>
     public bool IsUnlocked => VisitingController.LevelHere >= unlockLevel;
 
     public bool IsFull => capacity >= maxCapacity;
@@ -72,7 +73,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 
     // Filling -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Lets the glass fill for this many seconds, which may be those of a frame or of a whole night.</summary>
+    /// <summary>Adds what the glass produces in this many seconds, which may be the length of a frame or of a whole night.</summary>
     public void Update(double seconds)
     {
         if (seconds <= 0 || IsFull || !IsUnlocked) return;
@@ -81,8 +82,11 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
         Tell(Math.Max(0, Ready - before), VitaminSource.Default);
     }
 
-    /// <summary>Lets the glass fill for the time away. Both scenes save the glass, so this begins at the later of the two saves.</summary>
-    // A new glass has never been saved, and only GetTimePassed returns 0 for it.
+    /// <summary>
+    /// Adds what the glass has produced since it was last saved. Both the hospital and the maternity ward save it, so the time since the later of
+    /// the two saves counts.
+    /// </summary>
+    // For a glass that has never been saved, only GetTimePassed returns 0. The other method would return a very long time.
     public void Update(TimePassedObject timePassed) => Update(Math.Min(timePassed.GetTimePassed(), timePassed.GetSmallestTimePassedFromAllTimes()));
 
     /// <summary>Returns the seconds until the next vitamin; -1 if there won't be one.</summary>
@@ -95,7 +99,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 
     public int GetAmountToFillToMaxCapacity() => Math.Max(0, maxCapacity - Ready);
 
-    /// <summary>Adds vitamins to the glass, as many as there is room for.</summary>
+    /// <summary>Adds this many vitamins to the glass, or as many as it has room for.</summary>
     public int Fill(int amount, VitaminSource source)
     {
         content = Math.Clamp(content + amount, 0, maxCapacity);
@@ -120,7 +124,10 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 
     // Taking out ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Moves vitamins to the tank, as many as one tap takes and the tank has room for.</summary>
+    /// <summary>
+    /// Moves vitamins from the glass to the elixir tank. One tap moves a fixed number, or fewer if the glass contains fewer or the tank has too
+    /// little room.
+    /// </summary>
     /// <param name="from">The point on the canvas from which the vitamins fly; the pointer's position if null.</param>
     /// <exception cref="NothingToCollectException"/>
     /// <exception cref="StorageFullException"/>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Calculates what the next level of a vitamin glass brings, and what it costs: two kinds of tools, and positive energy.</summary>
+/// <summary>Calculates the capacity and the speed of a vitamin glass at the next level, and the price: two kinds of tools and positive energy.</summary>
 public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
 {
     const int ID_OF_SHOVEL = 3, AMOUNT_OF_ITEMS_USED_TO_UPGRADE = 2;
@@ -14,14 +14,14 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     public int GetAmountOfToolAmountForLevel(int level) => Cost(level, BundleManager.GetUpgradeToolsEquationParameters(vitamin));
     public int GetAmountOfPositiveEnergyForLevel(int level) => Cost(level, BundleManager.GetUpgradePositiveEnergyEquationParameters(vitamin));
 
-    // The parameters come from the settings, which may contain anything.
+    // The parameters come from the settings, which may be incomplete.
     static int Cost(int level, float[] parameters) => parameters is [var a, var b, var c, ..] ? Math.Max(0, (int)ExponentialFunction(level, a, b, c)) : 0;
 
     public static float ExponentialFunction(float x, float A, float B, float C) => A * MathF.Exp(B * x) + C;
 
     /// <summary>
-    /// Returns the tools that a level costs. The same player always gets the same ones, except that one of them may be the tool of which the
-    /// player has most when asking for the first time. They don't change until the level has been paid for.
+    /// Chooses the two kinds of tools that a level costs, and returns the same ones until the level has been bought. The choice depends on the
+    /// player and the level. If the tool that the player has most of isn't among them, it replaces one of them.
     /// </summary>
     public IReadOnlyList<MedicineRef> RandomizeSpecialItemsForUpgrade(int level)
     {
@@ -51,7 +51,7 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
         return drawn;
     }
 
-    /// <summary>Returns a hash that is the same in every run, unlike the one of the runtime.</summary>
+    /// <summary>Returns a hash that is the same in every run of the program, unlike that of string.GetHashCode.</summary>
     static int HashOf(string text)
     {
         var hash = 2166136261u;
@@ -65,7 +65,7 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     {
         var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>()
             .Distinct().ToList();
-        // If only a part of the price can be read, the tools are drawn again. Otherwise the player would get a discount that disappears with the next save.
+        // If not all of the tools can be read, new ones are drawn. Otherwise the level would cost too little.
         if (read.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && read.TrueForAll(static tool => tool.type == MedicineType.Special))
             specialItemsRandomlySelectedForUpgrade = read;
     }

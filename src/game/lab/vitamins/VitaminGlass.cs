@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>A glass of juice as it is shown on screens, with a line for each vitamin, bubbles while it fills, and a shine when it is full.</summary>
+/// <summary>Draws a vitamin glass in a popup, with moving juice and a scale.</summary>
 sealed class VitaminGlass : Element
 {
     const float Lid = 20, Wall = 5, Radius = 24;
@@ -29,7 +29,7 @@ sealed class VitaminGlass : Element
 
     float levelShown;
 
-    /// <summary>Lets the juice move.</summary>
+    /// <summary>Advances the animation of the juice by this many seconds.</summary>
     public void Stir(float seconds)
     {
         time += seconds;

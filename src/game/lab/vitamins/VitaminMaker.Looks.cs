@@ -3,12 +3,14 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-// How the vitamin maker looks, and what a tap on it does.
+// What the vitamin maker looks like, and what happens when the player taps it.
 public sealed partial class VitaminMaker
 {
     Works? works;
 
-    /// <summary>Whether the glasses are catching up on the time away. New vitamins are then added without a sound or an icon.</summary>
+    /// <summary>
+    /// Whether the glasses are being filled for the time during which the game wasn't played. Vitamins are then added without a sound or an icon.
+    /// </summary>
     bool isCatchingUp;
 
     Vector3 Middle => new(position.x + 1, 1, position.y + 1);
@@ -27,10 +29,10 @@ public sealed partial class VitaminMaker
         works.IsWorking = !IsCollectorFull();
     }
 
-    /// <summary>Returns how full a glass looks from a distance: 0 for empty, 1 for some contents, 2 for nearly full and 3 for full.</summary>
+    /// <summary>Returns how full a glass looks on the map: 0 for empty, 3 for full, and 1 or 2 for anything in between.</summary>
     public static int Thirds(VitaminCollectorModel glass) => glass.Ready == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
 
-    /// <summary>Shows new vitamins above their glass. A player who is elsewhere neither sees nor hears this.</summary>
+    /// <summary>Plays a sound and shows the number of new vitamins above their glass, if the player is looking at this part of the map.</summary>
     void ShowDrop(MedicineRef vitamin, int amount)
     {
         if (isCatchingUp || works is not { IsDestroyed: false } || UIController.Current is null) return;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// The machine with a glass for each vitamin. The glasses fill by themselves, even while nobody is playing. The player takes the vitamins out in
-/// the info popup.
+/// A machine with a glass for each kind of vitamin. The glasses fill by themselves, even while nobody is playing. The player collects the
+/// vitamins in the info popup.
 /// </summary>
 public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfoSubject
 {
@@ -15,7 +15,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     /// <summary>The glasses, one for each vitamin.</summary>
     public IReadOnlyList<VitaminCollectorModel> vitaminModels => models;
 
-    /// <summary>The number of vitamins that have ever flowed into the glasses.</summary>
+    /// <summary>The number of vitamins that have ever been added to the glasses, including those that the player has paid for.</summary>
     public int ProducedMedicines { get; private set; }
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
@@ -83,10 +83,10 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         ShowDrop(vitamin, producedAmount);
     }
 
-    // A patient in bed may have been waiting for this vitamin.
+    // Tells listeners that a vitamin has been collected, and shows an effect if a patient in bed can now be cured with it.
     void OnVitaminCollected(int amount, MedicineRef vitamin) => HandlePickupParticle(Middle, isProbeTable: true);
 
-    /// <summary>Returns whether all glasses are full, in which case nothing more flows in. Locked glasses don't count.</summary>
+    /// <summary>Returns whether all unlocked glasses are full, so that the machine has nothing to do.</summary>
     public bool IsCollectorFull()
     {
         for (var i = 0; i < models.Count; i++)
@@ -94,10 +94,12 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         return true;
     }
 
-    /// <summary>Returns the seconds until all glasses are full; -1 if they already are, or if the machine isn't ready yet.</summary>
+    /// <summary>Returns the seconds until all unlocked glasses are full; -1 if they already are, or if the machine isn't in use yet.</summary>
     public int GetSecondsToFullfillCollector() => state == State.working ? models.Max(static model => model.GetSecondsToFullfillCollector()) : -1;
 
-    /// <summary>Returns the seconds until this many more vitamins have been made. The glasses fill at the same time, each until it is full.</summary>
+    /// <summary>
+    /// Returns the seconds until this many more vitamins have been made. All glasses fill at the same time, and each stops when it is full.
+    /// </summary>
     public override int CalcTimeToMastershipUpgrade(int vitamins) => models.Where(static model => model.IsUnlocked && model.FillRatio > 0)
         .SelectMany(static model => Enumerable.Range(model.Ready + 1, model.GetAmountToFillToMaxCapacity())
         .Select(vitamin => (vitamin - model.capacity) * 3600 / model.FillRatio))
@@ -116,7 +118,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public override string SaveToString() =>
         $"{base.SaveToString()};{WriteGlasses(models, ProducedMedicines)};{masterableProperties!.SaveToStringMastership()}";
 
-    /// <summary>Reads the glasses. If the text for a vitamin is missing or can't be read, its glass stays new and full.</summary>
+    /// <summary>Reads the glasses. If the text for a vitamin is missing or can't be read, the player gets a new, full glass.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// One glass of the vitamin maker on its page. A tap on the glass, or on the button below it, takes a vitamin out. Holding either of them takes
-/// out one after another.
+/// A card that shows one glass of the vitamin maker. Tapping the glass or the button below it collects vitamins. While the player holds either of
+/// them, more vitamins are collected.
 /// </summary>
 public sealed class VitaminUI : Component
 {
@@ -71,7 +71,7 @@ public sealed class VitaminUI : Component
 
     bool IsLocked => UnlockedPanel is null;
 
-    /// <summary>Called when the page is shown. A new level may have unlocked the glass since the last time.</summary>
+    /// <summary>Updates the card when it is shown. Since the last time, the player may have reached the level that unlocks the glass.</summary>
     internal void PrepareContent()
     {
         if (IsLocked && model.IsUnlocked)
@@ -87,7 +87,7 @@ public sealed class VitaminUI : Component
         Refresh();
     }
 
-    // The card only listens to its glass while the page is shown.
+    // The card only subscribes to the events of its glass while it is shown.
     protected override void OnEnabled() => Listen();
 
     protected override void OnDisabled()
@@ -141,7 +141,7 @@ public sealed class VitaminUI : Component
 
     void OnVitaminCollected(int amount, MedicineRef vitamin) => SetupCollectButton();
 
-    /// <summary>Shows how the vitamins that were paid for flow in.</summary>
+    /// <summary>Animates the glass filling up after the player has paid for a complete refill.</summary>
     void Pour(float from)
     {
         isRefilling = true;
@@ -162,9 +162,7 @@ public sealed class VitaminUI : Component
 
     void CollectButtonUp() => (collectDown, releasedAt) = (false, Engine.Current.Clock.Time);
 
-    /// <summary>
-    /// Handles a click by keyboard. A click with the pointer is ignored, because the press just before it has already taken out a vitamin.
-    /// </summary>
+    /// <summary>Handles a click by keyboard. A click with the pointer is ignored, because pressing the button has already collected vitamins.</summary>
     void ClickedByKey()
     {
         if (releasedAt == Engine.Current.Clock.Time) return;
@@ -182,7 +180,7 @@ public sealed class VitaminUI : Component
         for (; collectButtonDownTimer >= FirstRepeat && collectDown; collectButtonDownTimer -= Repeat) OnCollectClick(firstTry: false);
     }
 
-    /// <summary>Makes the button of an empty glass pulse until the player has seen once how to refill it.</summary>
+    /// <summary>Makes the button of an empty glass pulse until the player has seen the popup for refilling it.</summary>
     void Beckon()
     {
         var calls = model.Ready == 0 && !CacheManager.HasRefillVitaminPopupSeen(model.med.ToString());
@@ -217,7 +215,7 @@ public sealed class VitaminUI : Component
 
     void OnInfoButtonClick() => UIController.get.Popup<VitamineCollectorInfoPopup>().Open(model, Celebrate);
 
-    /// <summary>Lets sparks fly out of a glass that has just been upgraded.</summary>
+    /// <summary>Shows stars flying out of a glass that has just been upgraded.</summary>
     void Celebrate()
     {
         if (!Object.IsAlive() || !Object.IsActive) return;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Describes a vitamin glass, shows what its next level brings, and leads to the upgrade.</summary>
+/// <summary>Describes a vitamin glass, shows what its next level brings, and has a button for upgrading it.</summary>
 public sealed class VitamineCollectorInfoPopup : UIElement
 {
     Label StoryText = null!, shortInfoText = null!;
@@ -79,7 +79,7 @@ public sealed class VitamineCollectorInfoPopup : UIElement
         {
             var celebrate = onSuccess;
             Exit();
-            // Waits until both popups have closed, so that the player can see what is below them.
+            // Wait until both popups have closed, so that the player can see the celebration.
             Routines.After(Pace.PopupOut, () => celebrate?.Invoke());
         });
     }

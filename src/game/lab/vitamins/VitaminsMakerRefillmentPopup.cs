@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>Sells vitamins for an empty glass: one, or as many as it holds.</summary>
+/// <summary>Offers to refill an empty vitamin glass, either with a single vitamin or completely.</summary>
 public sealed class VitaminsMakerRefillmentPopup : UIElement
 {
     Label info = null!;
@@ -63,7 +63,9 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         : AdsController.instance.IsAdOnCooldown(Film) && !AdsController.instance.IsAdOnDailyLimit(Film)
             ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
-    /// <summary>Offers a single vitamin for watching a film, or for diamonds if there are no more films today.</summary>
+    /// <summary>
+    /// Offers a single vitamin for watching a film. If no film is available and waiting wouldn't help, the vitamin costs diamonds instead.
+    /// </summary>
     void UpdateAdState()
     {
         adButtonState = StateNow;
@@ -97,7 +99,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         });
     }
 
-    // The glass goes on filling while the popup is open.
+    // The glass continues to fill while the popup is open, so the price of a complete refill changes.
     void OnCapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop,
         VitaminCollectorModel.VitaminSource source)
     {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Takes tools and positive energy for the next level of a vitamin glass.</summary>
+/// <summary>Sells the next level of a vitamin glass for tools and positive energy.</summary>
 public sealed class VitaminsMakerUpgradeConfirmPopUp : BaseUpgradeConfirmPopup
 {
     public override UIElementType uiElementType => UIElementType.vitaminMakerUpgradeConfirmation;
@@ -8,7 +8,7 @@ public sealed class VitaminsMakerUpgradeConfirmPopUp : BaseUpgradeConfirmPopup
     protected override EconomySource diamondSpendEconomySource => EconomySource.MissingResourcesVitaminsMaker;
     protected override EconomySource addResourceEconomySource => EconomySource.VitaminsMakerUpgrade;
 
-    /// <param name="onUpgrade">Called when the level has been paid for and reached.</param>
+    /// <param name="onUpgrade">Called when the glass has been upgraded.</param>
     public void Open(VitaminCollectorModel model, Action onUpgrade)
     {
         var (level, tools) = (model.collectorLevel, model.GetAmountOfSpecialItemForUpgrade());

@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>The page of the info popup with the vitamin maker's glasses. Those that are unlocked first are on the left.</summary>
+/// <summary>The page of the info popup that shows the vitamin maker's glasses, in the order in which they are unlocked.</summary>
 public sealed class VitaminsPopupTab(InfoPopUp popup) : PopupTab
 {
     public const float PageHeight = VitaminUI.Height + 2 * Edge;

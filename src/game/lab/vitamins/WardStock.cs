@@ -3,9 +3,9 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// The hospital's laboratory as seen from the maternity ward. Both buildings share one stock, and mothers need vitamins. So the glasses of the
-/// vitamin maker go on filling here, and can be emptied into the tank. In the lines of the record only the contents change; positions and mastery
-/// are written as they were read.
+/// Lets players in the maternity ward use the hospital's stock of medicines and the vitamin maker. The glasses continue to fill there, and
+/// vitamins can be collected. When the ward is saved, only the contents of the machines change; their positions and mastery are written as they
+/// were read.
 /// </summary>
 public sealed class WardStock : Feature
 {
@@ -19,17 +19,17 @@ public sealed class WardStock : Feature
 
     public override Scenes Scenes => Scenes.Maternity;
 
-    /// <summary>The glasses of the vitamin maker; empty if there is none.</summary>
+    /// <summary>The glasses of the vitamin maker; empty if the hospital has no vitamin maker.</summary>
     public IReadOnlyList<VitaminCollectorModel> Glasses => glasses;
 
-    /// <summary>The number of stars that the machine has for its mastery.</summary>
+    /// <summary>The number of stars that the vitamin maker has for its mastery.</summary>
     public int MasteryLevel => SaveText.Read(mastery.Split('/')[0], out int level) ? Math.Max(level, 0) : 0;
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(MaternityVitaminMaker), () => new MaternityVitaminMaker(this))];
 
     public override void Enter(SceneObject scene) => scene.Add(new Filling(this));
 
-    /// <summary>Lets the glasses fill in each frame.</summary>
+    /// <summary>Fills the glasses in each frame while the player is in the maternity ward.</summary>
     sealed class Filling(WardStock all) : Component
     {
         protected override void OnFrame()
@@ -53,8 +53,7 @@ public sealed class WardStock : Feature
     string? State => head.Split('/').ElementAtOrDefault(2);
 
     /// <summary>
-    /// Shows the tree that represents the vitamin maker if the hospital has one, whatever its state. The button, and the way to it from a missing
-    /// vitamin, are only available while the machine works.
+    /// Shows the tree that represents the vitamin maker, if the hospital has one. The glasses can only be opened once the machine is in use.
     /// </summary>
     void LeadToGlasses(bool isWorking)
     {
@@ -104,7 +103,7 @@ public sealed class WardStock : Feature
     void Write(Save save)
     {
         if (save.LaboratoryObjectsData is not { } lines) return;
-        // The list is copied, because the previous record may still use the old one.
+        // Copy the list, because the record that was saved before may still use the original.
         save.LaboratoryObjectsData = [.. lines];
         foreach (var container in containers) container?.Save(save);
         if (glasses.Count > 0 && FindLine(lines) is >= 0 and var at)

@@ -4,7 +4,10 @@ namespace Wendmoor.LiveOps;
 
 public sealed partial class AdsController
 {
-    /// <summary>How often one type of film may be shown. The device remembers when it was last shown, and how often on each of the last few days.</summary>
+    /// <summary>
+    /// The limits and the reward for one type of film. The device remembers when such a film was last shown, and how many were shown on recent
+    /// days.
+    /// </summary>
     sealed class AdsConfig(AdType type, long cooldown = 0, long rewardAmount = 0)
     {
         const int NoLimit = -1, DaysKept = 8, MostADay = 100;
@@ -13,11 +16,11 @@ public sealed partial class AdsController
 
         public AdType Type => type;
 
-        /// <summary>The minimum number of seconds between two films.</summary>
+        /// <summary>The minimum number of seconds between two films of this type.</summary>
         public long Cooldown { get => configured ?? Tuned?.Invoke() ?? cooldown; set => configured = value; }
         long? configured;
 
-        /// <summary>The game's own cooldown, which is used until another one is configured.</summary>
+        /// <summary>Returns the cooldown from the balance data, which is used until the remote settings contain one.</summary>
         public Func<long>? Tuned { get; init; }
 
         public long RewardAmount { get; set; } = rewardAmount;
@@ -31,10 +34,11 @@ public sealed partial class AdsController
 
         public bool IsOnDailyLimit => DailyLimit != NoLimit && ShownToday >= DailyLimit;
 
-        /// <summary>The current day in UTC, counted from 1970.</summary>
+        /// <summary>The current day in UTC, as the number of days since 1970.</summary>
         static int Today => Now / 86_400;
 
-        // 2051402 means two films on day 20514. If a player sets the clock back and forth, the same day still has the same count.
+        // The stored number 2051402 means that two films were shown on day 20514. Each of the last few days has a number of its own, so that
+        // players can't reset the count by setting the clock back and forth.
         string Number => $"{type}_ads{Today % DaysKept}";
         int ShownToday => Preferences.GetInt(Number) is var kept && kept / MostADay == Today ? kept % MostADay : 0;
 

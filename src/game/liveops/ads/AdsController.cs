@@ -12,7 +12,7 @@ public sealed partial class AdsController
 
     public static AdsController instance => current.Value;
 
-    /// <summary>The purposes of a film. The names are those of the remote settings.</summary>
+    /// <summary>The places in the game where films are offered. The remote settings use the same names.</summary>
     public enum AdType
     {
         rewarded_ad_billboard, rewarded_ad_bubbleboy, rewarded_ad_dailyquest, rewarded_ad_coins, rewarded_ad_vitamin_collector,
@@ -51,13 +51,16 @@ public sealed partial class AdsController
 
     public int GetRawRewardAmount(AdType adType) => (int)adConfigs[adType].RewardAmount;
 
-    /// <summary>Shows how many coins a film would pay, and then the film. Set by the cinema.</summary>
+    /// <summary>Opens the popup that offers coins for watching a film. Set by the cinema.</summary>
     public Action? Invite { get; set; }
 
     /// <summary>Whether a film is being shown. No other film can start in the meantime.</summary>
     public bool IsShowing => UIController.Current?.KnownPopup<FilmPopUp>() is { IsVisible: true };
 
-    /// <summary>Shows a film and calls back once if the player watches it to the end. The film counts towards the limits as soon as it starts.</summary>
+    /// <summary>
+    /// Shows a film and calls back once if the player watches it to the end. The film counts towards the limits as soon as it starts. If no film
+    /// is available, the player is told.
+    /// </summary>
     /// <param name="onCancelled">Called when the player stops the film early.</param>
     public void ShowAd(AdType adType, Action onSuccess, Action? onCancelled = null)
     {
@@ -76,8 +79,8 @@ public sealed partial class AdsController
     }
 
     /// <summary>
-    /// Applies a decision point's settings for one type of film. If a value is missing or isn't a number, the old one stays, but the multiplier
-    /// for coins is reset.
+    /// Applies the remote settings for one type of film. If a value is missing or isn't a number, the current one is kept, except for the
+    /// multiplier for coins, which is reset.
     /// </summary>
     public static void SetAdConfig(IReadOnlyDictionary<string, object?> parameters)
     {

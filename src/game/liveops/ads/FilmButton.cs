@@ -5,7 +5,8 @@ namespace Wendmoor.LiveOps;
 /// <summary>A button that offers a film for a reward. It's visible only while a film is available.</summary>
 public sealed class FilmButton : Button
 {
-    /// <param name="watched">Called at the click, because the panel may have changed when the film ends. Returns the action that pays the reward.</param>
+    /// <param name="watched">Called when the button is clicked. Returns the action that pays the reward after the film, because the panel may
+    /// show something else by then.</param>
     public FilmButton(string name, SceneObject parent, AdsController.AdType adType, Func<Action> watched) : base(name, parent, Theme.Green)
     {
         Icon = SettingsIcons.Film;
@@ -14,10 +15,10 @@ public sealed class FilmButton : Button
         parent.Add(new Watch(this, adType));
     }
 
-    /// <summary>Whether the film may be offered. Set to false while there is nothing for it to speed up.</summary>
+    /// <summary>Whether the button may appear. Set this to false while there is nothing that a film could speed up.</summary>
     public bool IsOffered { get; set { field = value; Active &= value; } } = true;
 
-    // This component is on the parent because the button itself is inactive while it has nothing to offer.
+    // This component is on the parent, because the button itself is inactive while no film is available, and inactive elements aren't updated.
     sealed class Watch(FilmButton button, AdsController.AdType adType) : Component
     {
         double lookedAt = double.NegativeInfinity;

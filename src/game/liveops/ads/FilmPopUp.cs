@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Stands in for an advertisement, and says so. An ambulance drives through the town for some seconds. The player can leave at any time, but then
-/// gets no reward.
+/// Shows a short animation in place of an advertisement, and tells the player so. An ambulance drives through the town for some seconds. The
+/// player can leave at any time, but then gets no reward.
 /// </summary>
 public sealed class FilmPopUp : UIElement
 {
@@ -23,10 +23,10 @@ public sealed class FilmPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.ignore;
 
-    /// <summary>Tapping outside the film doesn't close it. Only its own button ends it early.</summary>
+    /// <summary>True, so that a tap outside the film doesn't close it.</summary>
     public override bool KeepsFadeFromClosing => true;
 
-    /// <summary>Level-ups are celebrated after the film, which would otherwise end without its reward.</summary>
+    /// <summary>True, so that a level-up is only celebrated after the film.</summary>
     public override bool HoldsCelebration => true;
     public override bool ClosesWithAll(bool leavesNotices) => false;
 

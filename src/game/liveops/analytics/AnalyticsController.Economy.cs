@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-// Shop, economy, buildings and the hospital's looks.
+// Events of the shop, the economy and the buildings.
 public sealed partial class AnalyticsController
 {
     public void ReportFunnel(string funnelName, int stepNumber, string stepName) => ReportEvent("funnel", new()
@@ -26,7 +26,7 @@ public sealed partial class AnalyticsController
     public void ReportFirstPurchase(string product) => ReportEvent("firstpurchase", new() { ["product"] = product });
 
     /// <summary>Reports the result of a purchase for real money.</summary>
-    /// <param name="transaction">The store's number for the transaction.</param>
+    /// <param name="transaction">The ID that the store has given the transaction.</param>
     public void ReportIAPTransaction(IAPResult result, StoreProduct product, string? transaction = null)
     {
         DeltaDNAController.instance.ReportTransactionIAP(result, product);

@@ -3,10 +3,10 @@ using Wendmoor.Events;
 
 namespace Wendmoor.LiveOps;
 
-// Epidemic centre, treatment help, events, minigames, scenes, notifications and videos.
+// Events of features such as the epidemic centre and the minigames, and of the program itself.
 public sealed partial class AnalyticsController
 {
-    /// <param name="medicine">Null if friends completed the package.</param>
+    /// <param name="medicine">Null if another player completed the package.</param>
     public void ReportEpidemyPackageComplete(bool isHelp, int coinReward, int expReward, bool isHelpRequested, int medicineAmount, MedicineRef? medicine) =>
         ReportEvent("epidemypackage", new()
         {
@@ -47,7 +47,7 @@ public sealed partial class AnalyticsController
         ["endTime"] = endTime,
     });
 
-    /// <param name="index">The bubble that was paid for. Only used for <see cref="AnalyticsBubbleBoyAction.PopMore"/>.</param>
+    /// <param name="index">The number of the bubble in this game, beginning with 1. Only used for <see cref="AnalyticsBubbleBoyAction.PopMore"/>.</param>
     public void ReportBubbleBoy(AnalyticsBubbleBoyAction actionType, bool isFree, int entryFee, int index, int coinCost, int diamondCost)
     {
         var parameters = new EventParameters

@@ -1,9 +1,9 @@
 namespace Wendmoor.LiveOps;
 
-// Levels, goals, quests and daily rewards.
+// Events about levels, goals, quests and daily rewards.
 public sealed partial class AnalyticsController
 {
-    /// <summary>The special medicines by id. They are the tools for building and expanding.</summary>
+    /// <summary>The names of the tools in events. The index is the ID of the tool.</summary>
     static readonly string[] ToolNames = ["screwdriver", "hammer", "spanner", "shovel", "washer", "plank", "pipe"];
 
     public void ReportLevelUp(bool onMainScene)

@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-// Friends, visits, help and gifts.
+// Events about friends, visits, help and gifts.
 public sealed partial class AnalyticsController
 {
     public const string TARGET_PLAYER_ID = "targetPlayerId";
@@ -15,7 +15,10 @@ public sealed partial class AnalyticsController
     public const string EVENT_SOCIAL_FRIEND_ADDED = "friendAdded";
     public const string EVENT_SOCIAL_LIKE = "socialLike";
 
-    /// <summary>Returns the numbers of invitations that the player hasn't answered, of the player's own open invitations, and of friends.</summary>
+    /// <summary>
+    /// Returns the number of invitations that the player hasn't answered, the number of the player's own open invitations, and the number of
+    /// friends.
+    /// </summary>
     public Func<(int Incoming, int Outgoing, int Friends)> FriendCounts { private get; set; } = static () => default;
 
     EventParameters CreateSocialDictionary(string targetPlayerId)
@@ -64,7 +67,7 @@ public sealed partial class AnalyticsController
 
     public void ReportGiftSent() => ReportEvent("eventGiftSent");
 
-    /// <param name="mixture">The medicine, if the gift is one.</param>
+    /// <param name="mixture">The medicine; null if the gift is something else.</param>
     public void ReportGiftRecieved(GiftRewardType giftType, int itemAmount, MedicineRef? mixture = null)
     {
         var parameters = new EventParameters { ["giftType"] = giftType, ["itemAmount"] = itemAmount };

@@ -4,7 +4,7 @@ namespace Wendmoor.LiveOps;
 
 /// <summary>
 /// Reports all events of the game to the analytics service. There is one method for each event, with the exact names and keys that the service
-/// knows. Reports never throw exceptions to their callers.
+/// knows. If an event can't be recorded, this doesn't affect the game.
 /// </summary>
 public sealed partial class AnalyticsController
 {
@@ -14,10 +14,10 @@ public sealed partial class AnalyticsController
 
     public static AnalyticsController instance => current.Value;
 
-    /// <summary>The funnel that is named in the shop's reports. It's set by the screen that may lead the player to the shop.</summary>
+    /// <summary>How the player got to the shop, for reports about purchases. Set by the screens that lead to the shop.</summary>
     public static CurrentIAPFunnel currentIAPFunnel { get => instance.funnel; set => instance.funnel = value; }
 
-    /// <summary>Whether the hospital has finished loading in this run.</summary>
+    /// <summary>Whether the player's hospital has already been loaded in this run.</summary>
     public static bool GameLoadedShown { get => instance.gameLoadedShown; set => instance.gameLoadedShown = value; }
 
     /// <summary>How often the shop was opened in this run.</summary>
@@ -73,13 +73,13 @@ public sealed partial class AnalyticsController
         }
     }
 
-    /// <summary>Remembers the time of the last save in the cloud, which is sent with later events. Sends nothing itself.</summary>
+    /// <summary>Remembers the time of the last save in the cloud, which is part of all later events. This method doesn't send anything.</summary>
     public void ReportSave(bool isCloud)
     {
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();
     }
 
-    /// <summary>Asks a decision point after a delay in seconds of game time.</summary>
+    /// <summary>Tells the decision service, after a delay in seconds of game time, that the player has reached a decision point.</summary>
     public void ReportDecisionPoint(DecisionPoint decisionPoint, float delay, DecisionHandler? hendleRespons = null,
         Action<Exception>? handleException = null, EventParameters? additionalParams = null) =>
         ReportDecisionPoint(decisionPoint.ToString(), delay, hendleRespons, handleException, additionalParams);
@@ -104,7 +104,7 @@ public abstract class BaseAnalyticParams
     public virtual void Initialize() { }
 }
 
-/// <summary>The service's names for rewards.</summary>
+/// <summary>The names that the analytics service uses for rewards.</summary>
 public static class AnalyticsStrings
 {
     public const string RewardCoin = "coin";

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Facts about the player that are sent with every event. The code that changes them updates them here. A copy is kept between runs, so that
-/// events sent before the player is loaded carry the last known values.
+/// Data about the player that is sent with every event. Any code that changes a value must also update it here. The values are stored between
+/// runs, so that events from before the player has been loaded contain the last known ones.
 /// </summary>
 public sealed class AnalyticsGeneralParameters
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-// The names and numbers of these values are part of the service's format.
+// These names and numbers are part of the analytics service's format, so they must not change.
 
 public enum CurrentIAPFunnel { PopUp, MissingResources, VirtualGoods, MissingDiamonds }
 
@@ -22,7 +22,7 @@ public enum SocialServiceAction { Connect, Disconnect, Enter, Invite }
 
 public enum SocialServiceType { Facebook, GameCenter, GooglePlayGames, KTPlay }
 
-/// <summary>Where a social action was started.</summary>
+/// <summary>Where in the game the player started a social action.</summary>
 public enum SocialEntryPoint { None, Auto, ChooseHospital, Achievements, Settings, FriendsDrawer, AddFriends, Car, FBPopUp, TreatmentSendPushesPopup }
 
 /// <summary>How two players became friends.</summary>

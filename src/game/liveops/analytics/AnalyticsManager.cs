@@ -4,10 +4,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Keeps one row for each installation, which says how far its last start got and on what machine.</summary>
+/// <summary>Keeps a row in the cloud for each installation, which says how far the game got when it was last started, and on what machine.</summary>
 public sealed class AnalyticsManager
 {
-    /// <summary>The values are stored as numbers.</summary>
+    /// <summary>The stage of the start that is reported. Its number is stored.</summary>
     public enum Type { BEFORE_MAIN_SCENE_LOADED, ON_MAIN_SCENE_LOADED, ON_LAUNCH, REPORT_ON_LOADING_SCENE, REPORT_ON_MAIN_SCENE, TIME }
 
     const string FirstLaunch = "FirstLaunch";
@@ -16,7 +16,7 @@ public sealed class AnalyticsManager
 
     public static AnalyticsManager Instance => current.Value;
 
-    /// <summary>The installation's row, or null until it has been loaded. Nothing is recorded before that.</summary>
+    /// <summary>The installation's row; null until it has been loaded. Nothing is sent before that.</summary>
     public AnalyticsModel? Data { get; private set; }
 
     public async void LoadAnalyticsData()

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-// Two services that learn which players came through an advertisement, and how far they got. Neither is connected here. What they would receive
-// is recorded among the other events.
+// Two services that find out which players came through an advertisement, and how far they got. Neither is connected here, so what they would
+// receive is recorded with the other events.
 
 /// <summary>Receives a copy of most events, with all values as strings.</summary>
 public static class AppsFlyerController
@@ -23,10 +23,12 @@ public static class AppsFlyerController
     }
 }
 
-/// <summary>Receives a few milestones and the purchases.</summary>
+/// <summary>Receives the purchases and a few milestones.</summary>
 public static class TenjinController
 {
-    /// <summary>Watched films and helped friends are reported in steps of this size.</summary>
+    /// <summary>
+    /// The number of watched films is reported whenever it has grown by this much, and so is the number of times the player has helped others.
+    /// </summary>
     public const int Step = 10;
 
     public static void ReportAdsWatched(int adsWatched) => Send("ads_watched", adsWatched);
@@ -45,7 +47,7 @@ public static class TenjinController
     public static void SendFirstPurchaseEvent() => OutsideServices.Current.Analytics.Behind.Record("FirstPurchase", new Dictionary<string, object?>());
     public static void ReportFBInvite(int level) => Send("invite_fb_friends_on_level", level);
 
-    /// <summary>Reports each of the first ten levels, and then every fifth up to 110.</summary>
+    /// <summary>Reports the first ten levels, and then every fifth level up to 110.</summary>
     public static void ReportLevelUp(int level)
     {
         if (level is < 1 or > 110 || level > 10 && level % 5 != 0) return;

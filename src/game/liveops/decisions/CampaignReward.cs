@@ -4,7 +4,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// The reward of a message from the developers, which is given by parameters such as these:
+/// The reward that comes with a message from the developers. Parameters of the message such as these define it:
 /// <code>
 /// "hardCurrency": 5, "softCurrency": 200, "positiveReward": 10      diamonds, coins, positive energy
 /// "boosterReward": "3,1", "decorationReward": "bird_bath,2"         which ones, and how many

@@ -6,8 +6,8 @@ namespace Wendmoor.LiveOps;
 public delegate void DecisionHandler(IReadOnlyDictionary<string, object?> parameters);
 
 /// <summary>
-/// A request to the decision service. It either fetches remote settings, with several attempts, or fetches a message, or reports that a point was
-/// reached.
+/// A request to the decision service, which fetches remote settings or a message, or reports that the player has reached a decision point. Only
+/// requests for settings are tried again if they fail.
 /// </summary>
 public sealed class DecisionPointCalss
 {
@@ -28,10 +28,10 @@ public sealed class DecisionPointCalss
 
     public static bool atLestOnefailed => pending.Value.Exists(request => request.failed);
 
-    /// <summary>Forgets failed requests, so that a new round is judged only by its own requests.</summary>
+    /// <summary>Removes the failed requests of earlier rounds, so that they don't count when all settings are requested again.</summary>
     internal static void BeginRound() => pending.Value.RemoveAll(request => request.failed);
 
-    /// <summary>Requests the settings of a feature, with several attempts. If the point never answers, the feature keeps its defaults.</summary>
+    /// <summary>Requests the settings of a feature, with several attempts. If no answer arrives, the feature keeps its defaults.</summary>
     public static DecisionPointCalss RequestConfig(DecisionPoint _decisionPoint, DecisionHandler _handleRespons,
         Action<Exception>? _handleException = null)
     {
@@ -41,7 +41,7 @@ public sealed class DecisionPointCalss
         return request;
     }
 
-    /// <summary>Tells the service that a point was reached. Doesn't try again if that fails.</summary>
+    /// <summary>Tells the service that the player has reached a decision point. If this fails, it isn't tried again.</summary>
     public static DecisionPointCalss Report(string _sdecisionPoint, DecisionHandler? _handleRespons = null,
         Action<Exception>? handleException = null, EventParameters? additionalParams = null)
     {
@@ -69,7 +69,7 @@ public sealed class DecisionPointCalss
         catch (Exception problem) { Log.Error($"The picture of the decision point {point} could not be used", problem); }
     }
 
-    /// <param name="given">The answer if it is already known, so that the service needn't be asked.</param>
+    /// <param name="given">An answer to use instead of asking the service; null to ask the service.</param>
     async void RequestConfig(IReadOnlyDictionary<string, object?>? given)
     {
         for (var trys = 0; ; trys++)
@@ -90,7 +90,7 @@ public sealed class DecisionPointCalss
             }
     }
 
-    // This returns a task because a test runner waits for async void methods, and no answer comes after the engine has stopped.
+    // This returns a task, because a test runner would wait until an async void method ends, and no answer arrives after the engine has stopped.
     async Task Report(EventParameters? additionalParams)
     {
         try
@@ -114,10 +114,10 @@ public sealed class DecisionPointCalss
     Task<IReadOnlyDictionary<string, object?>> Ask(EventParameters parameters) =>
         OutsideServices.Current.Decisions.Ask(decisions => decisions.Ask(sdecisionPointName, parameters));
 
-    // The answer has arrived, so an error in the feature that uses it is no reason to ask again.
+    // Passes the answer to the feature. An error there is only logged, because asking again wouldn't help.
     void Hand(IReadOnlyDictionary<string, object?> parameters)
     {
-        // If the answer is empty, the feature keeps its defaults. Some handlers would clear their tables first, and others would report damaged data.
+        // If the answer is empty, the feature keeps its defaults. Some handlers would otherwise clear their settings, and others would report an error.
         if (parameters.Count == 0) return;
         try { handleRespons?.Invoke(parameters); }
         catch (Exception exception) { Log.Error($"The answer of the decision point {sdecisionPointName} could not be used", exception); }

@@ -1,9 +1,9 @@
 namespace Wendmoor.LiveOps;
 
-// The remote settings of the features.
+// Requests the remote settings.
 public sealed partial class DeltaDNAController
 {
-    /// <summary>The settings that belong to no feature. The others come from <see cref="Feature.RemoteSettings"/>.</summary>
+    /// <summary>The settings that don't belong to a particular feature. Those that do come from <see cref="Feature.RemoteSettings"/>.</summary>
     static readonly (DecisionPoint Point, DecisionHandler Read)[] General =
     [
         (DecisionPoint.balanceParameters, BalancableConfig.InitializeBalancable),
@@ -21,8 +21,8 @@ public sealed partial class DeltaDNAController
     Routine? checking;
 
     /// <summary>
-    /// Requests all settings. Calls one of the two callbacks when every answer has arrived or one point has failed. The game continues in either
-    /// case, because a feature without an answer keeps its defaults.
+    /// Requests all remote settings. Calls <c>onSuccess</c> when all answers have arrived, or <c>onFailure</c> when a request has failed. The
+    /// game continues in either case, because a feature without an answer keeps its defaults.
     /// </summary>
     public void RequestConfigs(Action? onSuccess = null, Action<Exception?>? onFailure = null)
     {

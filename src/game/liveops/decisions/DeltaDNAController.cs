@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// The game's side of the analytics and decision service. Sends events with the common parameters, collects gains and losses of currency and
-/// goods, and fetches the remote settings of the features.
+/// Connects the game to the analytics and decision service. Sends events with the common parameters, collects what the player gains and spends,
+/// and fetches the remote settings.
 /// </summary>
 public sealed partial class DeltaDNAController
 {
@@ -54,7 +54,7 @@ public sealed partial class DeltaDNAController
         }
     }
 
-    /// <summary>A gain or loss that hasn't been sent yet.</summary>
+    /// <summary>Something that the player has gained or spent, and that hasn't been reported yet.</summary>
     public readonly record struct PendingItem(string itemName, int itemAmount, string itemType)
     {
         public override string ToString() => $"{itemName} {itemAmount} {itemType}";
@@ -73,7 +73,7 @@ public sealed partial class DeltaDNAController
     void Add(EconomyAction action, string name, EconomySource source, int amount) =>
         (action is EconomyAction.Earn ? pendingItemsEarn : pendingItemsSpend).Add(new PendingItem(name, amount, source.ToString()));
 
-    /// <summary>Sends everything collected so far as one event.</summary>
+    /// <summary>Reports everything collected so far as one event.</summary>
     public void ReportPendingItems(bool fromPause)
     {
         Log.Info("Reporting pending items!");

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>A message with a picture, text and buttons that a decision point may return. The game draws it in the same way on every screen.</summary>
+/// <summary>A message with a picture, text and buttons that the decision service may return.</summary>
 /// <param name="Picture">The name of a model.</param>
 /// <param name="Title">The key of a text. Empty if the message is only a picture.</param>
 /// <param name="Text">The key of a text, or empty.</param>
-/// <param name="Actions">What the buttons do. "vgp" buys the product of the parameter "iapProduct" and "vgp2" that of "iapProduct2", even if
-/// there are other words beside them. "reward" takes what the message gives. Any other word only closes the message.</param>
+/// <param name="Actions">What each button does. "vgp" buys the product of the parameter "iapProduct", and "vgp2" that of "iapProduct2"; either
+/// may be part of a list separated by commas. "reward" takes the reward of the message. Anything else only closes the message.</param>
 public sealed record ImageMessage(string Picture, string Title, string Text, IReadOnlyList<string> Actions, IReadOnlyDictionary<string, object?> Parameters)
 {
     internal const string Reward = "reward";
