@@ -1,6 +1,9 @@
 namespace Wendmoor.Market;
 
-/// <summary>Prices and periods of the pharmacy, read from <c>content/economy/market.json</c>. Times are in seconds, prices in diamonds.</summary>
+/// <summary>
+/// Prices and periods of the pharmacy, read from <c>content/economy/market.json</c>. Prices are in diamonds, and times are in seconds unless
+/// their name says otherwise.
+/// </summary>
 public sealed record MarketSettings
 {
     static readonly PerRun<MarketSettings> read = new(static () => Content.Read<MarketSettings>("economy/market.json"));
@@ -13,20 +16,21 @@ public sealed record MarketSettings
     /// <summary>The price for skipping the wait for a free advert, or for new offers on the noticeboard.</summary>
     public required int SpeedUpCost { get; init; }
 
-    /// <summary>The price for taking an offer off its stall.</summary>
+    /// <summary>The price for deleting an offer.</summary>
     public required int DeleteOfferCost { get; init; }
 
-    /// <summary>How long the board keeps its offers.</summary>
+    /// <summary>How long the noticeboard shows the same offers.</summary>
     public required int GlobalOffersBoardIntervalDurationInSeconds { get; init => field = Math.Max(value, 1); }
 
     /// <summary>How long a new offer is advertised.</summary>
     public required int PromotionDurationInHours { get; init; }
 
-    /// <summary>How often an open pharmacy checks what has been sold.</summary>
+    /// <summary>The interval at which the offers are read again while the player is looking at the stalls.</summary>
     public required float offersRefreshDurationInSeconds { get; init; }
 
     /// <summary>
-    /// How long an open pharmacy waits after an action of the player before it checks again. An earlier check might still return the old state.
+    /// How long to wait after the player has changed an offer before the offers are read again. Reading them earlier might still return the old
+    /// state.
     /// </summary>
     public required float noRefreshDelayAfterAction { get; init; }
 }

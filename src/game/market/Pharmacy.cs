@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// The pharmacy on the street. A tap opens the stalls, either the player's own or those of the hospital that is shown. A sign above it appears
-/// when there is something to collect or to buy.
+/// The pharmacy on the street. A tap opens its stalls, which are either the player's own or those of the visited hospital. A sign above it
+/// appears when there is something to collect or to buy.
 /// </summary>
 public sealed class Pharmacy : SuperObject
 {
@@ -47,7 +47,7 @@ public sealed class Pharmacy : SuperObject
 
     protected override void OnFrame() => Market.Board.Pass(Engine.Current.Clock.Delta);
 
-    // Each hospital that is shown has its own sign.
+    // The sign is part of the interface, so it isn't destroyed together with the pharmacy.
     protected override void OnDestroyed() => sign?.Destroy();
 
     void ShowOpened(bool isOpen) => (shutters.Active, crossGlow.Active) = (!isOpen, isOpen);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-/// <summary>The pharmacy market: the player's stalls, those of others, and the board with everybody's offers.</summary>
+/// <summary>The pharmacy market: the player's stalls, other players' stalls, and the noticeboard with everybody's offers.</summary>
 public sealed class PharmacyMarket : Feature
 {
     public PharmacyMarket() => Stalls = new(Manager);
@@ -14,13 +14,13 @@ public sealed class PharmacyMarket : Feature
     /// <summary>The player's free advert, and the board with everybody's offers.</summary>
     public Noticeboard Board { get; } = new();
 
-    /// <summary>The deal of the day, which is shown among the notes on the board.</summary>
+    /// <summary>The deal of the day, which is shown among the offers on the board.</summary>
     public DailyDealController Deal { get; } = new();
 
-    /// <summary>The old doctor's shop.</summary>
+    /// <summary>The old doctor's stalls.</summary>
     public WisePharmacyManager Wise { get; } = new();
 
-    /// <summary>The pharmacy on the map, or null outside of the hospital.</summary>
+    /// <summary>The pharmacy on the map; null if no hospital is shown, for example in the maternity ward.</summary>
     public static Pharmacy? House => HospitalAreasMapController.HospitalMap?.Building<Pharmacy>();
 
     /// <summary>The number of the player's stalls.</summary>
@@ -44,7 +44,7 @@ public sealed class PharmacyMarket : Feature
         Run(RenewDeal());
     }
 
-    /// <summary>Renews the deal of the day, but never while the player is looking at it.</summary>
+    /// <summary>Renews the deal of the day, but never while a popup is open, because the player may be looking at the deal.</summary>
     IEnumerator<float> RenewDeal()
     {
         while (true)

@@ -4,7 +4,7 @@ namespace Wendmoor.Mastership;
 /// The mastery of a doctor's room. Its levels bring, in this order, more coins, more experience, more positive energy from children and quicker
 /// cures.
 /// </summary>
-/// <param name="coins">The coins that a cure brings without mastery, from which the card of the level calculates the gain.</param>
+/// <param name="coins">The coins that a cure brings without mastery, from which the level's card calculates the gain.</param>
 public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, int experience = 0, int energy = 0) : MasterableProperties(tag)
 {
     MasterableDoctorRoomConfigData? Gives => MasterableConfigData as MasterableDoctorRoomConfigData;

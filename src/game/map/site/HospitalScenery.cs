@@ -18,10 +18,10 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
             [.. SitePlaces.Of<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
     }
 
-    // The woods are the same every time: dense along the edges, with single trees between the buildings, and flowers under the trees.
+    // The layout of the woods is fixed. They are dense along the edges, with single trees between the buildings and undergrowth among the trees.
     void PlantWoods()
     {
-        // The player can see farther in this direction, because the epidemic centre is in that corner.
+        // The woods extend farther on this side, because the epidemic centre is close to this edge of the map.
         const int South = -10;
         var undergrowth = Undergrowth.Kinds.Select(StillShape.Of).ToArray();
         var size = Map.mapConfig.MapSize;
@@ -45,7 +45,7 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
         foreach (var street in Site.ground.Where(patch => patch.kind == GroundKind.Street && patch.ySize > patch.xSize))
             for (var y = street.y; y < street.y + street.ySize; y++)
             {
-                if (Site.GroundAt(street.x, y) != GroundKind.Street) continue; // people cross here
+                if (Site.GroundAt(street.x, y) != GroundKind.Street) continue; // a pedestrian crossing
                 Put(kerb, street.x - 0.5f, y);
                 if (Site.GroundAt(street.x + street.xSize, y) != GroundKind.Street) Put(kerb, street.x + street.xSize - 0.5f, y);
                 if (y % 2 == 0) Put(dash, street.x + (street.xSize - 1) / 2f, y);

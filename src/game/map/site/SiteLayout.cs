@@ -28,17 +28,19 @@ public sealed class SiteLayout
     /// <summary>The patches of ground. Later ones cover earlier ones.</summary>
     public required GroundPatch[] ground { get; init; }
 
-    /// <summary>The hedge, which separates the hospital's grounds from the street. It has gaps where the ground isn't grass.</summary>
+    /// <summary>The hedge, which separates the hospital's grounds from the street. It has gaps for paths and for fixed objects.</summary>
     public required Rectangle hedge { get; init; }
     public required FixedObject[] fixedObjects { get; init; }
 
     /// <summary>Small objects. People can walk through them.</summary>
     public required SmallThing[] furniture { get; init; }
 
-    /// <summary>An order in which the land of each area can be bought. Players may buy any land that borders theirs, so only tests use this.</summary>
+    /// <summary>
+    /// For each area, an order in which its plots can be bought. Only tests use this, because players may buy any plot next to their own land.
+    /// </summary>
     public required Dictionary<string, int[]> expansionOrder { get; init; }
 
-    /// <summary>The places where people leave the site, by their kind of walk.</summary>
+    /// <summary>For each kind of walk, the exit that must stay reachable when something is built.</summary>
     public required Dictionary<PathType, Vector2i> exits { get; init; }
     public required Rectangle wanderingArea { get; init; }
     public required Rectangle receptionArea { get; init; }

@@ -10,12 +10,12 @@ public static class SitePlaces
 {
     const string Hospital = "map/places.json";
 
-    /// <summary>The corresponding file for the maternity ward.</summary>
+    /// <summary>The file with the places of the maternity ward.</summary>
     public const string Ward = "map/maternity-places.json";
 
     static readonly PerRun<Dictionary<string, Dictionary<string, JsonElement>>> files = new(() => []);
 
-    /// <param name="file">The file to read, if it isn't the hospital's.</param>
+    /// <param name="file">The file to read. By default, this is the hospital's.</param>
     public static T Of<T>(string part, string file = Hospital)
     {
         if (!files.Value.TryGetValue(file, out var parts)) files.Value[file] = parts = Content.Read<Dictionary<string, JsonElement>>(file);

@@ -32,7 +32,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
     protected AreaMapController Map => map;
     protected SiteLayout Site => site;
 
-    /// <summary>Adds whatever surrounds the land, such as woods, fences and lamps.</summary>
+    /// <summary>Adds whatever surrounds the player's land, such as woods, fences and lamps.</summary>
     protected abstract void Frame();
 
     protected override void OnEnabled()
@@ -48,7 +48,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
             if (thing.@class != nameof(Reception)) Build(thing);
     }
 
-    /// <summary>Whether there is nothing but grass here, on land that doesn't belong to anybody.</summary>
+    /// <summary>Whether a tile is free grass outside the land that the player owns or can buy.</summary>
     protected bool IsOpen(int x, int y) => site.GroundAt(x, y) == GroundKind.Grass && !site.hedge.Contains(x, y) && map.FloorAt(x, y) is null
         && !site.fixedObjects.Any(thing => thing.rect.Contains(x, y))
         && !map.GetAreas().Values.Any(area => area.ContainsPoint(x, y) || area.CheckAreaOfPoint(x, y) is not null);
@@ -68,7 +68,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
         if (made.Find(SiteLooks.CanopyName) is { } canopy) canopy.Add(new Fading(map) { ShowsRooms = true, ShowsPeople = false });
-        // A tall collider over the garden would be in front of the laboratory tables behind it and catch their taps.
+        // The garden is flat, because a tall collider would cover the laboratory tables behind it and catch taps that are meant for them.
         var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
         if (thing.@class is { } kind)

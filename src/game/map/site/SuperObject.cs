@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Something that has always stood on the map and responds to a tap, such as the reception, the pharmacy or the campfire. Its own feature decides
-/// what the tap does.
+/// Something on the map that the player doesn't place and that responds to a tap, such as the reception, the pharmacy or the campfire. Each
+/// subclass decides what the tap does.
 /// </summary>
 public abstract class SuperObject : Component
 {
@@ -15,7 +15,7 @@ public abstract class SuperObject : Component
 
     public int actualLevel { get; protected set; }
 
-    /// <summary>Whether the object is already in use.</summary>
+    /// <summary>Whether the player can already use the object, if it has to be unlocked, built or renovated first.</summary>
     public virtual bool IsOpened => false;
 
     public virtual void Clicked() => OnClick();
@@ -23,12 +23,14 @@ public abstract class SuperObject : Component
     protected abstract void OnClick();
 
     /// <summary>
-    /// Returns the points where the object can be tapped by keyboard. This is its middle, unless it does something different at each point, or
-    /// nothing at all.
+    /// Returns the points at which the keyboard can tap the object. By default, this is only its middle. Objects that do something different at
+    /// each point, or that don't respond to taps at the moment, return other points or none.
     /// </summary>
     public virtual IEnumerable<Vector3> PlacesToTap(Vector3 middle) => [middle];
 
-    /// <summary>Raises an event if the level has gone up. Subclasses with levels store the level and show it.</summary>
+    /// <summary>
+    /// Raises an event if the new level is higher than the current one. Subclasses with levels override this to store and show the level.
+    /// </summary>
     public virtual void SetLevel(int lvl, bool showParticles)
     {
         if (lvl > actualLevel) NotificationCenter.Instance.StaticObjectUpgraded.Invoke(new StaticObjectUpgradedEventArgs());
@@ -55,7 +57,7 @@ public abstract class SuperObject : Component
     }
 }
 
-/// <summary>A fixed object that ignores taps while another player's hospital is shown.</summary>
+/// <summary>An object that ignores taps while another player's hospital is shown.</summary>
 public abstract class SuperObjectWithVisiting : SuperObject
 {
     public override void Clicked()
@@ -67,8 +69,8 @@ public abstract class SuperObjectWithVisiting : SuperObject
 }
 
 /// <summary>
-/// Makes an object that has always stood on the map respond to touch: it distinguishes a tap from a pan and lets the object bounce. If the scene
-/// object also has a <see cref="SuperObject"/>, that one handles the tap.
+/// Makes an object that the player doesn't place respond to the pointer: it distinguishes a tap from a pan and lets the object bounce. If the
+/// scene object also has a <see cref="SuperObject"/>, that component handles the tap.
 /// </summary>
 public sealed class SpecialObjectController : Component, IPointerTarget
 {

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Drives a vehicle. It speeds up, slows down before its stop, and brakes for anybody in the way, though it doesn't wait for ever.</summary>
+/// <summary>Drives a vehicle. It speeds up, slows down before its stop, and brakes for anything in its way, though only for a few seconds.</summary>
 sealed class VehicleController : Component
 {
     const float Pull = 2.6f, Brakes = 5, Sight = 3.4f, Bumper = 0.7f, HalfWidth = 0.8f, Crosswise = 1.9f, Patience = 5;
@@ -14,7 +14,7 @@ sealed class VehicleController : Component
     float cruise, speed, stoodFor;
     bool halts;
 
-    /// <summary>Converts a route from content/map/places.json, where it is given in tiles.</summary>
+    /// <summary>Converts a route from content/map/places.json, which consists of pairs of tile coordinates, to points in the world.</summary>
     public static Vector3[] Points(float[][] way) => [.. way.Select(static point => new Vector3(point[0], 0, point[1]))];
 
     /// <param name="pace">The usual speed of the vehicle, in tiles per second.</param>

@@ -11,7 +11,7 @@ public abstract class VisualController : Component
     public abstract void SetObject(StillShape look);
 }
 
-/// <summary>A part that is a single model, on its own scene object unless another model is given.</summary>
+/// <summary>A part that consists of a single model. By default, this is the model on the same scene object.</summary>
 public sealed class SpriteRendererVisualController : VisualController
 {
     public StillModel? spriteRenderer { get; set; }
@@ -43,7 +43,7 @@ public sealed class VisualsUpgradeController : Component
     /// <summary>The look at each level, starting with level 0.</summary>
     public LevelVisualsController[] visualsPerLevel { get; init; } = [];
 
-    /// <summary>Shows the look for a level. Nothing changes if the level has none.</summary>
+    /// <summary>Shows the look for a level. Does nothing if no look is defined for the level.</summary>
     public void SetLevel(int level)
     {
         if ((uint)level >= (uint)visualsPerLevel.Length) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// The doors of the map, and the people who are about to walk through them.
+// Keeps a list of the map's doors and checks which of them people are about to walk through.
 public abstract partial class AreaMapController
 {
     const float DoorPollSeconds = 0.5f;
@@ -49,8 +49,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// If the person's next steps lead through a double door, returns all indices of the path except the first two and the last; otherwise, an
-    /// empty list.
+    /// Returns an empty list unless the person is about to walk through a double door. In that case, the list contains the indices of all tiles
+    /// on the path except the first two and the last.
     /// </summary>
     public List<int> CheckIsAnyDoorOnPathAndInWhichPostion(BasePatientAI patient, IReadOnlyList<Vector2i> path)
     {
@@ -62,7 +62,7 @@ public abstract partial class AreaMapController
         return passed;
     }
 
-    /// <summary>Lets every door notice people who approach. Started once the scene has been built.</summary>
+    /// <summary>Starts to check regularly whether people are approaching a door. Called once the scene has been built.</summary>
     public void WatchDoors()
     {
         if (updateDoorInteractionCorountine is not { IsRunning: true }) updateDoorInteractionCorountine = Run(UpdateDoorInteractionCorountine());

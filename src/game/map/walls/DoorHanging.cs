@@ -4,7 +4,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Adds a door wherever the visible wall has one. Doors in low walls, over which the player looks into a room, have no leaf.</summary>
+/// <summary>
+/// Creates the doors in the walls that are shown. A door in a low wall, over which the player looks into a room, is only an opening without a
+/// leaf.
+/// </summary>
 public sealed class DoorHanging(AreaMapController map) : Component
 {
     readonly Dictionary<(Vector2i Tile, bool InColumn), SceneObject> doors = [];
@@ -27,7 +30,7 @@ public sealed class DoorHanging(AreaMapController map) : Component
 
     void Hang(Vector2i tile, Rotation side)
     {
-        // The two tiles beside a wall share its door, which is stored under the tile in front of it.
+        // Both tiles beside a wall refer to the same door, which is stored under the tile in front of the wall.
         var inColumn = side is Rotation.North or Rotation.South;
         var front = side is Rotation.South or Rotation.East ? tile + side.Step() : tile;
         if (doors.Remove((front, inColumn), out var old)) old.Destroy();

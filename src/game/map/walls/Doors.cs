@@ -24,10 +24,10 @@ public sealed class Doors : Component
     public Rotation wallRotation { get; init; }
     public DoorType door_mode { get; init; }
 
-    /// <summary>How far the leaves of an automatic door slide.</summary>
+    /// <summary>How far, and in which direction, the leaves of an automatic door slide.</summary>
     public Vector3 openMovement { get; init; } = new(0, 0, 0.9f);
 
-    /// <summary>Whether the leaf opens the other way, as one of the two wings of a double door does.</summary>
+    /// <summary>Whether the leaf opens in the opposite direction, like the second wing of a double door.</summary>
     public bool near_door { get; init; }
 
     /// <summary>Whether the door is fully open.</summary>
@@ -36,11 +36,13 @@ public sealed class Doors : Component
     public int doorRoomID { get; private set; } = -1;
     public Doors? nextDoor { get; private set; }
 
-    /// <summary>Whether an automatic door is only moved by the other door of its pair. This ends when the door has closed.</summary>
+    /// <summary>
+    /// Whether an automatic door doesn't open by itself, but is only moved by the other door of its pair. This is reset when the door has closed.
+    /// </summary>
     public bool istThisNeraDoorToOtherDooor { get; set; }
 
     /// <summary>
-    /// The outline of the tile that must stay free in front of a fixed door that leads out of a building; null for all other doors. It is shown
+    /// The outline of the tile that must stay free outside a fixed door on the north side of a building; null for all other doors. It is shown
     /// while an object is being dragged.
     /// </summary>
     public GroundMark? mutalBorder { get; private set; }
@@ -55,7 +57,7 @@ public sealed class Doors : Component
         if (AreaMapController.Map is not { } map) return;
         var behind = wallRotation switch { Rotation.North => position + new Vector2i(1, 0), Rotation.East => position + new Vector2i(0, 1), _ => position };
         if (map.Ground.GetObject(behind.x, behind.y) is { } room) doorRoomID = room.objectID;
-        // Both sides of a door that leads out of a building are blocked.
+        // A fixed door on the north side of a building has a blocked tile on each side.
         if (doorRoomID == map.pathBlockerId && map.Ground.GetObject(position.x, position.y)?.objectID == map.buildBlockerId) MakeBorder(behind);
         nextDoor = map.GetNearDoorFromMapOfSameRoom(this, PairDistance);
         if (nextDoor is { nextDoor: null }) nextDoor.nextDoor = this;
@@ -63,7 +65,7 @@ public sealed class Doors : Component
 
     void MakeBorder(Vector2i tile)
     {
-        // Two doors side by side share one outline, so each of them leaves out the line between them.
+        // Two doors side by side share one outline, so neither of them draws the line between them.
         var (open, closed) = near_door ? (tile.y + 0.5f, tile.y - 0.5f) : (tile.y - 0.5f, tile.y + 0.5f);
         mutalBorder = Object.Add(new GroundMark
         {
@@ -89,7 +91,7 @@ public sealed class Doors : Component
         return false;
     }
 
-    /// <summary>Whether a person is about to pass this wing of a double door.</summary>
+    /// <summary>Whether a person is about to walk through this wing of a double door. Always false for a single door.</summary>
     public bool CheckPatient(BasePatientAI person) => nextDoor is not null && Crosses(person);
 
     bool Crosses(BasePatientAI person)
@@ -128,7 +130,7 @@ public sealed class Doors : Component
         if (closes) Close(); else Open();
     }
 
-    // Each call moves the door by one frame. Both doors of a pair call this, but the door must move only once.
+    // Returns whether the door may move now. Each door of a pair also moves the other one, but a door must move only once per frame.
     bool MovesNow()
     {
         var step = Engine.Current.Clock.Step;

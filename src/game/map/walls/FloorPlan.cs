@@ -14,7 +14,7 @@ public abstract partial class AreaMapController
     readonly List<InHand> lifted = [];
 
     /// <summary>Returns the floor under a tile; null outdoors.</summary>
-    /// <param name="asShown">Whether to leave out a room that the player has lifted together with its floor and walls.</param>
+    /// <param name="asShown">Whether to ignore rooms that the player is holding, so that the floor beneath them is returned.</param>
     public Floor? FloorAt(int x, int y, bool asShown = false)
     {
         if (!Ground.IsPointInBounds(x, y)) return null;
@@ -30,7 +30,9 @@ public abstract partial class AreaMapController
         return null;
     }
 
-    /// <summary>Returns the floors in front of and behind a wall, which is between a tile and its neighbour to the north or to the west.</summary>
+    /// <summary>
+    /// Returns the floors in front of and behind a wall. The wall is between the given tile and its neighbour to the north or to the west.
+    /// </summary>
     public (Floor? Front, Floor? Behind) FloorsAt(int x, int y, bool inColumn, bool asShown = false) =>
         (FloorAt(x, y, asShown), inColumn ? FloorAt(x + 1, y, asShown) : FloorAt(x, y + 1, asShown));
 
@@ -56,7 +58,10 @@ public abstract partial class AreaMapController
         Listeners.Tell(FloorPainted, area, from);
     }
 
-    /// <summary>Returns the area whose paint a hall shares; null if it has none. The hall at the reception shares the clinic's.</summary>
+    /// <summary>
+    /// Returns the area whose paint is used for a hall; null for rooms and for halls that can't be painted. The reception's hall is painted like
+    /// the clinic's.
+    /// </summary>
     internal static HospitalArea? PaintedWith(Floor floor) => floor.IsRoom ? null : floor.Walls switch
     {
         WallType.ClinicCorridor or WallType.Reception => HospitalArea.Clinic,
@@ -74,7 +79,7 @@ public abstract partial class AreaMapController
 
     bool IsLifted(IsoObject room) => lifted.Exists(hand => hand.Place == new Vector2i(room.X, room.Y));
 
-    /// <summary>Updates the floor when something is lifted off the ground or finally put down.</summary>
+    /// <summary>Updates the floor when an object is picked up and when it is no longer held.</summary>
     internal void ShowLifted(InHand hand, bool isLifted)
     {
         if (isLifted) lifted.Add(hand); else lifted.Remove(hand);
@@ -87,7 +92,7 @@ public abstract partial class AreaMapController
 /// <summary>Paints the ground: streets and lawns, halls and rooms.</summary>
 public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundColours colours) : Component
 {
-    // The direction of the longest street. The other streets lead from it to the doors.
+    // Whether the longest street runs along the x axis. The stripes of the crossings depend on this.
     readonly bool isStreetAlongX = site.ground.Where(static patch => patch.kind == GroundKind.Street)
         .MaxBy(static patch => Math.Max(patch.xSize, patch.ySize)) is { } street && street.xSize > street.ySize;
 
@@ -121,7 +126,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
     void Paint(Rectangle area)
     {
         var ground = Engine.Current.World.Ground;
-        // A hall's border runs along its edge, so the surrounding tiles change too.
+        // A hall has a border along its edge, so the colours of the surrounding tiles may change too.
         for (var x = area.x - 1; x <= area.x + area.xSize; x++)
             for (var y = area.y - 1; y <= area.y + area.ySize; y++) ground[x, y] = ColourAt(x, y);
     }
@@ -145,7 +150,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         };
     }
 
-    // Halls that look alike count as one, so the border runs around both together.
+    // Adjacent halls with the same floor count as one, so that the border runs around both of them.
     bool IsEdge(RoomStyle hall, int x, int y)
     {
         for (var i = x - 1; i <= x + 1; i++)

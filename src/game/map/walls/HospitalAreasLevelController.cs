@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 /// <summary>A level with walls. People can pass between two tiles only if there is no wall between them, or if the wall has a door there.</summary>
 public sealed class HospitalAreasLevelController : PFLevelController
 {
-    /// <summary>The width of each design of a door and of a window, in tiles.</summary>
+    /// <summary>The width of each door design and of each window design, in tiles.</summary>
     static readonly int[] DoorParts = [1, 2, 2, 3], WindowParts = [2, 1];
 
     public WallGrid walls { get; private set; } = new(0, 0);
@@ -46,7 +46,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         if ((open & West) != 0 && ways.LetsPass(middle + 1, kind)) found[count++] = middle + 1;
         if ((open & East) != 0 && ways.LetsPass(middle - 1, kind)) found[count++] = middle - 1;
 
-        // For diagonal steps, only walls count, not the objects on the two tiles beside the corner.
+        // A diagonal step can be blocked by the walls at the corner, but not by objects on the two tiles beside it.
         Across(North | West, middle + height + 1, South | East, found);
         Across(North | East, middle + height - 1, South | West, found);
         Across(South | West, middle - height + 1, North | East, found);
@@ -96,7 +96,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
             if (!isDoor) walls.Plan(x, y, side, isPlanned);
     }
 
-    /// <summary>Returns the sides around a room, and whether each of them has a door.</summary>
+    /// <summary>Returns all sides of tiles along the edge of a room, and whether there is a door in each of them.</summary>
     internal static IEnumerable<(int X, int Y, Rotation Side, bool IsDoor)> Around(Rectangle room, IsoWallData wall)
     {
         var (index, door) = (0, 0);
@@ -131,7 +131,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     // Land ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Builds the fixed walls of a rectangle of land. Where it meets a neighbour, the wall between the two is removed.</summary>
+    /// <summary>Builds the fixed walls of a rectangle of land. Where the land meets another plot, the wall between them is removed.</summary>
     public void AddStaticWallArea(int x, int y, IsoWallData wall)
     {
         Build(LandOf(x, y, wall), wall, Priorities.OuterStaticWalls, Priorities.InnerStaticWalls, replaceStatic: true);
@@ -143,7 +143,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     static Rectangle LandOf(int x, int y, IsoWallData wall) => new(x, y, wall.wallsTo.x - wall.wallsfrom.x, wall.wallsTo.y - wall.wallsfrom.y);
 
-    /// <summary>Returns the sides around a rectangle, in the order in which doors and windows are numbered.</summary>
+    /// <summary>Returns all sides of tiles along the edge of a rectangle, in the order in which doors and windows are numbered.</summary>
     static IEnumerable<(int X, int Y, Rotation Side)> Edge(Rectangle area)
     {
         var (farX, farY) = (area.x + area.xSize - 1, area.y + area.ySize - 1);
@@ -188,7 +188,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         }
     }
 
-    // Nothing can be built in front of a fixed door, and only some kinds of walk may lead through it.
+    // Nothing can be built next to a fixed door, and only some kinds of walk may lead through it.
     void KeepClear(int x, int y, Rotation side, PathType[] kinds)
     {
         if (side == Rotation.North)

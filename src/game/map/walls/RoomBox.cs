@@ -10,7 +10,7 @@ static class RoomBox
 {
     const float Thick = 0.12f;
 
-    // Each map has its own wall data, and the boxes are released together with it.
+    // The models are cached for each map's wall data and released together with it.
     static readonly PerRun<ConditionalWeakTable<IsoWallData, Dictionary<(float, int), StillShape>>> boxes = new(static () => []);
 
     /// <param name="place">The position of the room, which determines the pattern of the floor and the colour of a ward.</param>

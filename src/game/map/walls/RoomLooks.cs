@@ -5,7 +5,7 @@ namespace Wendmoor.Map;
 /// <summary>The colours of each style of wall, and of the floor between the walls.</summary>
 public static class RoomLooks
 {
-    /// <summary>How far the colours of the wards are shifted: mint, blue, lavender and apricot.</summary>
+    /// <summary>How far the hue of a ward's colours can be shifted. The results are mint, blue, lavender and apricot.</summary>
     static readonly float[] wardHues = [0, 0.14f, 0.31f, 0.65f];
 
     static readonly RoomStyle[] styles = [.. Enum.GetNames<WallType>().Select(WallStyles.Of)];
@@ -15,10 +15,12 @@ public static class RoomLooks
 
     public static RoomStyle Of(WallType type, float hue) => hue == 0 ? Of(type) : wards[Array.IndexOf(wardHues, hue)];
 
-    /// <summary>Returns how far the hue of a room is shifted. For wards this depends on their position, so that neighbours can be told apart.</summary>
+    /// <summary>
+    /// Returns how far the hue of a room is shifted. For wards this depends on their position, so that neighbouring wards can be told apart.
+    /// </summary>
     public static float HueAt(WallType type, int x, int y) => type == WallType.Bedroom ? wardHues[x / 5 + y / 5 * 2 & 3] : 0;
 
-    /// <summary>Returns the hue of the room that a wall between two floors belongs to.</summary>
+    /// <summary>Returns how far the hue of a wall is shifted, which is the same as in the room that it belongs to.</summary>
     public static float HueOfWall(WallType type, (Floor? Front, Floor? Behind) floors) =>
         type != WallType.Bedroom ? 0 : floors.Front is { } front && front.Walls == type ? front.Hue : floors.Behind?.Hue ?? 0;
 }

@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 
 /// <summary>
 /// Shows the walls of a level. The height of a wall depends on what is behind it, so that no wall hides anything that the player wants to touch.
-/// Equal pieces along a line share one model, and a change rebuilds only the lines that it affects.
+/// Adjacent pieces that look the same are drawn as one model, and a change only rebuilds the rows and columns that it affects.
 /// </summary>
 public sealed class WallDrawing(AreaMapController map) : Component
 {
@@ -143,7 +143,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
                 if (Level.walls[endX, endY, inColumn ? Rotation.North : Rotation.West]!.isDoor) return false;
                 (endX, endY) = (endX + way * alongX, endY + way * alongY);
             }
-            // The walls at right angles that meet the last piece of this one.
+            // Look for a tall wall that meets the end of this one at a right angle.
             var (cornerX, cornerY) = way > 0 ? (endX - alongX, endY - alongY) : (endX, endY);
             if (IsTall(cornerX, cornerY, !inColumn) || IsTall(cornerX + (inColumn ? 1 : 0), cornerY + (inColumn ? 0 : 1), !inColumn)) return false;
         }

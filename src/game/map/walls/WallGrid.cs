@@ -1,8 +1,8 @@
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The priority of a wall. If a side has two walls, the one with the higher priority is usually shown. The fixed walls of the land have the
-/// priorities 0 and 3.
+/// The priority of a wall. If one side of a tile has two walls, the one with the higher priority is usually shown. The fixed walls of the land
+/// have the priorities 0 and 3.
 /// </summary>
 public enum Priorities { InnerStaticWalls = 0, OuterWalls = 1, InnerWals = 2, OuterStaticWalls = 3, SpecialStaticOuter = 4, SpecialStaticInner = 5 }
 
@@ -18,12 +18,12 @@ public enum Wallz { wall = 0, window = 1, door = 2 }
 
 /// <param name="Design">The design of the window or door.</param>
 /// <param name="Part">Which part of the design this piece shows, because designs may be several tiles long.</param>
-/// <param name="Mirrored">Whether this is the leaf of a door that opens the other way.</param>
+/// <param name="Mirrored">Whether the leaf of the door opens in the opposite direction.</param>
 public readonly record struct WallPiece(Wallz Kind, int Design = 0, int Part = 0, bool Mirrored = false);
 
 /// <summary>
-/// The walls of a level. A wall belongs to the side between two tiles, so both tiles see the same one. Each side has a wall that is shown, and
-/// may have another behind it that appears when the first is removed.
+/// The walls of a level. A wall stands between two tiles and belongs to both of them. There can be two walls in the same place: one that is
+/// shown, and one behind it that appears when the first is removed.
 /// </summary>
 public sealed class WallGrid
 {
@@ -31,7 +31,7 @@ public sealed class WallGrid
     {
         public Wall? Shown, Behind;
 
-        /// <summary>The number of future walls, which belong to rooms that are still under construction or wrapped.</summary>
+        /// <summary>The number of walls that are planned here, for rooms that are still under construction or wrapped.</summary>
         public int Planned;
     }
 
@@ -49,7 +49,7 @@ public sealed class WallGrid
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Raised when another wall, or none, is shown on this side of the tile.</summary>
+    /// <summary>Raised when the wall that is shown on this side of the tile may have changed, for example because it was removed.</summary>
     public event Action<Vector2i, Rotation>? Changed;
 
     ref Side At(int x, int y, Rotation side)
@@ -69,10 +69,13 @@ public sealed class WallGrid
     public Wall? this[int x, int y, Rotation side] => Has(x, y) ? At(x, y, side).Shown
         : new Vector2i(x, y) + side.Step() is var across && Has(across.x, across.y) ? At(across.x, across.y, side.Opposite()).Shown : null;
 
-    /// <summary>Returns the sides of a tile that people can walk through, with one bit for each <see cref="Rotation"/>. Doors count as open.</summary>
+    /// <summary>
+    /// Returns the sides of a tile that people can walk through, with one bit for each <see cref="Rotation"/>. Doors count as open, and planned
+    /// walls as closed.
+    /// </summary>
     public int OpenSides(int tile) => open[tile];
 
-    /// <summary>Whether people can pass the side because it has no wall. If countDoors is true, they can also pass a door.</summary>
+    /// <summary>Whether this side of the tile has no wall. If countDoors is true, a wall with a door counts as no wall.</summary>
     public bool CheckWall(int x, int y, Rotation side, bool countDoors) => At(x, y, side).Shown is not { } wall || countDoors && wall.isDoor;
 
     public bool CheckStaticWall(int x, int y, Rotation side)
@@ -98,7 +101,9 @@ public sealed class WallGrid
         Show(x, y, side);
     }
 
-    /// <summary>Removes the wall with this priority. If there was another behind it, that one is shown again.</summary>
+    /// <summary>
+    /// Removes and returns the wall with this priority; null if there is none. If there is another wall behind it, that one is shown instead.
+    /// </summary>
     public Wall? DeleteWall(int x, int y, Rotation side, Priorities priority) => Delete(x, y, side, wall => wall.priority == priority);
 
     public Wall? DeleteStaticWall(int x, int y, Rotation side) => Delete(x, y, side, static wall => wall.IsStatic);
@@ -115,8 +120,8 @@ public sealed class WallGrid
     }
 
     /// <summary>
-    /// Reserves a side for a wall that will be built later, or frees it again. Anything that is built beside it in the meantime must suit the
-    /// finished room.
+    /// Marks or unmarks a side as planned for a wall that will be built later. People can't walk through it in the meantime, so that everything
+    /// else stays reachable once the wall is built.
     /// </summary>
     public void Plan(int x, int y, Rotation side, bool isPlanned)
     {

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>A note on the board that says who sells what, and for how much.</summary>
+/// <summary>A card on the noticeboard. It usually shows an offer with its seller and price.</summary>
 sealed class BoardCard : Panel
 {
     const float Width = 176, Height = 274;
@@ -21,7 +21,7 @@ sealed class BoardCard : Panel
         Action visit) : this(row, order.UserID, Papers[place % Papers.Length])
     {
         var medicine = order.medicine!;
-        // Notes never hang quite straight.
+        // The cards are slightly crooked, as if somebody had pinned them up by hand.
         Turn = (place * 37 % 5 - 2) * 0.011f;
         var face = new Panel("Face", this, FriendCardUI.FrameOf(Friends.FrameOf(order.UserID), 52)) { BlocksPointer = false }
             .Pin(At.TopLeft, 52, 52, 8, 16);
@@ -43,7 +43,7 @@ sealed class BoardCard : Panel
         IsSold = order.IsSold && BundleManager.CheckingGlobalOffersState();
     }
 
-    /// <summary>Whether somebody else has already bought the offer.</summary>
+    /// <summary>Whether the offer has already been sold.</summary>
     public bool IsSold
     {
         set
@@ -85,7 +85,7 @@ sealed class BoardCard : Panel
 
     static readonly PanelStyle Golden = Paper(0xFFF3B0, 0xFFD45E);
 
-    /// <summary>Adds an empty place, which belongs to the player but has no offer.</summary>
+    /// <summary>Adds the outline of a place that the player has unlocked but that has no offer.</summary>
     public static void Empty(SceneObject row, int place) => _ = new BoardCard(row, $"Empty {place}", Outline);
 
     public static void ForSale(SceneObject row, int price, Action buy)

@@ -1,14 +1,12 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Collects what friends are selling or, if the player has none, what the neighbours who stand in for them are selling. The choice is spread over
-/// as many sellers as possible: first one advert from each, and then their other adverts. Offers that aren't advertised follow in the same way.
+/// Collects offers from the player's friends or, if there are none, from neighbours. The offers come from as many sellers as possible: first one
+/// advert from each, and then their other adverts. Offers that aren't advertised follow in the same way.
 /// </summary>
 public static class FriendsOffersUseCase
 {
-    /// <summary>
-    /// The maximum number of sellers that are considered, beginning with those who played last. This is far more than the board can show.
-    /// </summary>
+    /// <summary>The maximum number of sellers that are considered. This is far more than the board can show.</summary>
     const int MostSellers = 200;
 
     public static async Task<List<PharmacyOrderAdvertised>> GetFriendsOffers(int maxOffers, int maxLevel)
@@ -27,7 +25,10 @@ public static class FriendsOffersUseCase
         return result;
     }
 
-    /// <summary>First asks one seller for each offer that is still needed. Further sellers are asked only if some of these had nothing to sell.</summary>
+    /// <summary>
+    /// First asks as many sellers as offers are needed, and takes one offer from each. Further sellers are asked only if some of these had
+    /// nothing to sell. If there still aren't enough offers, the other offers of the same sellers are added.
+    /// </summary>
     public static async Task Collect(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
         Func<string, Task<List<PharmacyOrderAdvertised>>> ask)
     {
@@ -50,7 +51,7 @@ public static class FriendsOffersUseCase
         result.AddRange(others.Take(Math.Max(0, maxOffers - result.Count)));
     }
 
-    // A seller who can't be reached counts as having nothing.
+    // A seller whose offers can't be read is treated as having none.
     static async Task<List<PharmacyOrderAdvertised>> Answer(Task<List<PharmacyOrderAdvertised>> request)
     {
         try { return await request; }

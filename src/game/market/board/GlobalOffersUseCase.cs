@@ -17,8 +17,8 @@ public static class GlobalOffersUseCase
     }
 
     /// <summary>
-    /// Reads the promotions, which are in random order, from a random position. Goes in one direction first and then in the other, until there
-    /// are enough.
+    /// Reads promotions from a random position in their table, first in one direction and then in the other, until there are enough. The table is
+    /// sorted by random keys.
     /// </summary>
     static async Task<List<PharmacyOrderAdvertised>> GetRandomOffers(int maxLevel)
     {
@@ -45,7 +45,8 @@ public static class GlobalOffersUseCase
     }
 
     /// <summary>
-    /// Adds one offer from each seller and none of the player's own. Invalid offers are left out, because anybody can write to the table.
+    /// Adds up to one promotion for each seller and none for the player. Those with invalid keys are left out, because anybody can write to the
+    /// table.
     /// </summary>
     public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int wanted)
     {

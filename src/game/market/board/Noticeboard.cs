@@ -17,16 +17,16 @@ public sealed class Noticeboard
     /// <summary>The seconds until the board can be refreshed for free. At 0 or below there is no wait.</summary>
     public double TimeTillPageRefresh { get; private set => field = Within(value); }
 
-    /// <summary>When the board's current period began, by the device's local clock, or 0 before the first one.</summary>
+    /// <summary>When the board's current period began, in seconds since 1970 by the device's local time; 0 before the first period.</summary>
     public long LastRefreshTime { get => lastRefresh.Since(Now); private set => lastRefresh = value; }
     StoredTime lastRefresh = 0;
 
-    /// <summary>The board as it was last read, or null before the first time.</summary>
+    /// <summary>The board as it was last read; null if it has never been read.</summary>
     public List<PharmacyOrderAdvertised>? orders { get; private set; }
 
     static double Within(double seconds) => double.IsNaN(seconds) ? -1 : Math.Clamp(seconds, -1, Settings.AdTime);
 
-    /// <summary>Raised with true when the wait is over, and with false when a free advert is used.</summary>
+    /// <summary>Raised with true when a free advert becomes available, and with false when it is used.</summary>
     public event Action<bool>? OnFreeAdStateChanged;
 
     public void Pass(double passed)
@@ -57,7 +57,7 @@ public sealed class Noticeboard
         if (IsFreeAdAvaiable) Listeners.Tell(OnFreeAdStateChanged, true);
     }
 
-    /// <summary>Lets the player pay to end the wait.</summary>
+    /// <summary>Lets the player pay to end the wait for a free advert.</summary>
     public void SpeedUpAdvert(IDiamondTransactionMaker asker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
     {
         Stands = () => !IsFreeAdAvaiable,
@@ -79,7 +79,7 @@ public sealed class Noticeboard
 
     Task<bool>? request;
 
-    // If a request is already on its way, its answer is used.
+    // If a request is already running, its result is used.
     Task<bool> Once(Func<Task<bool>> ask) => request is { IsCompleted: false } ? request : request = ask();
 
     /// <summary>Makes sure that the board is up to date.</summary>
@@ -99,9 +99,7 @@ public sealed class Noticeboard
         return isNew;
     });
 
-    /// <summary>
-    /// Refreshes the board before its period is over. The caller has checked <see cref="CanRefreshGlobalOffers"/>, or lets the player pay for it.
-    /// </summary>
+    /// <summary>Refreshes the board now. The caller must check <see cref="CanRefreshGlobalOffers"/> first, or let the player pay.</summary>
     public Task<bool> RefreshGlobalOffers() => Once(async () =>
     {
         await ExecuteRefreshGlobalOffers();

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Market;
 
-/// <summary>Asks for confirmation before the player buys the deal of the day. The price is the one on the card.</summary>
+/// <summary>Asks for confirmation before the player buys the deal of the day.</summary>
 public sealed class DailyDealConfirmationUI : UIElement
 {
     Icon item = null!;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Puts one good deal a day on the market's board, for something that the hospital could use now. Once the player has bought it, there is nothing
-/// until the next day's deal. The record stores the deal, the beginning of its day, and its place on the board:
+/// Puts one good deal a day on the market's board, if possible for something that the hospital needs. Once the player has bought it, there is no
+/// other deal until the next day. The record stores the deal, the beginning of its day, and its position on the board:
 /// <code>Special(1)%2%0.5^1700000000^3</code>
 /// </summary>
 public sealed class DailyDealController
@@ -17,10 +17,12 @@ public sealed class DailyDealController
     public int DailyDealStartTime { get => (int)start.Since(Now); private set => start = value; }
     StoredTime start = 0;
 
-    /// <summary>The place of the deal among the notes on the board.</summary>
+    /// <summary>The position of the deal among the offers on the board.</summary>
     public int OccupyIndex { get; private set; }
 
-    /// <summary>The last settings that could be read, even if that was in an earlier run. A text that can't be read never replaces them.</summary>
+    /// <summary>
+    /// The last valid settings for the deals. Settings that can't be read are ignored, and those from an earlier run are used if necessary.
+    /// </summary>
     public DailyDealData? Data
     {
         get
@@ -35,7 +37,7 @@ public sealed class DailyDealController
         }
     }
 
-    /// <summary>Puts up the next deal when the day of the current one is over. Must not be called while the player is looking at the board.</summary>
+    /// <summary>Offers the next deal if the day of the current one is over. Must not be called while the player is looking at the board.</summary>
     public void Renew()
     {
         if (Data is not { } all || Now - DailyDealStartTime < all.DailyDealLength) return;

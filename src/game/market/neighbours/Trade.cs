@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// What neighbours do in the market. Each has a few batches on sale and changes them every few hours. Now and then, somebody passes the player's
-/// stalls and buys what costs no more than they would pay, as long as the town has money left for that day.
+/// Lets the neighbours trade in the market. Each has a few batches on sale and replaces them every few hours. Now and then, one of them looks at
+/// an offer of the player and buys it if the price is acceptable and the neighbours have money left.
 /// </summary>
 public sealed class Trade : Habit
 {
@@ -15,7 +15,7 @@ public sealed class Trade : Habit
     const int Stalls = 4, Day = 86400;
 
     /// <summary>
-    /// More than half of the sellers advertise something that can be used from this level on. The others advertise goods of their own level.
+    /// More than half of the sellers only advertise goods that are available at this level. The others advertise goods of their own level.
     /// </summary>
     const int BeginnersLevel = 7;
 
@@ -56,7 +56,7 @@ public sealed class Trade : Habit
     static bool IsAdvertised(int stall) => stall == 0;
 
     /// <summary>
-    /// Returns an offer without goods. The same stall and period always result in the same keys, so that an old offer can be found again.
+    /// Returns an offer without goods. Its keys depend only on the neighbour, the stall and the period, so that an old offer can be found again.
     /// </summary>
     static PharmacyOrderStandard Blank(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
     {
@@ -102,7 +102,9 @@ public sealed class Trade : Habit
     // The average number of minutes between two people who look at an offer, while it is on everybody's board and while it is only on its stall.
     const float OnBoard = 8, OnStall = 35;
 
-    /// <summary>Nobody ever pays more than this fraction of the usual price. Only somebody who needs something badly comes close to it.</summary>
+    /// <summary>
+    /// The highest price that a neighbour ever pays, as a multiple of the usual price. Only those who need something badly pay this much.
+    /// </summary>
     const float Most = 1.3f;
 
     sealed record Look(long At, Neighbour By, PharmacyOrder Offer);
@@ -129,13 +131,16 @@ public sealed class Trade : Habit
         finally { purse.Keep(); }
     }
 
-    /// <summary>Returns everybody who would have bought the offer in this period. The first one gets it, if the town has money left by then.</summary>
+    /// <summary>
+    /// Returns the neighbours who would have bought the offer in this period. The first of them who comes while the neighbours have money left
+    /// gets it.
+    /// </summary>
     static IEnumerable<Look> Looks(Meanwhile meanwhile, PharmacyOrder offer)
     {
         var (share, at) = (offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice), (double)(offer.expirationDate - Turn));
         if (share > Most) yield break;
-        // If the device's clock was ahead when the offer was put up, nobody would look at it for a long time. It is treated as if it had been
-        // there since yesterday.
+        // If the device's clock was ahead when the offer was put up, nobody would look at it for a long time. The offer is therefore treated as
+        // if it had been there since yesterday.
         if (at > meanwhile.Now) at -= Day * Math.Ceiling((at - meanwhile.Now) / Day + 1);
         var dice = Meanwhile.Nature(meanwhile.PlayerID, offer.ID, "passes by");
         while (true)
@@ -149,12 +154,12 @@ public sealed class Trade : Habit
         }
     }
 
-    /// <summary>About as much as a player of this level earns in the clinic in a day, so that the market never replaces the clinic.</summary>
+    /// <summary>Returns about as many coins as a player of this level earns in the clinic in a day, so that the market never replaces the clinic.</summary>
     public static int CoinsPerDay(int level) => 120 + 45 * level;
 
     /// <summary>
-    /// The money that the town has for the player's goods. It comes back gradually, up to the amount for one day. As long as any money is left,
-    /// it is enough for a whole batch, even one that costs more than a day's money. It then takes correspondingly longer until there is money
+    /// The money that the neighbours can spend on the player's goods. It grows gradually, up to the amount for one day. As long as any is left,
+    /// they can buy a whole batch, even one that costs more. The balance is then negative, and it takes longer until they can buy something
     /// again.
     /// </summary>
     sealed class Purse(string key, int perDay)
@@ -165,7 +170,7 @@ public sealed class Trade : Habit
         public static Purse Of(string playerID, int perDay, long now)
         {
             var purse = new Purse("market:" + playerID, perDay);
-            // Example: "310;1760000000" means that there were 310 coins at this time.
+            // Example: "310;1760000000" means that there were 310 coins left at this time, which is given in seconds since 1970.
             (purse.coins, purse.time) = Preferences.GetString(purse.key).Split(';') is [var coins, var at] && SaveText.Read(coins, out int left)
                 && SaveText.Read(at, out long then) ? (left, new StoredTime(then).Since(now)) : (perDay, now);
             return purse;

@@ -2,7 +2,10 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Market;
 
-/// <summary>Gives the player's adverts from older games the random key that the back end needs. This is done once for each player on a device.</summary>
+/// <summary>
+/// Gives the player's adverts from older versions of the game the random key that the back end needs. This is done once for each player on a
+/// device.
+/// </summary>
 public static class MigrationOffersUseCase
 {
     /// <summary>Runs the migration. If it fails, it is repeated the next time.</summary>
@@ -10,7 +13,7 @@ public static class MigrationOffersUseCase
     {
         if (CacheManager.IsOffersMigrationComplete()) return;
         var offers = await PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(CognitoEntry.SaveID!);
-        // Adverts that already have a key are recent, and may sell something that only a newer game knows.
+        // Adverts that already have a key are recent, and may sell something that only a newer version of the game knows.
         offers.RemoveAll(static offer => !string.IsNullOrEmpty(offer.UUID));
         // The rows are overwritten in place. Deleting the old ones as well might erase the new ones, because they have the same keys.
         foreach (var offer in offers) offer.UUID = LocalIdentity.NewGuid().ToString();

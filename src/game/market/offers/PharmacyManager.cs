@@ -13,7 +13,7 @@ public sealed class PharmacyManager
     string currentUserID = "";
     bool isUserOffersRefreshPaused;
 
-    // Increased whenever the refreshes are paused or another seller is bound. Answers to earlier requests are ignored, because they are out of date.
+    // Increased whenever the refreshes are paused or a seller is bound. Answers to earlier requests are ignored, because they are out of date.
     int question;
 
     static MarketSettings Settings => MarketSettings.Current;
@@ -46,7 +46,7 @@ public sealed class PharmacyManager
 
     public void ResumeUserOffersRefresh() => isUserOffersRefreshPaused = false;
 
-    /// <summary>Refreshes the offers at once if the player is looking at them.</summary>
+    /// <summary>Refreshes the offers at once if the player is looking at them, unless the tables are still busy with one of the player's actions.</summary>
     public void RefreshUserOffersOnDemand()
     {
         if (onUserOffersRefreshSuccess is not null && !Stalls.AreBusy) _ = GetUserOffers();
@@ -106,7 +106,8 @@ public sealed class PharmacyManager
     // One seller's offers ------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns everything that somebody has on sale. Only one buyer's card is fetched for each stall, because a stall never shows more than one.
+    /// Returns all offers of a player, whether they are sold or not. Only one buyer's card is fetched for each stall, because a stall never shows
+    /// more than one.
     /// </summary>
     public static async Task<Offers> RefreshUserOrders(string userID)
     {
@@ -181,8 +182,7 @@ public sealed class PharmacyManager
     }
 
     /// <summary>
-    /// Marks an offer as bought by this player. If the offer is already gone, nothing happens. The buyer isn't told, because they keep the goods
-    /// anyway.
+    /// Marks an offer as bought by this player. If the offer is already sold or gone, nothing happens, because the player keeps the goods anyway.
     /// </summary>
     public Task BuyOrder(PharmacyOrder order) => Change(async () =>
     {
@@ -200,7 +200,7 @@ public sealed class PharmacyManager
     {
         var (player, now) = (GameState.Get(), ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0));
         if (now - player.LastBuyByWise <= Day || GetOrderToBuy(offers, now) is not { } order) return;
-        // Note the purchase first. Otherwise, if the program were killed, the old doctor would buy another offer on the same day.
+        // Save the time of the purchase first. Otherwise, if the program were killed, the old doctor would buy another offer on the same day.
         var before = player.LastBuyByWise;
         (player.LastBuyByWise, order.bougthBuyWise) = (now, true);
         try

@@ -13,7 +13,7 @@ public abstract class PharmacyOrder
 
     // Not stored in the tables -------------------------------------------------------------------------------------------
 
-    /// <summary>Whether the offer is shown among those of friends.</summary>
+    /// <summary>Whether the offer is shown among the friends' offers on the board.</summary>
     [DynamoDBIgnore] public bool isFriendOffer;
 
     /// <summary>Whether the player has visited the seller from the board.</summary>
@@ -25,7 +25,7 @@ public abstract class PharmacyOrder
     /// <summary>Whether the animation in which the card hops into its stall still has to be shown. <c>runDescentAnim</c> has no effect.</summary>
     [DynamoDBIgnore] public bool runSpawnAnim, runDescentAnim;
 
-    /// <summary>The cards of the seller and the buyer, if they are known.</summary>
+    /// <summary>The public cards of the seller and the buyer, if they are known.</summary>
     [DynamoDBIgnore] public PublicSaveModel? ownerUser, buyerUser;
 
     // Stored in the tables -----------------------------------------------------------------------------------------------
@@ -79,7 +79,10 @@ public abstract class PharmacyOrder
 
     // Its short text -----------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns a text such as "03/21/2026 14:05:09#Syrop(2)#3". It says what the player gets back if the offer never reached the tables.</summary>
+    /// <summary>
+    /// Returns a text such as "03/21/2026 14:05:09#Syrop(2)#3", from which the goods can be returned to the player if the offer never reached the
+    /// tables.
+    /// </summary>
     public string ShortSaveString() => SaveText.Join('#', ID, medicine, amount);
 
     /// <returns>The offer, or null if the text is anything but a batch of a known medicine.</returns>
@@ -91,7 +94,7 @@ public abstract class PharmacyOrder
 
     public string Preety() => $"{UserID}, {ID}, {medicine}, {requiredLevel}";
 
-    /// <summary>Copies everything that this offer has to a new offer of another kind.</summary>
+    /// <summary>Copies all values of this offer to a new one, which may be of the other kind.</summary>
     protected T As<T>(T other) where T : PharmacyOrder
     {
         (other.isFriendOffer, other.isVisited, other.isLocalOffer, other.runSpawnAnim, other.runDescentAnim) =
@@ -111,7 +114,7 @@ public sealed class PharmacyOrderStandard : PharmacyOrder
     public PharmacyOrderAdvertised ToAdvertised() => As(new PharmacyOrderAdvertised());
 }
 
-/// <summary>An offer that is also on everybody's board until it expires.</summary>
+/// <summary>An offer that can also appear on everybody's board until it expires.</summary>
 [DynamoDBTable("PharmacyOrdersAdvertised")]
 public sealed class PharmacyOrderAdvertised : PharmacyOrder
 {

@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Market;
 
-/// <summary>The two tables of offers. If a request fails, its task fails; a missing row is null.</summary>
+/// <summary>Reads and writes the two tables of offers. If a request fails, its task fails. A missing row is returned as null.</summary>
 public static class PharmacyOrderConnector
 {
     /// <summary>The number of rows that are read at once for a buyer. Offers that the buyer can't use are left out afterwards.</summary>
@@ -38,7 +38,7 @@ public static class PharmacyOrderConnector
         ForBuyers<PharmacyOrderAdvertised>(saveID, limit);
     public static Task PutAdvertisedAsync(IReadOnlyCollection<PharmacyOrderAdvertised> orders) => CloudTables.SaveAll(orders);
 
-    /// <summary>Returns the offers that still exist, in any order.</summary>
+    /// <summary>Returns those of the given offers that still exist, in any order.</summary>
     public static Task<List<PharmacyOrderAdvertised>> BatchGetAdvertisedAsync(IEnumerable<(string UserID, string ID)> keys) =>
         Known(CloudTables.LoadAll<PharmacyOrderAdvertised>(keys.Select(static key => (key.UserID, (string?)(key.ID ?? "")))));
 
@@ -102,8 +102,8 @@ public static class PharmacyOrderConnector
     const long LongestOffer = 60 * 86400;
 
     /// <summary>
-    /// Clears the details of offers that this game can't use. A newer game may sell medicines that this one doesn't have, and anybody can write a
-    /// row that no game would write. Such an offer has no medicine and pays nothing. It only occupies its stall until it is cleared.
+    /// Clears the details of offers that this game can't use. A newer version may sell medicines that this one doesn't have, and anybody can
+    /// write an invalid row. The offer then has no medicine and a price of 0, and only occupies its stall until the player clears it.
     /// </summary>
     static async Task<List<T>> Known<T>(Task<List<T>> request) where T : PharmacyOrder
     {

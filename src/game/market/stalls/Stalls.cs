@@ -4,25 +4,26 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Handles what the player does with offers. First, goods and money are moved, and the record notes what the tables don't know yet. Once the
-/// record is stored, the tables are asked, and once they have answered, the note is removed. If the program was killed in between,
-/// <see cref="Settle"/> compares the remaining notes with the tables, so nothing is ever lost or duplicated.
+/// Handles what the player does with offers. Each action first moves goods or money and adds a note to the player's record. Then the record is
+/// saved and the tables are changed. Once they have confirmed the change, the note is removed. If the program is killed in between,
+/// <see cref="Settle"/> compares the remaining notes with the tables, so that nothing is lost or duplicated.
 /// </summary>
 public sealed class Stalls(PharmacyManager manager)
 {
-    // A request may still be running when its scene has ended. The next scene must not settle an offer until the tables have answered.
+    // The ids of offers for which an action is running. It may continue after its scene has ended, and the next scene must not settle the offer until then.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
 
-    // The ids of offers that have been paid or thrown away. A list that was read earlier may still contain them.
+    // The ids of offers that were thrown away or whose coins were collected. A list that was read earlier may still contain them.
     static readonly PerRun<HashSet<string>> gone = new(static () => []);
 
     static GameState Player => GameState.Get();
 
-    /// <summary>Whether any request about what the player has done is still waiting for an answer from the tables.</summary>
+    /// <summary>Whether the tables still have to answer a request about one of the player's actions.</summary>
     public static bool AreBusy => underWay.Value.Count > 0;
 
     /// <summary>
-    /// Runs only one action at a time for each offer. Until it has finished, the record's notes about the offer aren't compared with the tables.
+    /// Runs an action for an offer, unless the offer is gone or another action is still running for it. In the meantime, the record's notes about
+    /// the offer aren't compared with the tables.
     /// </summary>
     static async Task<T?> Alone<T>(PharmacyOrder order, Func<Task<T>> action)
     {
@@ -31,7 +32,7 @@ public sealed class Stalls(PharmacyManager manager)
         finally { underWay.Value.Remove(order.ID); }
     }
 
-    /// <summary>Whether the offer was put up but the tables haven't answered. The next list of offers shows whether it was stored.</summary>
+    /// <summary>Whether the player put up the offer but the tables haven't confirmed it. The next list of offers shows whether it was stored.</summary>
     public static bool IsUncertain(PharmacyOrder order) =>
         BaseGameState.Running is GameState player && player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
@@ -45,7 +46,7 @@ public sealed class Stalls(PharmacyManager manager)
     enum Answer { Done, Refused, None }
 
     /// <summary>
-    /// Asks the tables to do something that the player's record already notes. If there is no answer, the record keeps its note, and the next
+    /// Sends a request to the tables. The player's record already contains a note about it. If there is no answer, the note remains, and the next
     /// list of offers shows what has happened. An answer that arrives after the player has left the hospital is ignored, because the record is no
     /// longer loaded.
     /// </summary>
@@ -100,8 +101,8 @@ public sealed class Stalls(PharmacyManager manager)
     }
 
     /// <summary>Puts a batch from the stock on a stall.</summary>
-    /// <returns>False if the player still has the batch, or has it back. If the tables don't answer, the result is true, and the next list shows
-    /// what has happened.</returns>
+    /// <returns>False if the offer wasn't put up, so that the player keeps the batch. If the tables don't answer, the result is true, and the
+    /// next list of offers shows what has happened.</returns>
     public async Task<bool> Post(PharmacyOrder order)
     {
         if (!await PutUp(order)) return false;
@@ -142,9 +143,7 @@ public sealed class Stalls(PharmacyManager manager)
         MarkToSave();
     }
 
-    /// <summary>
-    /// Gives the player the coins for a sold batch. They are added at once. The caller shows them flying and updates the counter afterwards.
-    /// </summary>
+    /// <summary>Gives the player the coins for a sold batch at once. The caller shows the animation and updates the counter afterwards.</summary>
     /// <returns>False if the coins weren't added or had to be taken back.</returns>
     public Task<bool> Claim(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
@@ -182,7 +181,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
     public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
-        // An earlier attempt got no answer, but its fee has already been paid, so the fee for this attempt is refunded.
+        // If an earlier attempt got no answer, its fee still counts, so the fee for this attempt is refunded.
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
             Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
         else Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
@@ -210,7 +209,7 @@ public sealed class Stalls(PharmacyManager manager)
             Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
     }
 
-    /// <summary>Clears a stall whose batch is unknown to this game, or could never have been offered by it.</summary>
+    /// <summary>Deletes an offer that this version of the game can't use, so that its stall is free again.</summary>
     /// <returns>False if the offer stays, or if the tables don't answer.</returns>
     public Task<bool> Clear(PharmacyOrder order) => AloneWithSeen(order, async () => await Ask(() => manager.RemoveOrder(order)) == Answer.Done);
 
@@ -237,8 +236,8 @@ public sealed class Stalls(PharmacyManager manager)
     const int MostPurchases = 20;
 
     /// <summary>
-    /// Buys somebody's offer. The caller has made sure that the player has enough coins and room. The purchase stands whatever the tables say,
-    /// but they must be told. Otherwise the seller waits for the coins, and the batch is sold again.
+    /// Buys somebody's offer. The caller must make sure that the player has enough coins and storage space. The purchase is valid whatever the
+    /// tables answer, but they must be told about it. Otherwise the seller gets no coins, and the batch may be sold again.
     /// </summary>
     public async Task Buy(PharmacyOrder order)
     {
@@ -259,7 +258,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// <summary>Tells the tables about purchases for which there was no answer. If the tables already know about one, nothing changes.</summary>
     async Task TellPurchases()
     {
-        // If the last save failed, the purchase isn't in the record yet.
+        // The tables are only told about purchases that are in the saved record.
         if (Player.PendingPharmacyBuyOrderTransactions.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         foreach (var note in Player.PendingPharmacyBuyOrderTransactions.ToArray())
             try
@@ -275,7 +274,10 @@ public sealed class Stalls(PharmacyManager manager)
 
     // After the program was killed ---------------------------------------------------------------------------------------
 
-    /// <summary>Compares the notes in the record with what the tables say about the player's offers.</summary>
+    /// <summary>
+    /// Completes or undoes every action that still has a note in the record, depending on what the tables contain. Called with the current list
+    /// of the player's offers.
+    /// </summary>
     public async Task Settle(Offers offers)
     {
         var rows = offers.All.ToList();
@@ -296,7 +298,7 @@ public sealed class Stalls(PharmacyManager manager)
         await TellPurchases();
     }
 
-    /// <summary>Whether the tables are being asked about this offer.</summary>
+    /// <summary>Whether an action is running for this offer.</summary>
     public static bool IsUnderWay(string orderID) => underWay.Value.Contains(orderID);
 
     /// <summary>

@@ -21,7 +21,8 @@ public sealed class WisePharmacyManager
     const int Stalls = 6, NeverSold = 3;
 
     /// <summary>
-    /// When the current offers arrived, or -1 if there haven't been any. Later offers arrive a whole number of intervals after the first ones.
+    /// When the current offers were created; -1 if there haven't been any. Later offers are created a whole number of intervals after the first
+    /// ones.
     /// </summary>
     public long LastRefreshTime { get => lastRefresh.Since((long)ServerTime.getTime()); private set => lastRefresh = value; }
     StoredTime lastRefresh = -1;
@@ -41,8 +42,8 @@ public sealed class WisePharmacyManager
     public bool ShouldGenerateOffers() => offers is null || ServerTime.getTime() > LastRefreshTime + RefreshInterval * 60;
 
     /// <summary>
-    /// Returns the current offers. Code that buys one must mark the returned object as bought, because there may be other offers on the stalls by
-    /// then.
+    /// Returns the current offers. To buy one, mark the returned object as bought. Don't look it up again by its stall, because the offers may
+    /// have been replaced in the meantime.
     /// </summary>
     public IReadOnlyList<WiseOrder> GetOffers()
     {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Market;
 
-// What a tap on a stall does. The class Stalls handles the goods and the tables.
+// Handles taps on stalls. The class Stalls moves the goods and changes the tables.
 public sealed partial class PharmacyPopUpController
 {
     // In another pharmacy ------------------------------------------------------------------------------------------------
@@ -78,7 +78,7 @@ public sealed partial class PharmacyPopUpController
     }
 
     /// <summary>Puts a new offer on its stall, where it can be seen at once.</summary>
-    /// <param name="whenRefused">Called if the offer isn't put up. The player then still has the batch, or has it back.</param>
+    /// <param name="whenRefused">Called if the offer isn't put up, so that the player keeps the batch.</param>
     internal async void AddToOffersLists(PharmacyOrder offer, Action whenRefused)
     {
         if (orders.Exists(order => order.sortOrder == offer.sortOrder)) { whenRefused(); return; }

@@ -45,7 +45,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         const float Width = 1080, Height = 414, Top = 14;
         var sheet = MakeFrame(Width, Height, hasClose: false);
         sheet.Style = ShopLooks.Wall;
-        // This popup is lower than others, so that the storage counter doesn't cover the button that closes it.
+        // This popup is placed slightly below the middle, so that the storage counter doesn't cover the button that closes it.
         Frame.Centre(At.Middle, Width, Height, 0, 24);
         ShopLooks.Board(sheet).Strip(0, 24, Top + StallCard.Height - 4, 8);
         row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.Strip(0, StallCard.Height + Top + 4, 0, 10);
@@ -116,7 +116,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         buyHint.Active = IsVisible && IsFirstPurchase && orders.Exists(static order => !order.IsSold);
     }
 
-    // If the stalls are already visible, a failed request leaves them as they are until the next one.
+    // A failed refresh only closes the popup if no offers have been shown yet.
     async Task StartSynchronizingOffers()
     {
         var (opening, seller) = (GetID(), visiting ? visitingID : CognitoEntry.SaveID!);
