@@ -11,7 +11,10 @@ public abstract partial class AreaMapController
     /// <summary>The record from which the scene is built; null for an empty site without a hospital.</summary>
     Save? record;
 
-    /// <summary>Whether the player's state is loaded from the record too. It isn't for a visit or on the way home, because the player keeps it.</summary>
+    /// <summary>
+    /// Whether the player's own state, such as the level and the money, is also loaded from the record. Usually it isn't when a visit begins or
+    /// ends, because it stays in memory.
+    /// </summary>
     bool ReloadGamestate;
 
     /// <summary>Removes the current scene and builds a new one from the record.</summary>
@@ -42,7 +45,7 @@ public abstract partial class AreaMapController
         HospitalUIPrefabController.Instance?.ShowMainUI();
     });
 
-    /// <summary>Shows an empty site, behind a message that there is nothing to show.</summary>
+    /// <summary>Shows an empty site without a hospital. Used behind a message that the player's hospital can't be loaded.</summary>
     public void ShowEmptySite()
     {
         HomeMapLoaded = false;
@@ -93,7 +96,10 @@ public abstract partial class AreaMapController
     /// <summary>Creates the land of each area.</summary>
     protected abstract void ReconstructAreas();
 
-    /// <summary>Places the player's objects and those that the scene can't do without, and counts the objects in the other scene.</summary>
+    /// <summary>
+    /// Places the objects that the player owns, and adds those that the scene needs if they are missing. Also counts the decorations in the other
+    /// scene.
+    /// </summary>
     protected abstract void LoadObjects(Save save, TimePassedObject timePassed);
 
     /// <summary>The layout of the site around the player's land.</summary>
@@ -104,10 +110,10 @@ public abstract partial class AreaMapController
     /// <summary>Places everything that an advanced player would have, for tests, measurements and pictures.</summary>
     public abstract void Furnish();
 
-    /// <summary>Makes the surroundings of the land and the buildings that have always been there.</summary>
+    /// <summary>Creates the scenery around the player's land, including the buildings that every hospital has from the beginning.</summary>
     protected abstract SiteScenery MakeScenery();
 
-    /// <summary>Builds the land, the walls, and everything that has always been there.</summary>
+    /// <summary>Builds the land, the walls and the scenery, but not the objects that the player has placed.</summary>
     void BuildSite()
     {
         ReconstructAreas();
@@ -121,7 +127,7 @@ public abstract partial class AreaMapController
         Ground.Object.Add(MakeScenery());
     }
 
-    /// <summary>Returns a building outside the walls; null if the site isn't shown or hasn't been built yet.</summary>
+    /// <summary>Returns the building of this class outside the walls; null if the site isn't shown or hasn't been built yet.</summary>
     public T? Building<T>() where T : SuperObject
     {
         if (LevelCount == 0) return null;
@@ -140,7 +146,7 @@ public abstract partial class AreaMapController
 
     ExternalRoom[] houses = [];
 
-    // Ids without matching land are left out, because a single one would make every later save fail.
+    // Leaves out IDs that don't belong to any land, because a single one would make every later save fail.
     protected static List<int> ValidIds(List<int>? ids, Section section)
     {
         var known = (ids ?? []).Where(id => id >= 0 && id < section.areas.Length).Distinct().ToList();
@@ -148,7 +154,7 @@ public abstract partial class AreaMapController
         return known;
     }
 
-    /// <summary>Adds land that is already owned, for example by a sample hospital.</summary>
+    /// <summary>Adds land without payment, for example for a sample hospital.</summary>
     public void BuyWithoutPaying(HospitalArea kind, IEnumerable<int> ids)
     {
         var area = areas[kind];
@@ -156,7 +162,7 @@ public abstract partial class AreaMapController
             if (area.GetAreaToBuy(id) is { } land) TakeOver(area, land);
     }
 
-    /// <summary>Restores objects that the scene can't do without and that nobody can buy, if they are missing from the record.</summary>
+    /// <summary>Adds objects that the scene needs and that players can't buy, if the record doesn't contain them.</summary>
     /// <param name="lines">The lines of these objects, as in a record.</param>
     protected void BringBack(params ReadOnlySpan<string> lines)
     {
@@ -169,7 +175,7 @@ public abstract partial class AreaMapController
         }
     }
 
-    /// <summary>Lets everything on the map catch up on the time during which the program was paused.</summary>
+    /// <summary>Lets everything on the map make up for the time during which the program was paused.</summary>
     public void EmulateMapObjectTime(TimePassedObject timePassed)
     {
         foreach (var area in areas.Values)

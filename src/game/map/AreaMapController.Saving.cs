@@ -30,10 +30,10 @@ public abstract partial class AreaMapController
         record.TakeOver(merger.MergeSave(save));
     }, reportsOthers: true);
 
-    /// <summary>Makes the merger that keeps the hospital and the maternity ward from touching each other's part of the record.</summary>
+    /// <summary>Returns the merger for this scene. It makes sure that saving the scene doesn't change the other scene's part of the record.</summary>
     protected abstract IOmniSceneSaveMerger MakeMerger();
 
-    /// <summary>Writes into the player's own record whatever may change while another hospital is shown.</summary>
+    /// <summary>Writes into the player's own record everything that may change during a visit to another hospital.</summary>
     public void SaveGameInVisigingMode(Save save) => Write(() =>
     {
         Game.Instance.gameState().SaveData(save, isVisiting: true);
@@ -50,7 +50,7 @@ public abstract partial class AreaMapController
         }
         catch (Exception problem) when (problem is SaveErrorException or SaveImpossibleException)
         {
-            // The problem has already been logged and shown to the player.
+            // The exception has already logged the problem when it was created.
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {

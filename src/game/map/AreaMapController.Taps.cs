@@ -2,14 +2,14 @@ namespace Wendmoor.Map;
 
 public delegate void OnPress(Vector2i tile);
 
-// Features that want the next tap on the map install a handler here.
+// Features can install a handler here if they want to receive the next tap on the map.
 public abstract partial class AreaMapController
 {
     OnPress? delegation, onTouch;
     long lastTouchFrame;
 
     /// <summary>
-    /// Installs a handler for the next touch on the map. It is called only once. If another handler was installed before, that one is called with
+    /// Installs a handler for the next touch on the map, and only for that one. If there is already another handler, that one is called now with
     /// the tile (0, 0).
     /// </summary>
     public void ChangeOnTouchType(OnPress handler)
@@ -23,7 +23,8 @@ public abstract partial class AreaMapController
     public void ResetOntouchAction() => onTouch = null;
 
     /// <summary>
-    /// Installs a handler that is called for every tap on the map, until it is reset. A handler that is replaced is called with the tile (0, 0).
+    /// Installs a handler that is called for every tap on the map, until it is reset. If there is already another handler, that one is called now
+    /// with the tile (0, 0).
     /// </summary>
     public void ChangeOnPressType(OnPress handler)
     {
@@ -75,7 +76,7 @@ public abstract partial class AreaMapController
             handler(tile);
             if (isLeftOver && Dragged is null) SelectLand(tile);
         }
-        // If the player is carrying something, the tap puts that down and must not offer the land below it.
+        // If the player is carrying an object, the tap puts it down, and the land below it must not be offered for sale.
         else if (Dragged is null) SelectLand(tile);
     }
 }

@@ -1,16 +1,18 @@
 namespace Wendmoor.Map;
 
-// Checks whether people can get where they need to go, before and after something is built. These checks are only used for placement, so they
-// take planned rooms into account.
+// Checks whether people can get where they need to go. These checks are only used for placing objects, so they also consider objects that haven't
+// been placed yet.
 public abstract partial class AreaMapController
 {
-    /// <summary>The kinds of walk for which there must be a path from every door to the matching exit.</summary>
+    /// <summary>The kinds of walk for which there must be a path from every door to an exit.</summary>
     protected abstract PathType[] pathCheckNames { get; }
 
     /// <summary>Returns 1 if people can get from one tile to the other, otherwise -1.</summary>
     public int CanMakePathFromTo(Vector2i from, Vector2i to) => Ground.GetPath(from, to, PathType.Default, isPathForPatient: false) is null ? -1 : 1;
 
-    /// <summary>Returns 1 if every exit can be reached, 0 if a path leads straight out of the clinic, and -1 if a path is blocked.</summary>
+    /// <summary>
+    /// Returns 1 if all exits can be reached, 0 if the path to one of them leads straight out of the clinic, and -1 if one can't be reached.
+    /// </summary>
     public int CanMakePathTo(Vector2i pos, PathType[] doorPathTypes, bool isDeco)
     {
         foreach (var kind in doorPathTypes)
@@ -41,7 +43,10 @@ public abstract partial class AreaMapController
         return false;
     }
 
-    /// <summary>Whether an object that has enough space here would leave all paths open. This only checks, and the player isn't told anything.</summary>
+    /// <summary>
+    /// Returns whether all paths would stay open if this object were placed here. There must be enough space for it. The player doesn't see a
+    /// message.
+    /// </summary>
     public bool LeavesWaysOpen(int x, int y, int objectID)
     {
         var (thing, place) = (engineController.Objects[objectID].prefabData, new Vector2i(x, y));

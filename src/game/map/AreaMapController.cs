@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The map of a scene, with every type that can be built, the land, and the objects on it. The hospital and the maternity ward each have their
-/// own subclass.
+/// The map of a scene: the land, the objects on it, and all types of objects that can be built. The hospital and the maternity ward each have
+/// their own subclass.
 /// </summary>
 public abstract partial class AreaMapController : PFMapController
 {
@@ -35,14 +35,14 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>The object that the player is dragging over the map; null if there is none.</summary>
     public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
 
-    /// <summary>Puts back what the player is holding. Called before the view moves away and before the game is saved for a pause or the end.</summary>
+    /// <summary>Puts back what the player is holding. This is necessary before the game is saved for a pause or the end, and before a visit.</summary>
     public void TakeFromHand()
     {
         try { Dragged?.RefuseDrop(); }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("The object in the player's hand could not be put back", problem); }
     }
 
-    /// <summary>Puts back what the player is holding and closes the drawers, because the view is about to move away from them.</summary>
+    /// <summary>Puts back what the player is holding and closes the drawers, so that the view can move to another place.</summary>
     void MakeWay()
     {
         TakeFromHand();
@@ -69,7 +69,7 @@ public abstract partial class AreaMapController : PFMapController
     {
         base.Initialize();
         RegisterTypes();
-        // A pan also counts as a touch on the map, so it closes anything that is open above it.
+        // Panning also counts as a touch on the map, so it closes an open panel.
         if (engineController.MainCamera is { } camera)
         {
             camera.TouchStarted += () => OnTileTouch(Vector2i.zero);
@@ -78,18 +78,18 @@ public abstract partial class AreaMapController : PFMapController
         Reconstructed = false;
     }
 
-    /// <summary>How long the view takes to glide to something that has just changed, in seconds.</summary>
+    /// <summary>The time in seconds that the camera takes to move to something that has just changed.</summary>
     public const float GlideSeconds = 0.7f;
 
-    /// <summary>Glides the view to something that has just changed.</summary>
+    /// <summary>Moves the camera smoothly to something that has just changed.</summary>
     public void GlideTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, GlideSeconds, false, false, 7);
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 
-    /// <summary>Raised when the player is told why something can't stand somewhere.</summary>
+    /// <summary>Raised when the player is told why an object can't be placed somewhere.</summary>
     public event Action<Toast>? Refused;
 
-    /// <summary>The reason that was given last for an object that couldn't stand where it was.</summary>
+    /// <summary>The last reason that the player was given why an object can't be placed somewhere.</summary>
     public Toast? LastRefusal { get; private set; }
 
     public override void ShowRefusal(Toast why)
@@ -144,6 +144,6 @@ public abstract partial class AreaMapController : PFMapController
         base.IsoDestroy();
     }
 
-    /// <summary>Marks the player's own map as gone. Everything on it is destroyed with the scene.</summary>
+    /// <summary>Notes that the player's own map is no longer loaded. The objects on it are destroyed together with the scene.</summary>
     public void DestroyMap() => HomeMapLoaded = false;
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// Information about the hospital's ground for the rest of the game.
+// What other classes need to know about the hospital's map.
 public sealed partial class HospitalAreasMapController
 {
     public Rectangle GetReceptionArea() => SiteLayout.Hospital.receptionArea;
@@ -23,10 +23,10 @@ public sealed partial class HospitalAreasMapController
         return Vector2i.zero;
     }
 
-    /// <summary>Returns a decoration to sit at or look at that nobody is using; null if none was found.</summary>
+    /// <summary>Returns a decoration that nobody is using, for a person to sit at or look at; null if none was found.</summary>
     public Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot) => GetAvailableDecoration(out pos, out rot, [.. allDecorationsExceptLab]);
 
-    // Types that are used in both scenes may refer to the other scene's land.
+    // Object types that exist in both scenes may name an area of the maternity ward. This returns the matching area of the hospital.
 
     public override HospitalArea Own(HospitalArea area) => area switch
     {

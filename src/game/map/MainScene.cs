@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>The hospital's scene: its engine, camera and map.</summary>
+/// <summary>Builds the scene of the hospital.</summary>
 public static class MainScene
 {
     public const string Name = "MainScene";

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Map;
 
-/// <summary>The commands that automated plays can use for the map.</summary>
+/// <summary>Adds the commands that automated plays can use for the map.</summary>
 static class MapPlays
 {
     public static void Teach(AreaMapController map)

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wendmoor.Map;
 
-/// <summary>Measures how fast a room follows the pointer in an advanced player's hospital, including everything that is checked at each tile.</summary>
+/// <summary>Measures how long it takes to move a room by one tile in an advanced player's hospital, including all checks of the new position.</summary>
 public static class MovingBenchmark
 {
     const int Reach = 4;
@@ -11,10 +11,10 @@ public static class MovingBenchmark
     {
         using var engine = new Engine();
         var map = SampleHospitals.LateGameAlone();
-        // Memory left over from building the hospital is collected now, because this might otherwise happen in the middle of a move.
+        // Collect the garbage from building the hospital now, so that this doesn't happen during a measurement.
         GC.Collect();
 
-        // Most places are occupied, so refusals are counted separately. They are quick and must not hide the cost of the full check.
+        // Most places are occupied, so refused moves are counted separately. They are quick, and would otherwise hide how long the full check takes.
         var (fits, refused) = (new List<double>(), new List<double>());
         foreach (var room in map.GetArea(HospitalArea.Clinic)!.rotatableObjects
             .Where(static thing => thing.isoObj?.GetSpotOfType(SpotTypes.Door) is not null).ToArray())

@@ -15,7 +15,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
     /// <summary>The products that the message offers.</summary>
     public IEnumerable<string> Products => new[] { this["iapProduct"], this["iapProduct2"] }.OfType<string>().Where(static product => product.Length > 0);
 
-    /// <summary>The name under which the player's record remembers that the message was shown.</summary>
+    /// <summary>The name under which the player's record notes that the message has been shown, or that its present has been taken.</summary>
     public string Name => (this["rewardCampaign"], Inner(Parameters, "eventParams")?.GetValueOrDefault("responseEngagementID") as string) switch
     {
         ({ Length: > 0 } campaign, _) => campaign,
@@ -23,7 +23,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
         _ => $"{Picture} {Title} {Text}",
     };
 
-    /// <summary>Whether the message contains a present that the player only has to take.</summary>
+    /// <summary>Whether the message contains a present.</summary>
     public bool IsPresent => Actions.Contains(Reward);
 
     public string? this[string parameter] => Convert.ToString(Parameters.GetValueOrDefault(parameter), CultureInfo.InvariantCulture);
@@ -36,7 +36,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
         _ => null,
     };
 
-    /// <returns>Null if the answer has no picture.</returns>
+    /// <returns>The message; null if the answer contains no picture.</returns>
     public static ImageMessage? Of(IReadOnlyDictionary<string, object?> answer)
     {
         if (answer.GetValueOrDefault("image") is not IReadOnlyDictionary<string, object?> image

@@ -4,7 +4,7 @@ namespace Wendmoor.LiveOps;
 
 /// <summary>
 /// Shows a picture with text from the developers: news, a present or an offer from the shop. Each message is shown only once, but a present comes
-/// back until it's taken. <see cref="Ask"/> shows the message of a decision point.
+/// back until the player takes it. <see cref="Ask"/> asks the decision service for a message and shows it.
 /// </summary>
 public sealed class ImageMessagePopUp : UIElement
 {
@@ -19,7 +19,7 @@ public sealed class ImageMessagePopUp : UIElement
     public override bool KeepsFadeFromClosing => true;
     public override Button? OnlyWay => onlyButton;
 
-    /// <summary>Opens this message again after a level-up has closed it, because it's shown only once. Another message may be opened first.</summary>
+    /// <summary>Opens the message again after a level-up has closed it, because it would otherwise never be shown again.</summary>
     public override Action? ComesBack => message is { } shown ? () => Open(shown) : null;
 
     protected override void Build()
@@ -35,10 +35,10 @@ public sealed class ImageMessagePopUp : UIElement
     // Asking --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Asks a decision point and shows its message unless the player has seen it. A message that doesn't belong to a popup waits until it doesn't
-    /// disturb the player.
+    /// Asks the decision service for a message and shows it, unless the player has already seen it. If the message doesn't belong to a popup, it
+    /// waits for a moment when it doesn't disturb the player.
     /// </summary>
-    /// <param name="over">The popup that the message belongs to. If the popup is closed before the message arrives, the message is dropped.</param>
+    /// <param name="over">The popup over which the message is shown. If another popup has taken its place by then, the message is dropped.</param>
     public static void Ask(DecisionPoint point, EventParameters? parameters = null, UIElement? over = null)
     {
         var stay = Stay.AtHome;
@@ -49,7 +49,7 @@ public sealed class ImageMessagePopUp : UIElement
         }, parameters);
     }
 
-    // The service may answer while the popup below is still opening, so this waits first.
+    // The service may answer while the popup is still opening, so this waits until it is open.
     static IEnumerator<float> ShowOver(UIElement over, ImageMessage message)
     {
         yield return Routines.RealSeconds(2 * Pace.PopupIn);
@@ -61,7 +61,7 @@ public sealed class ImageMessagePopUp : UIElement
         if (!stay.IsOver && IsNews(message)) hub.Popup<ImageMessagePopUp>().Open(message);
     });
 
-    /// <summary>Whether the player hasn't seen the message yet and everything that it offers is available.</summary>
+    /// <summary>Returns whether to show the message: it must be new to the player, and what it offers must be available.</summary>
     static bool IsNews(ImageMessage message) =>
         !Receipts.IsPaid(ReceiptKind.Message, message.Name)
             && (!message.IsPresent || CampaignReward.Of(message).Count > 0)
@@ -100,7 +100,7 @@ public sealed class ImageMessagePopUp : UIElement
         onlyButton = products.Length == 0 && buttons.Children is [Button only] ? only : null;
     }
 
-    /// <summary>Shows the goods in one row or two. In two rows, the tiles get smaller if there are many.</summary>
+    /// <summary>Shows the goods in one row, or in two rows of smaller tiles if there are many.</summary>
     void ShowGoods(BaseGiftableResource[] shown)
     {
         const float Between = 10, Room = Width - 2 * Margin, LowerTile = 76;
@@ -138,7 +138,7 @@ public sealed class ImageMessagePopUp : UIElement
         }
     }
 
-    // If there is a popup below, such as the shop, it stays as it is.
+    // If there is a popup below this one, such as the shop, that stays open and the main screen stays hidden.
     public override void Exit(bool hidePopupWithShowMainUI = true) => base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
 
     void Take()

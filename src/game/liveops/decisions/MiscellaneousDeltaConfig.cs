@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Remote switches that belong to no feature.</summary>
+/// <summary>Remote settings that don't belong to a particular feature.</summary>
 public static class MiscellaneousDeltaConfig
 {
     public const string ShowIntroKey = "showIntro";
@@ -11,7 +11,7 @@ public static class MiscellaneousDeltaConfig
 
     static readonly PerRun<Values> current = new(() => new());
 
-    /// <summary>Whether players who haven't seen the intro may see it.</summary>
+    /// <summary>Whether the intro is shown to players who haven't seen it yet.</summary>
     public static bool ShowIntro => current.Value.ShowIntro;
 
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Links and a timeout that are fetched once while the game loads. A text is empty if it wasn't fetched or isn't set, and the code that reads it
-/// has a default.
+/// Links and a timeout that are fetched once while the game is loading. A text is empty if it isn't set or couldn't be fetched, so the code that
+/// uses it must allow for this.
 /// </summary>
 public sealed class RemoteSettingsManager
 {
@@ -24,7 +24,7 @@ public sealed class RemoteSettingsManager
 
     IReadOnlyDictionary<string, string> texts = new Dictionary<string, string>();
 
-    /// <summary>How many seconds loading waits for an answer. A later answer is still used.</summary>
+    /// <summary>The time in seconds for which the loading screen waits for the settings. They are used even if they arrive later.</summary>
     public float TimeOut { get; private set; } = 2;
 
     public bool IsReady { get; private set; }

@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>Plans the notifications for players who leave a scene.</summary>
+/// <summary>Proposes notifications for players who leave the game. Each scene has a planner of its own.</summary>
 public abstract class BaseLocalNotificationController
 {
     /// <summary>The local time at which the planning started.</summary>
@@ -8,11 +8,11 @@ public abstract class BaseLocalNotificationController
 
     public virtual void SetCurrentTime() => now = Engine.Current.Clock.LocalNow;
 
-    /// <summary>Offers all notifications, the most important first. Called a second time if the first round didn't find enough.</summary>
-    /// <returns>False if there were enough before all had been offered.</returns>
+    /// <summary>Proposes all notifications, the most important first. Called a second time if the first round didn't find enough.</summary>
+    /// <returns>False if there were enough before all had been proposed.</returns>
     public abstract bool SetUp();
 
-    /// <summary>Offers additional notifications.</summary>
+    /// <summary>Proposes additional notifications, even if there are already enough.</summary>
     public virtual void SetUpSpecialNotifications() { }
 
     /// <inheritdoc cref="LocalNotificationController.SetNotification"/>

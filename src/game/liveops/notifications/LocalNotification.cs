@@ -12,13 +12,13 @@ public abstract class LocalNotification(double seconds)
     /// <summary>Returns the kind of notification, for reports.</summary>
     public abstract string GetTagToAnalitics();
 
-    /// <summary>Returns the minimum delay in minutes.</summary>
+    /// <summary>Returns the minimum number of minutes between the player's leaving and the notification.</summary>
     public abstract int getCooldown();
 
     /// <summary>Returns the text, which may be different each time.</summary>
     public abstract string GetBody();
 
-    /// <summary>Returns the id. Unless the planner allows more, only one of several notifications with the same id is shown.</summary>
+    /// <summary>Returns the ID. Of several notifications with the same ID, only the first is used, unless the planner allows more.</summary>
     public virtual string GetId() => GetTagToAnalitics();
 
     public abstract Group GetGroup();
@@ -26,7 +26,7 @@ public abstract class LocalNotification(double seconds)
     public string GetSound() => GetGroup() is var group and not (Group.Custom or Group.Social or Group.Maternity)
         ? $"notif_{group.ToString().ToLowerInvariant()}" : "notif_hospital";
 
-    // The choice of a text must not affect the random numbers of the game itself.
+    // These texts are chosen with a separate random generator, so that they don't affect the random numbers of the game itself.
 
     protected static string GetRandomBodyOfTag(string tag, int count) =>
         Translate(tag + Engine.Current.LooksChance.Between(1, count + 1).ToString(CultureInfo.InvariantCulture));
@@ -51,11 +51,14 @@ public sealed class BuildEndLocalNotification(double seconds, string buildingNam
         _ => Translate("building_ready_push", buildingName),
     };
 
-    /// <summary>Whether the building makes medicines to order. Buildings that only collect them are treated like any other.</summary>
+    /// <summary>
+    /// Returns whether the building is a machine that makes the medicines that the player orders. The vitamin maker doesn't count, because it
+    /// works by itself.
+    /// </summary>
     internal static bool IsMachine(RotatableObject? site) => site is IProductables and IMedicineSource;
 }
 
-/// <summary>A notification that the whole laboratory has run out of work.</summary>
+/// <summary>A notification that all machines of the laboratory have finished their work.</summary>
 public sealed class AllProductionsEndLocalNotification(double seconds) : LocalNotification(seconds)
 {
     public override string GetTagToAnalitics() => "CuresReady";
@@ -64,7 +67,7 @@ public sealed class AllProductionsEndLocalNotification(double seconds) : LocalNo
     public override Group GetGroup() => Group.Laboratory;
 }
 
-/// <summary>A notification that a season begins.</summary>
+/// <summary>A notification that an event begins.</summary>
 public sealed class GameEventLocalNotification(double seconds, string message) : LocalNotification(seconds)
 {
     public override string GetTagToAnalitics() => "GameEventStart";
@@ -73,7 +76,7 @@ public sealed class GameEventLocalNotification(double seconds, string message) :
     public override Group GetGroup() => Group.GameEvent;
 }
 
-/// <summary>All other notifications of a hospital.</summary>
+/// <summary>Any other notification. Its type determines the text.</summary>
 /// <param name="name">What the notification is about, for texts that name it.</param>
 public sealed class ExternalRoomEndBuildLocalNotification(double seconds, ExternalRoomEndBuildLocalNotification.Type type, string name = "",
     bool isElixir = false) : LocalNotification(seconds)

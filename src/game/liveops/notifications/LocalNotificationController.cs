@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Reminds players who have left the game to come back. When they leave, the planner of the scene proposes notifications. The system shows those
-/// that the settings, the silent hours and the minimum interval allow, unless the player comes back first.
+/// Reminds players who have left the game to come back. When a player leaves, the planner of the current scene proposes notifications. The system
+/// shows those that the settings, the silent hours and the minimum interval allow, unless the player comes back first.
 /// </summary>
 public sealed class LocalNotificationController
 {
@@ -14,7 +14,7 @@ public sealed class LocalNotificationController
 
     public static readonly TimeSpan CooldownBetweenNotifications = TimeSpan.FromHours(1);
 
-    // The silent hours span midnight and include both ends.
+    // No notifications are shown during the silent hours. They span midnight and include both ends.
     static readonly TimeSpan SilentStartTime = TimeSpan.FromHours(22), SilentEndTime = TimeSpan.FromHours(7);
 
     static readonly PerRun<LocalNotificationController> current = new(() => new());
@@ -42,7 +42,9 @@ public sealed class LocalNotificationController
 
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
 
-    /// <summary>Converts a time to the player's time zone. The offset may differ from the current one because the clocks may change in between.</summary>
+    /// <summary>
+    /// Converts a time to the player's time zone. The offset is the one that applies at that time, which daylight saving may have changed.
+    /// </summary>
     static DateTimeOffset Local(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
 
     public static bool IsSilent(DateTimeOffset time) => Local(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);
@@ -61,8 +63,8 @@ public sealed class LocalNotificationController
     // Leaving and coming back ---------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Called when the player leaves the game. Plans only once, even if leaving is noticed several times. An error here must not prevent the save
-    /// that follows.
+    /// Called when the player leaves the game, sometimes more than once. Only the first call plans notifications. An error is only logged,
+    /// because it must not prevent the save that follows.
     /// </summary>
     public void PlayerLeft()
     {
@@ -102,12 +104,14 @@ public sealed class LocalNotificationController
 
     public static void RemoveNotifications() => NotificationCustomPlugin.Current.CancelAllScheduledNotifications();
 
-    /// <summary>Keeps the notifications of this scene, for when the player leaves the game from another scene.</summary>
+    /// <summary>
+    /// Remembers the notifications of the scene that the player is leaving, in case the player then leaves the game from the other scene.
+    /// </summary>
     public void CacheNotifications()
     {
         if (notificationController is not { } planner) return;
         Propose(planner);
-        // Both scenes plan notifications about the mothers, and those of the scene that the player leaves last are more up to date.
+        // Both scenes plan notifications about the mothers. The ones kept here would be out of date, so they are left out.
         cached[planner.GetType()] = [.. notificationsToSchedule.Where(static each => each.GetGroup() != Group.Maternity)];
     }
 
@@ -149,7 +153,7 @@ public sealed class LocalNotificationController
             var at = Local(notification.FireDate > earliest ? notification.FireDate : earliest);
             // The minimum interval may have moved the notification into the silent hours.
             if (IsSilent(at)) continue;
-            // Two kinds of notifications share their texts, and the same text shouldn't appear twice.
+            // Two kinds of notifications share their texts. If a text is already in the plan, another one is drawn.
             var body = notification.GetBody();
             for (var tries = 0; tries < 5 && plan.Exists(known => known.Body == body); tries++) body = notification.GetBody();
             plan.Add((notification, body, at));
@@ -159,10 +163,10 @@ public sealed class LocalNotificationController
         return plan;
     }
 
-    /// <summary>Called when a planner offers a notification.</summary>
-    /// <param name="breakProcess">Whether to return false if the maximum has been reached with this notification.</param>
-    /// <param name="checkTypeConstraints">Whether to ignore the notification if there is already one with the same id.</param>
-    /// <returns>False if there are enough notifications.</returns>
+    /// <summary>Adds a notification that a planner proposes, if the settings, its time and the notifications so far allow it.</summary>
+    /// <param name="breakProcess">Whether to return false once there are enough notifications.</param>
+    /// <param name="checkTypeConstraints">Whether to refuse the notification if there is already one with the same ID.</param>
+    /// <returns>False if the planner can stop, because there are enough notifications.</returns>
     public bool SetNotification(LocalNotification offered, bool breakProcess, bool checkTypeConstraints)
     {
         if (!IsAllowed(offered.GetGroup())) return true;
@@ -175,7 +179,9 @@ public sealed class LocalNotificationController
         return !breakProcess || notificationsToSchedule.Count < MaxNotificationsCount;
     }
 
-    /// <summary>Whether a group is allowed. A group without a switch is allowed as long as any other is on.</summary>
+    /// <summary>
+    /// Returns whether the player allows a group of notifications. A group without a switch is allowed as long as any other group is switched on.
+    /// </summary>
     bool IsAllowed(Group group) => !IsAllNotificationsOff() && notificationGroups.GetGroupByType(group) is not { AllowNotificationSend: false };
 
     public bool IsAllNotificationsOff() => !notificationGroups.Shown.Any(static group => group.AllowNotificationSend);

@@ -1,14 +1,17 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>The hospital's planner. Collects the reminders that features propose, and adds those that belong to no feature.</summary>
+/// <summary>
+/// Plans notifications for players who leave the game from the hospital. Collects the reminders that features propose, and adds those that don't
+/// belong to a feature.
+/// </summary>
 public sealed class MainScene_LocalNotificationController : BaseLocalNotificationController
 {
     const int REMAIND_NOTIFICATION_OFFSET_IN_HOURS = 12;
 
-    // While the laboratory is still small, each finished machine gets a reminder of its own.
+    // While the laboratory is still small, there is a separate reminder for each machine that is being built.
     static bool HasFirstMachines => Game.Instance.gameState().GetHospitalLevel() is >= 7 and <= 10;
 
-    // Encouraging reminders for certain ranges of experience within a level. Each is sent only once per hospital.
+    // Encouraging reminders, each with a level and a range of experience within it. Each of them is sent only once per hospital.
     static readonly (int Level, int From, int To, OnceSent Once)[] Encouragements =
     [
         (6, 0, 50, OnceSent.Level6Part1NotificationSend), (6, 51, 100, OnceSent.Level6Part2NotificationSend),
@@ -18,10 +21,10 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         (7, 221, 350, OnceSent.Level7Part4NotificationSend),
     ];
 
-    /// <summary>All reminders that are possible now, in order.</summary>
+    /// <summary>All reminders that are possible now, in order of priority.</summary>
     public IReadOnlyList<Reminder> Reminders { get; private set; } = [];
 
-    /// <summary>The encouragement that is due now, or null. Those that were sent before aren't repeated.</summary>
+    /// <summary>The encouraging reminder for the player's level and experience; null if there is none or it has already been sent.</summary>
     OnceSent? encouragement;
 
     public override void SetCurrentTime()
@@ -34,7 +37,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     {
         foreach (var (place, notification) in Reminders.TakeWhile(static each => each.Place < ReminderPlace.FirstMachines))
         {
-            // The encouragement counts as sent even if it isn't shown in the end.
+            // The encouraging reminder counts as sent even if it isn't shown in the end.
             if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
             // The general reminder never ends the round, so that more specific ones can follow.
             if (!SetNotification(notification, breakProcess: place != ReminderPlace.ComeBack)) return false;

@@ -6,7 +6,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>A notification as it's passed to the system. The names of the fields are part of the stored text.</summary>
+/// <summary>A scheduled notification as it is stored between runs. The names of the fields are part of the stored text.</summary>
 public sealed class Notification
 {
     public string body = "", title = "", image_l = "ic_large", image_s = "ic_stat_ic_notification", sound = "";
@@ -14,13 +14,13 @@ public sealed class Notification
     /// <summary>The vibration pattern in milliseconds, for devices that can vibrate.</summary>
     public long[] vib = [100, 100, 100, 500, 250, 100, 100, 500];
 
-    /// <summary>0 until the notification gets its number.</summary>
+    /// <summary>The number under which the notification is scheduled; 0 for a new one.</summary>
     public int ID;
 
     public string chanelName = "Wendmoor";
 }
 
-/// <summary>Passes notifications to the system and remembers their numbers between runs, so that all of them can be cancelled.</summary>
+/// <summary>Passes notifications to the system. Their numbers are remembered between runs, so that all of them can be cancelled.</summary>
 public sealed class NotificationCustomPlugin
 {
     const string NotificationsIDKey = "NotificationsIDKey", NotificationsLastID = "NotificationsLastIDKey";
@@ -63,11 +63,11 @@ public sealed class NotificationCustomPlugin
         Preferences.SetString(NotificationsIDKey, Serialize(scheduled));
     }
 
-    // {0:{"body":...},1:{...}}
+    // The text looks like {0:{"body":...},1:{...}}, with the numbers of the notifications as keys.
     public static string Serialize(IReadOnlyDictionary<int, Notification> notifications) =>
         $"{{{string.Join(',', notifications.Select(static each => string.Create(CultureInfo.InvariantCulture, $"{each.Key}:{JsonSerializer.Serialize(each.Value, Fields)}")))}}}";
 
-    /// <summary>Reads stored notifications up to the first one that can't be read. The rest is dropped, because the player has come back anyway.</summary>
+    /// <summary>Reads the stored notifications up to the first one that is damaged, and drops the rest.</summary>
     public static SortedDictionary<int, Notification> Deserialize(string text)
     {
         var notifications = new SortedDictionary<int, Notification>();

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Reminders that are sent only once per hospital. The names are saved.</summary>
+/// <summary>Reminders that are sent only once per hospital. Saves contain these names.</summary>
 public enum OnceSent
 {
     Level6Part1NotificationSend, Level6Part2NotificationSend, Level6Part3NotificationSend,
@@ -19,7 +19,7 @@ public sealed class NotificationData
     /// <summary>Marks a reminder as sent, even if it isn't shown in the end.</summary>
     public void Send(OnceSent which) => sent.Add(which);
 
-    // {"Level6Part1NotificationSend":true,"Level6Part2NotificationSend":false,...} with all reminders, in order.
+    // The text looks like {"Level6Part1NotificationSend":true,"Level6Part2NotificationSend":false,...} and contains all values, in order.
     public string SaveToString() => $"{{{string.Join(',', Enum.GetValues<OnceSent>().Select(each => $"\"{each}\":{(WasSent(each) ? "true" : "false")}"))}}}";
 
     public void LoadFromString(string? text)

@@ -30,7 +30,7 @@ public sealed class NotificationGroup(Group group, bool isOn = true) : IAdvanced
         _ => Texts.Get($"SETTINGS/NOTIF_GROUP_{(int)group + 1}"),
     };
 
-    // "Garden,0" means that the group is off.
+    // "Garden,0" means that the player has switched off notifications about the garden.
     public string SaveToString() => $"{group},{(AllowNotificationSend ? 1 : 0)}";
 
     public static NotificationGroup? LoadFromString(string text) =>
@@ -38,7 +38,10 @@ public sealed class NotificationGroup(Group group, bool isOn = true) : IAdvanced
             ? new NotificationGroup(known, int.TryParse(state, CultureInfo.InvariantCulture, out var number) && number == 1) : null;
 }
 
-/// <summary>The player's choices, in the order of the settings. The choice about friends is kept on this device instead of in the saved record.</summary>
+/// <summary>
+/// The groups of notifications that the player has switched on or off. The choice for the social group is stored on the device instead of in the
+/// saved record.
+/// </summary>
 public sealed class NotificationGroups
 {
     readonly List<NotificationGroup> groups = [];
@@ -57,14 +60,14 @@ public sealed class NotificationGroups
             if (NotificationGroup.LoadFromString(text) is not { } group) Log.Warning($"Notifications: cannot read \"{text}\"; its group is on.");
             else if (GetGroupByType(group.Group) is null && group.Group != Group.Social) groups.Add(group);
         if (unparsedList is { Count: > 0 }) groups.Add(new(Group.Social, CacheManager.IsSocialNotificationsOn()));
-        // Groups that are missing from the record start switched on.
+        // Groups that are missing from the record are switched on.
         foreach (var kind in Enum.GetValues<Group>())
             if (kind is not (Group.Custom or Group.Social) && GetGroupByType(kind) is null) groups.Add(new(kind));
     }
 
     public List<string> SaveToString()
     {
-        // In the first run, the list doesn't contain the social group yet. If the player has switched off all groups in the list, this one is off, too.
+        // In the first run, the list doesn't contain the social group yet. If the player has switched off all other groups, the social group is also off.
         var social = GetGroupByType(Group.Social)?.AllowNotificationSend ?? Shown.Any(static group => group.AllowNotificationSend);
         if (social != CacheManager.IsSocialNotificationsOn()) CacheManager.SetSocialNotifications(social);
         return [.. groups.Where(static group => group.Group != Group.Social).Select(static group => group.SaveToString())];

@@ -7,10 +7,10 @@ public enum ReminderPlace
     PatientCurable, PatientMedicinesReady, VipHouse, Playground, VitaminsFull, GoodieBox, EpidemicCentre, QuestDayEnds, QuestDayBegins, BubbleBoy, EpidemicEnds,
     AllMedicinesReady, GardenReady, AllPatientsCured, GuestArrives, Level, DailyReward,
 
-    /// <summary>Machines of a small laboratory, each with a reminder of its own.</summary>
+    /// <summary>A machine has been built. While the laboratory is small, there is a separate reminder for each machine.</summary>
     FirstMachines,
 
-    /// <summary>Reminders of the maternity ward, in addition to those of the hospital.</summary>
+    /// <summary>Something has happened in the maternity ward. These reminders are added to those of the hospital.</summary>
     Mothers,
 }
 

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Helps players who have a question, and gives the support team the facts that they would ask for first. Nothing is sent unless the player sends
-/// it.
+/// Opens the help for players who have a question, and prepares messages to the support team with the facts that the team will need. Only the
+/// player can send such a message.
 /// </summary>
 public static class HelpShiftManager
 {
@@ -14,18 +14,18 @@ public static class HelpShiftManager
     /// <summary>Opens the page with frequently asked questions.</summary>
     public static void ShowFAQs() => UIController.getHospital?.ButtonHelp?.Invoke();
 
-    /// <summary>Whether there is an address to write to.</summary>
+    /// <summary>Whether the support team has an email address.</summary>
     public static bool HasConversation => RemoteSettingsManager.supportEmail.Contains('@');
 
-    /// <summary>Opens a new message in the player's own mail program. The player can see everything that it contains.</summary>
-    /// <returns>False if there is no address to write to or no mail program.</returns>
+    /// <summary>Opens a new message to the support team in the player's own mail program. The player can see everything that it contains.</summary>
+    /// <returns>False if there is no email address or no mail program.</returns>
     public static bool ShowConversation(string? error = null) => HasConversation && Links.Open(
         $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + Facts(error))}");
 
-    /// <summary>Returns the player's state for the support team, one fact per line.</summary>
+    /// <summary>Returns facts about the player for the support team, one on each line.</summary>
     public static string Facts(string? error = null) => string.Join('\n', GetMetadata(error).Select(static fact => $"{fact.Key}: {fact.Value}"));
 
-    /// <summary>Returns facts about the player. The names are those of the support team's forms.</summary>
+    /// <summary>Returns facts about the player, with the names that the support team's forms use.</summary>
     /// <param name="error">The error message that the player was shown.</param>
     public static OrderedDictionary<string, object> GetMetadata(string? error = null)
     {
