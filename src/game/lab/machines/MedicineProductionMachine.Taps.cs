@@ -59,10 +59,10 @@ public sealed partial class MedicineProductionMachine
 
     // Diamonds and films --------------------------------------------------------------------------------------------------
 
-    /// <summary>The price for finishing the current medicine at once.</summary>
+    /// <summary>The price in diamonds for finishing the current medicine at once.</summary>
     public int SpeedUpCost => DiamondCostCalculator.GetCostForAction(ActualMedicineProductionTime, length, Tag, MedicineProductionHover.tutorialMode);
 
-    /// <summary>The seconds that the current medicine takes in total.</summary>
+    /// <summary>The total production time of the current medicine, in seconds.</summary>
     public float ProductionTime => length;
 
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker)

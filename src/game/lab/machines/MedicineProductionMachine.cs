@@ -11,7 +11,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     readonly Queue<MedicineRef> productionQueue = new();
     readonly WorkClock work;
 
-    /// <summary>The seconds that the current medicine takes in total.</summary>
+    /// <summary>The total production time of the current medicine, in seconds.</summary>
     float length;
 
     /// <summary>Whether the current medicine was finished with diamonds.</summary>

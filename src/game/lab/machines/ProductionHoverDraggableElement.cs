@@ -71,7 +71,7 @@ public sealed class ProductionHoverDraggableElement : Component
         UpdateBadgeVisibility();
     }
 
-    /// <summary>Updates whether patients still need the medicine, and which of its ingredients are missing.</summary>
+    /// <summary>Shows whether patients still need the medicine, and which of its ingredients are missing.</summary>
     public void UpdateBadgeVisibility()
     {
         isNeeded.Active = amount is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;

@@ -4,7 +4,7 @@ using Wendmoor.Lab;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A machine that slowly fills with panacea, from which the probe tables make base elixirs. It is filled up whenever the player or the collector
+/// A machine that slowly fills with panacea, from which the probe tables make base elixirs. It is also filled up when the player or the collector
 /// reaches a new level. In a new hospital, it is blocked until the player has uncovered the first probe tables.
 /// </summary>
 public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
@@ -69,7 +69,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         ShowPlusIcon(1);
     }
 
-    /// <summary>Adds everything that was produced while the game wasn't played, all at once.</summary>
+    /// <summary>Adds the panacea that was produced while the game wasn't played.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

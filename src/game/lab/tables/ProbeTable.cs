@@ -76,7 +76,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         base.IsoUpdate();
         if (tableState != TableState.producing) return;
         brewing?.Run(Engine.Current.Clock.Delta);
-        // A table that is being moved only becomes ready when it has been put down.
+        // If the table is being moved, the elixir only becomes ready when the table has been put down.
         if (!Anchored || !ProperlySet) return;
         ShowElixir();
         if (ProductionTimeLeft > 0) hover?.ShowProgress();

@@ -152,7 +152,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     public int GetNextLevelMaxCapacity() => parameterCalculator.GetNextLevelMaxCapacity(maxCapacity);
     public float GetNextLevelFillRatio() => Quickened(parameterCalculator.GetNextLevelFillRatio(fillRatio));
 
-    /// <summary>Returns how many of each of the two tools are needed for the next level.</summary>
+    /// <summary>Returns how many tools of each of the two kinds are needed for the next level.</summary>
     public int GetAmountOfSpecialItemForUpgrade() => parameterCalculator.GetAmountOfToolAmountForLevel(nextLevel);
     public int GetAmountOfPositiveEnergyForUpgrade() => parameterCalculator.GetAmountOfPositiveEnergyForLevel(nextLevel);
     public IReadOnlyList<MedicineRef> GetMedicinesForUpgrade() => parameterCalculator.RandomizeSpecialItemsForUpgrade(nextLevel);

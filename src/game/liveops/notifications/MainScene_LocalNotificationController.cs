@@ -39,7 +39,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         {
             // The encouraging reminder counts as sent even if it isn't shown in the end.
             if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
-            // The general reminder never ends the round, so that more specific ones can follow.
+            // After the general reminder to come back, planning always continues, so that more specific reminders can follow.
             if (!SetNotification(notification, breakProcess: place != ReminderPlace.ComeBack)) return false;
         }
         return true;
