@@ -44,8 +44,8 @@ public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableP
 }
 
 /// <summary>
-/// The mastery of a machine. Its levels bring, in this order, more coins and more experience from patients who take the machine's medicines, and
-/// quicker work. All elixir mixers of a hospital share one mastery, in which each level makes them quicker.
+/// The mastery of a machine. Its levels bring, in this order, more coins from patients who take the machine's medicines, more experience from
+/// them, and quicker work. All elixir mixers of a hospital share one mastery, and each of its levels makes them quicker.
 /// </summary>
 public class MedicineProductionMasterableProperties : MasterableProperties
 {
@@ -121,7 +121,7 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
     /// <summary>Reads a text that contains nothing but the mastery.</summary>
     public override void LoadFromString(string save, int actionsDone) => Read(save, actionsDone);
 
-    /// <summary>Returns the factor of a level. Beyond the last level, this is the last factor.</summary>
+    /// <summary>Returns the factor of a level. Levels beyond the last one use the last factor.</summary>
     protected static float At(float[] factors, int level) => factors.Length > 0 && level >= 0 ? factors[Math.Min(level, factors.Length - 1)] : 1;
 }
 

@@ -34,7 +34,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     public int MasteryLevel => Math.Min(level, Levels);
 
-    /// <summary>Progress within the current level. It may exceed the goal until levels can be gained.</summary>
+    /// <summary>Progress within the current level. It may exceed the goal if the level can't be gained yet.</summary>
     public int MasteryProgress => IsMaxed() ? MasteryGoal : progress;
 
     /// <summary>The goal of the current level, or of the last one when all levels are completed.</summary>
@@ -60,7 +60,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>The factor for the owner's working time.</summary>
     public virtual float ProductionTimeMultiplier => 1;
 
-    /// <summary>Returns what a level brings, for its card.</summary>
+    /// <summary>Returns what the card of a level shows.</summary>
     /// <param name="card">The index of the level's card.</param>
     public virtual MasteryStep Step(int card) => default;
 
@@ -135,11 +135,11 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     public string SaveToStringMastership() => SaveText.Join('/', level, progress);
 
-    /// <param name="save">The owner's whole text.</param>
+    /// <param name="save">The owner's whole saved text.</param>
     /// <param name="actionsDone">How often the owner has done its work so far. This is used if the text says nothing about mastery.</param>
     public virtual void LoadFromString(string save, int actionsDone) => Read(save.Split(';') is [_, _, var own, ..] ? own : "", actionsDone);
 
-    /// <param name="text">Only the level and the progress.</param>
+    /// <param name="text">The part of the saved text that contains only the level and the progress.</param>
     protected void Read(string text, int actionsDone)
     {
         var (readLevel, readProgress) = text.Split('/', StringSplitOptions.RemoveEmptyEntries) is [var first, var second, ..]

@@ -4,7 +4,7 @@ namespace Wendmoor.Mastership;
 
 /// <summary>
 /// The card of one mastery level. The front shows the gain as a number and as text, and the progress. The back shows the text in large letters. A
-/// tap turns the card. The rest of the current level can be bought.
+/// tap turns the card, and a button lets the player buy the rest of the current level.
 /// </summary>
 public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 {
@@ -32,7 +32,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         (Look, Size, Clicked) = (null, new(0, Height), RotateCard);
         face = new Panel("Face", this) { BlocksPointer = false }.Fill();
         cardHeader = new Label("Header", face, Theme.Heading).Strip(0, 24, 10, 36);
-        // This sign shows what a tap does.
+        // This sign indicates that the card can be tapped for more information.
         var turn = new Panel("Turn", face, sign) { BlocksPointer = false }.Centre(At.TopRight, 28, 28, -20, 21);
         new Icon("Info", turn, Signs.Info) { Recolour = Colour.White }.Fill(6);
         front = new Element("Front", face).Fill(0, 66, 0, 60);
@@ -108,7 +108,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
 
     bool isTurned;
 
-    /// <summary>Called when the card's level has just been completed.</summary>
+    /// <summary>Makes the card bounce because its level has just been completed.</summary>
     public void Celebrate() => this.Animate(Pace.Roll, t => Zoom = 1 + 0.12f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
 
     void BuyUpgrade() => masterableObject?.BuyUpgrade(this);

@@ -11,7 +11,7 @@ public abstract class MastershipHover : BaseHover
     Button? mastershipButton;
     StarsController? activeStars;
 
-    /// <summary>Creates the panel's first line, which consists of the name and, to its right, the stars and the info button.</summary>
+    /// <summary>Creates the panel's first line, which consists of the name and, to its right, the button with the stars.</summary>
     protected Label MakeHead(Element bubble)
     {
         mastershipButton = new Button("Mastery", bubble, Theme.White) { Clicked = ButtonMastership };

@@ -7,7 +7,7 @@ sealed class Mastery : Feature
 {
     readonly Dictionary<string, MedicineProductionMasterableProperties> shared = [];
 
-    /// <summary>Returns the mastery that all machines of a type share in this hospital. It is the one that the first machine has created.</summary>
+    /// <summary>Returns the mastery that all machines of a type share in this hospital. The first machine's mastery is used for all of them.</summary>
     internal MedicineProductionMasterableProperties Shared(MedicineProductionMasterableProperties own) =>
         shared.TryGetValue(own.Tag, out var known) ? known : shared[own.Tag] = own;
 
@@ -43,7 +43,7 @@ sealed class Mastery : Feature
         SoundsController.Instance.PlayObjectUpgrade();
     }
 
-    /// <summary>Adds the command "work 300", which reports this amount of work for every room and machine.</summary>
+    /// <summary>Adds the command "work 300" for plays, which reports this amount of work for every room and machine.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("work", static line =>
     {
         var done = line.Whole("how much work was done");

@@ -2,7 +2,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The scene of the maternity ward, with soft light and its own map, player and screen. A bus leads back to the hospital.</summary>
+/// <summary>The scene of the maternity ward, with soft light and its own map, game state and screen. A bus leads back to the hospital.</summary>
 public static class MaternityScene
 {
     public const string Name = "MaternityScene";
@@ -19,7 +19,7 @@ public static class MaternityScene
         return PlayableScene.Open(engine);
     }
 
-    /// <summary>Adds everything except the screen: the player, the people and the map.</summary>
+    /// <summary>Adds everything except the screen: the game state, the people and the map.</summary>
     public static MaternityAreasMapController AddWorld(SceneObject root, out EngineController engine)
     {
         ResourcesHolder.Add<MaternityResourcesHolder>(root);
@@ -31,7 +31,7 @@ public static class MaternityScene
         return map;
     }
 
-    /// <summary>Creates a ward with all five pairs of rooms and their first mothers, without a saved record, for viewing and measuring.</summary>
+    /// <summary>Creates a ward with all five pairs of rooms, without a saved record, for viewing and measuring.</summary>
     public static MaternityAreasMapController AddFullWorld()
     {
         var map = AddWorld(new SceneObject("Ward"), out var engine);
@@ -41,7 +41,7 @@ public static class MaternityScene
         return map;
     }
 
-    /// <summary>Adds the player and the ward's services, before anything there needs them.</summary>
+    /// <summary>Adds the game state and the ward's services. Must be called before anything that needs them is created.</summary>
     public static void AddServices(SceneObject root)
     {
         root.Add(new MaternityReferenceHolder { giftSystem = root.Add<GiftSystem>() });
@@ -59,13 +59,13 @@ public static class MaternityScene
     }
 }
 
-/// <summary>The ward's game data. The rooms that can be built or unlocked are only the ward's own.</summary>
+/// <summary>The ward's game data. Only the ward's own rooms can be built or unlocked here.</summary>
 public sealed class MaternityResourcesHolder : BaseResourcesHolder
 {
     protected override bool IsOfThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;
 }
 
-/// <summary>Schedules the ward's notifications. Those of the hospital were stored when the player left it.</summary>
+/// <summary>Plans the ward's notifications. The hospital's notifications were already planned when the player left it for the ward.</summary>
 sealed class MaternityScene_LocalNotificationController : BaseLocalNotificationController
 {
     public override bool SetUp()

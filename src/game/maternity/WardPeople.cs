@@ -1,6 +1,6 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>Adds people to the ward. There are no visitors from the hospital's street here.</summary>
+/// <summary>Adds the services that create people in the ward. Unlike the hospital, the ward has no visitors from the street.</summary>
 static class WardPeople
 {
     public static void AddTo(SceneObject scene)

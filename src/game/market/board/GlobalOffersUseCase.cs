@@ -45,8 +45,8 @@ public static class GlobalOffersUseCase
     }
 
     /// <summary>
-    /// Adds up to one promotion for each seller and none for the player. Those with invalid keys are left out, because anybody can write to the
-    /// table.
+    /// Adds up to one promotion for each seller and none for the player. Promotions with invalid keys are left out, because anybody can write to
+    /// the table.
     /// </summary>
     public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int wanted)
     {

@@ -50,7 +50,7 @@ public sealed class Noticeboard
 
     public void SetTimeTillFreeAd() => TimeTillFreeAd = Settings.AdTime;
 
-    /// <summary>Called when an advert has failed. Restores the wait as it was before.</summary>
+    /// <summary>Restores the wait for the free advert after an offer couldn't be advertised.</summary>
     public void ReturnAdvert(double timeTillFreeAd)
     {
         TimeTillFreeAd = timeTillFreeAd;

@@ -20,7 +20,7 @@ public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 }
 
 /// <summary>
-/// The possible deals of the day, and the rules for when something is needed, as they are written in the remote settings:
+/// The possible deals of the day, and the rules that decide what the hospital needs, in the format of the remote settings:
 /// <code>Special(1)%2%0.5^Special(3)%3%0.6!chance%first place%last place%seconds!tired patches%shovels%least shovels!missing tools!times the energy</code>
 /// </summary>
 public sealed record DailyDealData(

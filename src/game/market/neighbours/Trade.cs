@@ -99,7 +99,7 @@ public sealed class Trade : Habit
 
     // Buying -------------------------------------------------------------------------------------------------------------
 
-    // The average number of minutes between two people who look at an offer, while it is on everybody's board and while it is only on its stall.
+    // The average number of minutes between two neighbours who look at an offer: OnBoard as long as it is advertised, and OnStall after that.
     const float OnBoard = 8, OnStall = 35;
 
     /// <summary>
@@ -132,8 +132,8 @@ public sealed class Trade : Habit
     }
 
     /// <summary>
-    /// Returns the neighbours who would have bought the offer in this period. The first of them who comes while the neighbours have money left
-    /// gets it.
+    /// Returns the neighbours who would have bought the offer in this period. The offer goes to the first of them, or to a later one if the
+    /// neighbours have no money left at that time.
     /// </summary>
     static IEnumerable<Look> Looks(Meanwhile meanwhile, PharmacyOrder offer)
     {

@@ -8,7 +8,7 @@ namespace Wendmoor.Market;
 /// </summary>
 public static class MigrationOffersUseCase
 {
-    /// <summary>Runs the migration. If it fails, it is repeated the next time.</summary>
+    /// <summary>Runs the migration. If it fails, it is repeated when the pharmacy is opened again.</summary>
     public static async Task Execute()
     {
         if (CacheManager.IsOffersMigrationComplete()) return;

@@ -20,7 +20,7 @@ public sealed class PharmacyManager
 
     // Regular refreshes --------------------------------------------------------------------------------------------------
 
-    /// <summary>Reads one seller's offers now and at regular intervals, until another seller is bound or the callback is unbound.</summary>
+    /// <summary>Reads one seller's offers now and at regular intervals, until this method is called again or the callback is unbound.</summary>
     public void BindUserOffersRefreshCallback(string userID, Action<Offers> onSuccess, Action<Exception> onFailure)
     {
         (currentUserID, onUserOffersRefreshSuccess, onUserOffersRefreshFailure) = (userID, onSuccess, onFailure);

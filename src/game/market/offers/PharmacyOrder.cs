@@ -32,7 +32,7 @@ public abstract class PharmacyOrder
 
     [DynamoDBHashKey] public string UserID = null!;
 
-    /// <summary>The time at which the offer was put up, by the seller's local clock: "03/21/2026 14:05:09".</summary>
+    /// <summary>The time at which the offer was put up, by the seller's local clock, for example "03/21/2026 14:05:09".</summary>
     [DynamoDBRangeKey] public string ID = null!;
 
     /// <summary>The time until which the offer is advertised, in seconds since 1970. It stays on its stall after that.</summary>
@@ -85,7 +85,7 @@ public abstract class PharmacyOrder
     /// </summary>
     public string ShortSaveString() => SaveText.Join('#', ID, medicine, amount);
 
-    /// <returns>The offer, or null if the text is anything but a batch of a known medicine.</returns>
+    /// <returns>The offer; null if the text doesn't describe a batch of a known medicine.</returns>
     /// <exception cref="FormatException">The amount isn't a number.</exception>
     public static PharmacyOrder? GetInstance(string strs) => strs.Split('#') is [var id, var medicine, var amount]
         && new PharmacyOrderStandard
@@ -139,7 +139,7 @@ public sealed class PharmacyOrderAdvertised : PharmacyOrder
     }
 }
 
-/// <summary>Everything that one player has on sale.</summary>
+/// <summary>All offers of one player.</summary>
 public sealed record Offers(List<PharmacyOrderAdvertised> Advertised, List<PharmacyOrderStandard> Standard)
 {
     /// <summary>All offers, with the advertised ones first.</summary>

@@ -3,7 +3,9 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Market;
 
-/// <summary>Refers to one advertised offer of any player. The back end maintains these rows, and the board shows a random choice of them.</summary>
+/// <summary>
+/// A promotion, which refers to one advertised offer of a player. The back end maintains these rows, and the board shows a random choice of them.
+/// </summary>
 [DynamoDBTable("Promotion")]
 public sealed class PromotionData
 {
@@ -11,7 +13,7 @@ public sealed class PromotionData
 
     [DynamoDBHashKey, DynamoDBGlobalSecondaryIndexHashKey(ByUUID)] public string PromotionID = All;
 
-    /// <summary>A random key, so that reading from any point gives a fair choice.</summary>
+    /// <summary>A random key. Reading from any position therefore results in a random choice of promotions.</summary>
     [DynamoDBRangeKey, DynamoDBGlobalSecondaryIndexRangeKey(ByUUID)] public string UUID = null!;
 
     public int Level;
@@ -20,11 +22,11 @@ public sealed class PromotionData
     public long ExpirationTime;
 }
 
-/// <summary>The table of promotions.</summary>
+/// <summary>Reads the table of promotions.</summary>
 public static class PromotionConnector
 {
-    /// <summary>Starts to read the promotions that come before or after a UUID, without those that need a higher level than the player has.</summary>
-    /// <param name="limit">The rows per page, before those that need a higher level are left out. If 0, the table chooses the number.</param>
+    /// <summary>Starts a search for the promotions before or after a UUID, without those that need a higher level than the player has.</summary>
+    /// <param name="limit">The number of rows to read per page, including those that need a higher level. If 0, the table chooses the number.</param>
     public static PromotionSearch FromQuery(string uuid, bool uuidLessOrEqual, int maxLevel, int limit) => new(new QueryOperationConfig
     {
         IndexName = PromotionData.ByUUID,

@@ -10,7 +10,8 @@ namespace Wendmoor.Market;
 /// </summary>
 public sealed class Stalls(PharmacyManager manager)
 {
-    // The ids of offers for which an action is running. It may continue after its scene has ended, and the next scene must not settle the offer until then.
+    // The ids of offers for which an action is running. The action may outlive its scene, and the next scene must not settle the offer before it
+    // has finished.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
 
     // The ids of offers that were thrown away or whose coins were collected. A list that was read earlier may still contain them.
@@ -22,8 +23,8 @@ public sealed class Stalls(PharmacyManager manager)
     public static bool AreBusy => underWay.Value.Count > 0;
 
     /// <summary>
-    /// Runs an action for an offer, unless the offer is gone or another action is still running for it. In the meantime, the record's notes about
-    /// the offer aren't compared with the tables.
+    /// Runs an action for an offer, unless the offer is gone or another action is still running for it. While the action is running, the record's
+    /// notes about the offer aren't compared with the tables.
     /// </summary>
     static async Task<T?> Alone<T>(PharmacyOrder order, Func<Task<T>> action)
     {
@@ -181,7 +182,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
     public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
-        // If an earlier attempt got no answer, its fee still counts, so the fee for this attempt is refunded.
+        // If an earlier attempt got no answer, the player has already paid for it, so the fee for this attempt is refunded.
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
             Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
         else Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);

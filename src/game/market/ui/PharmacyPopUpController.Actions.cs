@@ -52,7 +52,7 @@ public sealed partial class PharmacyPopUpController
 
         async Task Claim()
         {
-            // If the coins were taken back, don't wait until the flying coins have arrived.
+            // If the coins were taken back, update the counter without waiting for the flying coins.
             if (!await Market.Stalls.Claim(order)) open = 1;
             Count();
         }

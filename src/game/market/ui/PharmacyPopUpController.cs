@@ -153,7 +153,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         ExplainClosing(problem);
     }
 
-    /// <summary>Tells the player why a screen is closing if its content couldn't be fetched.</summary>
+    /// <summary>Tells the player why the content of a screen couldn't be fetched. Called when the screen closes for this reason.</summary>
     internal static void ExplainClosing(Exception problem)
     {
         if (CloudTables.HasAnswered(problem)) BaseGameState.Display.Say(Texts.Get("MARKET/SHUT"));

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Makes the large hall look homely until it fills with rooms. The furniture is never in the way: a piece disappears as soon as something is
-/// built on its ground, the wall behind it is removed, or the player is placing something.
+/// Makes the large hall look homely until it fills with rooms. The furniture is never in the way: a piece disappears if something is built on its
+/// tiles, if the wall behind it is removed, or while the player is placing something.
 /// </summary>
 sealed class HallFurniture(MaternityAreasMapController map) : Component
 {

@@ -44,7 +44,7 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     sealed record Sample(List<int> UnlockedMaternityWardClinicAreas, SampleHospitals.Thing[] firstRooms, SampleHospitals.Thing[] objects);
 
-    /// <summary>Builds all five pairs of rooms.</summary>
+    /// <summary>Replaces all objects with a complete ward, which has five pairs of rooms.</summary>
     public override void Furnish()
     {
         var sample = Content.Read<Sample>("map/maternity-late-game.json");

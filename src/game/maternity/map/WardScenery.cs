@@ -4,10 +4,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The surroundings of the ward: a white fence as low as a toddler, trees in blossom, and daisies everywhere.</summary>
+/// <summary>The surroundings of the ward: a low white fence, trees in blossom, and daisies everywhere.</summary>
 sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map.Site)
 {
-    /// <summary>Creates one of the ward's trees: a cherry tree, one with fresh green leaves, or a bush in the colours of the rooms.</summary>
+    /// <summary>Creates one of the ward's trees or bushes.</summary>
     public static new SceneObject Tree(int kind, SceneObject? parent)
     {
         var tree = new SceneObject("tree", parent);
@@ -31,7 +31,7 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
             Put(StillShape.Of(WardGarden.Gate), patch.x + 0.5f, Site.hedge.y);
     }
 
-    // The garden always looks the same. In front of the house the plants are low, so that they don't hide any rooms.
+    // The layout of the garden is fixed. In front of the house the plants are low, so that they don't hide any rooms.
     void Plant()
     {
         var daisies = Enumerable.Range(0, 5).Select(static number => StillShape.Of(m => WardGarden.Daisies(m, number))).ToArray();

@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The page about the blood test in the info popup: what it does, the price, the number of tests so far, and who is next.</summary>
+/// <summary>
+/// The page about the blood test in the info popup. It says what the test does, what it costs, how long it takes and how many tests there have
+/// been. A button shows which mother is next.
+/// </summary>
 static class BloodTestPage
 {
     const float TileWidth = 140, Gap = 10;

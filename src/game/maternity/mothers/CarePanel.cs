@@ -80,7 +80,7 @@ sealed class CarePanel : Panel
         }
     }
 
-    /// <summary>Updates the panel if only the time has changed.</summary>
+    /// <summary>Updates only the time that is shown. Use this if nothing else has changed.</summary>
     public void ShowTime(CareStep care)
     {
         if (progress.Active)
@@ -98,7 +98,8 @@ sealed class CareButton : Button
 {
     public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonText;
 
-    /// <param name="bed">The bed of the step. If the step changes during a press, the press does nothing, unless only the price has fallen.</param>
+    /// <param name="bed">The bed that the step belongs to. If the button costs diamonds, a press has no effect if the bed or the step changes
+    /// before the release.</param>
     public void Show(CareStep care, MaternityWaitingRoomBed bed)
     {
         Active = care.Do is not null;

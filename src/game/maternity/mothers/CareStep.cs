@@ -17,7 +17,7 @@ public sealed record CareStep(int Stage, string Title)
     /// <summary>The picture beside the text; if null, the icon of the stage is used.</summary>
     public IconArt? Picture { get; init; }
 
-    /// <summary>The name of a room's picture, which replaces the icon.</summary>
+    /// <summary>The name of the room's picture that is shown in place of the mother; if null, the picture of the bed's own room is used.</summary>
     public string? RoomPicture { get; init; }
 
     /// <summary>The number of seconds that are left, or that the step will take; 0 if it takes no time.</summary>
@@ -36,10 +36,13 @@ public sealed record CareStep(int Stage, string Title)
     public int Coins { get; init; }
     public int Diamonds { get; init; }
 
-    /// <summary>Whether the card closes because the button leads to something on the map.</summary>
+    /// <summary>Whether the button closes the card because it leads to something else, usually on the map.</summary>
     public bool LeadsAway { get; init; }
 
-    /// <summary>Whether another room is needed before a mother can come or give birth. The button leads to that room.</summary>
+    /// <summary>
+    /// Whether another room is needed before a mother can come or give birth. The button leads to that room, or to the drawer where it can be
+    /// bought.
+    /// </summary>
     public bool IsRoomMissing { get; init; }
 
     /// <summary>Whether there is no place for the mother at the moment. The button then shows the player why.</summary>
