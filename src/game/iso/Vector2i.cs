@@ -8,7 +8,7 @@ public readonly record struct Vector2i(int x, int y)
     /// <summary>Many methods return this for "no tile".</summary>
     public static readonly Vector2i zero = new(0, 0);
 
-    /// <summary>Stands for a tile that hasn't been set yet.</summary>
+    /// <summary>Some methods return this if there is no matching tile, such as a seat or a door.</summary>
     public static readonly Vector2i empty = new(-1, -1);
 
     public static Vector2i operator +(Vector2i a, Vector2i b) => new(unchecked(a.x + b.x), unchecked(a.y + b.y));

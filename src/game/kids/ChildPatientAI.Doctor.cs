@@ -7,7 +7,7 @@ namespace Wendmoor.Kids;
 public sealed partial class ChildPatientAI
 {
     /// <summary>
-    /// The state of a child who runs about the playground until a seat at the doctor's room is free. It isn't saved. Instead, a doctor's patient
+    /// The state of a child who runs about the playground until a seat at the doctor's room is free. It isn't saved, because a doctor's patient
     /// who is loaded without a state starts with it.
     /// </summary>
     sealed class Romping(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)
@@ -54,7 +54,7 @@ public sealed partial class ChildPatientAI
         }
     }
 
-    /// <summary>The state of a child on the way to a seat in front of the room. Saved as "GTDR!" and the number of the seat.</summary>
+    /// <summary>The state of a child on the way to a seat in front of the doctor's room. Saved as "GTDR!" and the number of the seat.</summary>
     sealed class GoingToDoctorRoomState(ChildPatientAI parent, int spotID) : WalkingToRoomState<ChildPatientAI>(parent)
     {
         bool shouldReturn = true;
@@ -83,7 +83,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTDR!{spotID}");
     }
 
-    /// <summary>The state of a child who sits in front of the room and fidgets.</summary>
+    /// <summary>The state of a child who sits in front of the doctor's room and fidgets.</summary>
     sealed class SittingOnRoomWaitingSpot(ChildPatientAI parent, int spotID) : SittingAtDoctorsState<ChildPatientAI>(parent, spotID)
     {
         protected override IDoctorsRoom Room => parent.room!;

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Kids;
 
-// The states of children who are here to play.
+// The states of children who have come to play.
 public sealed partial class ChildPatientAI
 {
     /// <summary>The state of a child on the way to a toy. Saved as "PRS!" and the index of the toy.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Kids;
 
-// Example: "C(30,49)!PS!2^identity^0^False" has the tile, the state, the identity and the disease. The last word is always "False".
+// Example: "C(30,49)!PS!2^identity^0^False" contains the tile, the state, the identity and the disease. The last word is always "False".
 public sealed partial class ChildPatientAI
 {
     const char Parts = '^', Words = '!';
@@ -18,7 +18,7 @@ public sealed partial class ChildPatientAI
     }
 
     /// <summary>Creates a child from its saved line.</summary>
-    /// <param name="room">The room whose patient the child is, or null if the child is here to play.</param>
+    /// <param name="room">The room whose patient the child is, or null if the child has come to play.</param>
     /// <returns>The child, or null if the line can't be read.</returns>
     public static ChildPatientAI? Load(IDoctorsRoom? room, string line)
     {

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Kids;
 
 /// <summary>
-/// A child who is here to play or to see a doctor. Children never check in. While there is no free seat at the doctor's room, they run about the
-/// playground. What a child is doing is represented by a single state.
+/// A child who has come to play or to see a doctor. Children don't check in at the reception. While there is no free seat at the doctor's room,
+/// they run about the playground.
 /// </summary>
 public sealed partial class ChildPatientAI : DoctorsPatientAI
 {
@@ -14,7 +14,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     Element? positiveEnergyIcon;
 
-    /// <summary>The doctor's room whose patient the child is, or null if the child is here to play.</summary>
+    /// <summary>The doctor's room whose patient the child is, or null if the child has come to play.</summary>
     public IDoctorsRoom? room { get; private set; }
 
     protected internal override IDoctorsRoom? Doctor => room;
@@ -37,7 +37,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         return person.Add(new ChildPatientAI { isKid = true, speed = BaseGameState.RandomFloat(SlowestRun, FastestRun) });
     }
 
-    /// <summary>Creates a child with a disease, who comes along the street.</summary>
+    /// <summary>Creates a child who arrives along the street to see the doctor in this room.</summary>
     public static ChildPatientAI Spawn(IDoctorsRoom room)
     {
         var kid = Make(Creator.RandomKid());
@@ -47,7 +47,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         return kid;
     }
 
-    /// <summary>Creates a child who is already playing when the playground is first shown.</summary>
+    /// <summary>Creates a child who is already playing with a toy.</summary>
     public static void SpawnAtToy(Playground playground)
     {
         var kid = playground.AddKidDummy(Make(Creator.RandomKid()));
@@ -92,7 +92,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
             case StateNotifications.GoToDoctorWaitingSpot when room is not null && waitingSpotID < 0 && parameters is int seat && AI.State is Romping:
                 if (room.GetWaitingSpotByID(seat, out _)) AI.State = new GoingToDoctorRoomState(this, seat);
                 return;
-            // A child loaded from a save may be in treatment already.
+            // A child who was loaded from a save may already be in treatment.
             case StateNotifications.OfficeReadyToWalkIn when room is not null && AI.State is not (HealingState or WalkingIntoDoctorRoomState):
                 AI.State = new WalkingIntoDoctorRoomState(this);
                 return;
@@ -110,7 +110,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Shows or hides the small sign over a child who will leave positive energy.</summary>
+    /// <summary>Shows or hides the icon of positive energy over the child.</summary>
     void ShowEnergy(bool isShown)
     {
         if (!isShown || UIController.Current is null || VisitingController.Visiting)

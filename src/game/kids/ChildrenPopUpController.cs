@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Kids;
 
-/// <summary>Explains why children are useful: how they bring positive energy, and how much of it the player has.</summary>
+/// <summary>Explains how children bring positive energy, and shows how much of it the player has.</summary>
 public sealed class ChildrenPopUpController : UIElement
 {
     const int FirstDiagnoses = 14;
@@ -51,7 +51,7 @@ public sealed class ChildrenPopUpController : UIElement
         whenDone?.Invoke();
     });
 
-    /// <summary>Updates the texts. Players who can't diagnose patients yet are told what the energy will be for.</summary>
+    /// <summary>Updates the texts. Players who can't diagnose patients yet are told what they will need the energy for.</summary>
     public void SetLayout()
     {
         var player = Game.Instance.gameState();

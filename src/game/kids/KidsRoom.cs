@@ -1,9 +1,9 @@
 namespace Wendmoor.Kids;
 
-/// <summary>The playground, where children play. Some of them need a doctor.</summary>
+/// <summary>The playground and its children. Some of them come to play, and others to see a doctor.</summary>
 sealed class KidsRoom : Feature
 {
-    /// <summary>The playground, or null if the site isn't shown.</summary>
+    /// <summary>The playground of the hospital that is shown, or null if no hospital is shown.</summary>
     public Playground? House => HospitalAreasMapController.HospitalMap?.Building<Playground>();
 
     static ChildrenForDoctors? Doctors => ReferenceHolder.GetHospital()?.Children;
@@ -31,7 +31,7 @@ sealed class KidsRoom : Feature
     {
         if (House is not { } house) return;
         house.LoadFromString(arrival.Save.PlayHouse, arrival.Away);
-        // The saved state of the playground may be damaged, so its level, which is saved separately, is used as well.
+        // If the saved state of the playground is damaged, its level still shows that it was open, because the level is saved separately.
         if (arrival.Save.PlaygroundLevel > 0 && !house.CanGetKids())
         {
             house.ExternalHouseState = EExternalHouseState.enabled;

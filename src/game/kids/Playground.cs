@@ -18,13 +18,13 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     /// <summary>Raised when the playground has been unwrapped.</summary>
     public static event EventHandler OnKidsUnWrap { add => heard.Value.KidsUnWrap += value; remove => heard.Value.KidsUnWrap -= value; }
 
-    /// <summary>The playground of the hospital that is shown.</summary>
+    /// <summary>The playground of the hospital that is shown, or null if no hospital is shown.</summary>
     public static Playground? Current => AllFeatures.Of<KidsRoom>().House;
 
     /// <summary>Returns whether doctors can get children as patients.</summary>
     public bool CanGetKids() => actualLevel > 0;
 
-    /// <summary>Returns whether the player can earn positive energy, in which case it makes sense to offer it.</summary>
+    /// <summary>Returns whether the player can earn positive energy.</summary>
     public bool CanAddPositiveEnergy() => Game.Instance.gameState().GetHospitalLevel() >= GameState.FirstLevelWithEnergy && IsOpened;
 
     public override void SetLevel(int lvl, bool showParticles)
@@ -86,7 +86,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     public int DummyKidsCount => dummyKids.Count;
 
-    /// <summary>Adds a child who is here to play, not to see a doctor.</summary>
+    /// <summary>Adds a child who has come to play, not to see a doctor.</summary>
     public ChildPatientAI AddKidDummy(ChildPatientAI kid)
     {
         dummyKids.Add(kid);
@@ -136,7 +136,8 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // "enabled$21600$1$C(30,49)!PS!0^identity^0^False?C(...)...?": the fields of every outside building, then the children who are here to play.
+    // Example: "enabled$21600$1$C(30,49)!PS!0^identity^0^False?C(...)...?" contains the fields that all outside buildings have, followed by the
+    // children who have come to play.
     public override string SaveToString()
     {
         tail = dummyKids.Count == 0

@@ -3,7 +3,7 @@ namespace Wendmoor.Kids;
 /// <summary>A toy in the playground, and the child who is playing with it.</summary>
 /// <param name="id">The type of toy, from 1 to 5, which determines how children play with it.</param>
 /// <param name="position">The toy's tile, relative to the playground's first tile.</param>
-/// <param name="spot">The tile where the child stands.</param>
+/// <param name="spot">The tile where the child stands, relative to the playground's first tile.</param>
 /// <param name="rotation">The direction in which the child looks.</param>
 /// <param name="hue">How far the toy's colours are shifted, as a fraction of the colour circle.</param>
 public sealed record ToyInfo(int id, Vector2i position, Vector2i spot, Rotation rotation = Rotation.East, float hue = 0)
@@ -16,7 +16,7 @@ public sealed record ToyInfo(int id, Vector2i position, Vector2i spot, Rotation 
     internal Art.Toy? Shown { get; set; }
 }
 
-/// <summary>The places in the playground: <c>playground</c> in content/map/places.json.</summary>
+/// <summary>The places in the playground, from <c>playground</c> in content/map/places.json.</summary>
 /// <param name="position">The playground's first tile.</param>
 /// <param name="lawn">The tiles where children run about while they wait for a seat at a doctor's room.</param>
 public sealed record PlaygroundPlaces(Vector2i position, ToyInfo[] toys, Vector2i[] lawn)

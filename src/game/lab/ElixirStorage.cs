@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>The base class of the two containers for the player's stock.</summary>
+/// <summary>The base class of the storage and the tank, in which players keep their stock.</summary>
 public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 {
     public const int MaxLevel = 999;
@@ -10,12 +10,12 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     internal static int CapacityOn(int level) => level * 20 + 10;
 
-    /// <summary>The number of levels that the container has gained during a visit and that still have to be added.</summary>
+    /// <summary>The number of levels that the container has gained during a visit and that haven't been added to it yet.</summary>
     protected abstract int LevelsToAdd { get; set; }
 
     protected override void ShowContents() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
 
-    /// <summary>Registers the container in the player's state, which keeps the stock.</summary>
+    /// <summary>Registers the container with the player's state, which keeps the stock.</summary>
     protected abstract void Register();
 
     protected override bool KeepsUpgradeForHome(int byLevel)
@@ -40,7 +40,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     }
 }
 
-/// <summary>Keeps medicines, plants and tools.</summary>
+/// <summary>The storage for medicines, plants and tools.</summary>
 public sealed class ElixirStorage : ElixirContainer
 {
     public const string ObjectTag = "EliStore";
@@ -49,7 +49,7 @@ public sealed class ElixirStorage : ElixirContainer
     protected override void Register() => Game.Instance.gameState().ElixirStore = this;
 }
 
-/// <summary>Keeps elixirs and vitamins.</summary>
+/// <summary>The tank for elixirs and vitamins.</summary>
 public sealed class ElixirTank : ElixirContainer
 {
     public const string ObjectTag = "EliTank";

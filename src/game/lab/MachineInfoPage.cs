@@ -7,7 +7,7 @@ static class MachineInfoPage
 {
     public static void Fill(InfoPopUp page, MedicineProductionMachineInfo info)
     {
-        // For mixers, the page shows what all of them have made together, because that is the number that the player remembers.
+        // For mixers, the page shows how many elixirs all of them have made together.
         var counted = info.Tag == "ElixirLab" ? page.Built.Where(thing => thing.Tag == info.Tag) : page.Current is { } one ? [one] : [];
         var subjects = counted.OfType<IInfoSubject>().ToList();
         page.Tell(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.WorkDone) : null);
@@ -22,7 +22,7 @@ static class MachineInfoPage
             if (isKnown) tile.PointerDown = _ => TextTooltip.Open(medicine.reference, cures: true, producedIn: false, showProductionTime: true);
             else if (isFirstLocked)
             {
-                // The next medicine is already visible, and its tooltip says when it is unlocked.
+                // The next medicine to be unlocked is already visible, and its tooltip shows the required level.
                 (icon.Alpha, isFirstLocked) = (0.5f, false);
                 tile.PointerDown = _ => MedicineLockedTooltip.Open(medicine.reference);
             }

@@ -25,7 +25,7 @@ public sealed class MedicineTooltip : SharedTooltip
         new Label("Text", boosterImg, Theme.TooltipText) { Wraps = true, Align = Align.Left }.Says("MACHINE/NO_INGREDIENTS").Pin(At.Left, Width - 84, 46, 54);
     }
 
-    /// <summary>Shows the production time and, if wanted, the ingredients.</summary>
+    /// <summary>Shows the production time and, if requested, the ingredients.</summary>
     public static MedicineTooltip Open(MedicineRef medicine, bool showPrerequisites)
     {
         var (tooltip, entry) = (Shared<MedicineTooltip>(), medicine.Entry);
@@ -54,7 +54,7 @@ public sealed class MedicineTooltip : SharedTooltip
         var held = Game.Instance.gameState().GetCureCount(entry.reference);
         (picture.Art, medicineName.Text) = (MedicineIcons.Of(entry.reference), Texts.Get(entry.Name));
         (medicineAmount.Text, medicineAmount.Style) = ($"{held}", Theme.Bold(16, held > 0 ? Theme.Text : Theme.TextBad));
-        // Uses the same icons as the counter of the two stores.
+        // Uses the same icons as the counter of the storage and the tank.
         storageImage.Art = entry.isTankStorageItem ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
         (clock.Active, productionTime.Active, textTipSourceRoom.Active) = (time is not null, time is not null, source is not null);
         (productionTime.Text, textTipSourceRoom.Text) = (time ?? "", source is null ? "" : Texts.Get(source));

@@ -5,7 +5,7 @@ namespace Wendmoor.Lab;
 /// <param name="CollectionRate">The number of units that the panacea collector makes per hour.</param>
 public sealed record StorageLevelAmount(int Level, int Amount, int UpgradeCost = 0, int UpgradeExp = 10, int CollectionRate = 0, int VisualLevel = 1);
 
-/// <summary>A store of the laboratory that grows by levels, from content/economy/laboratory-stores.json.</summary>
+/// <summary>A store of the laboratory that can be upgraded, from content/economy/laboratory-stores.json.</summary>
 public class ProductionMachineInfo : BaseRoomInfo
 {
     public required string BuildingName { get; init; }
@@ -17,7 +17,7 @@ public class ProductionMachineInfo : BaseRoomInfo
     /// <summary>The levels, beginning with level 0; empty if the capacity is calculated by a rule.</summary>
     public StorageLevelAmount[] Levels { get; init; } = [];
 
-    /// <summary>Returns which of five pictures shows how full a store is, from empty (0) to full (4).</summary>
+    /// <summary>Returns the step of the gauge that shows how full a store is, from 0 (empty) to 4 (full).</summary>
     public static int GetIndicatorForPercent(float percent) => (int)MathF.Floor(MathF.Min(percent, 1) * 100) switch
     {
         > 99 => 4,

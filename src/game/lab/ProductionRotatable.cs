@@ -3,9 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-/// <summary>
-/// A store that can be upgraded. The storage and the tank don't keep the stock themselves. The player's state tells them how much there is.
-/// </summary>
+/// <summary>A store that can be upgraded. The storage and the tank only know how full they are. The stock itself is kept in the player's state.</summary>
 public abstract class ProductionRotatable : RotatableWithoutBuilding
 {
     const int capacityPerLevel = 25;
@@ -53,9 +51,8 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     // Growing -------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Called when an object has gained levels while another player's hospital is shown. Remembers the levels, so that they are added when the
-    /// player's own hospital is loaded, which also brings the experience and the new look. Returns false if the levels count at once and don't
-    /// have to be remembered.
+    /// Called when the store has gained levels during a visit to another hospital. An override can remember these levels and return true. They
+    /// are then added when the player's own hospital is loaded, together with the experience for them.
     /// </summary>
     protected virtual bool KeepsUpgradeForHome(int byLevel) => false;
 
@@ -72,7 +69,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
             return;
         }
         SetLevel(actualLvl + byLevel);
-        // If several levels are gained at once, each of them gives the experience for the highest one.
+        // If several levels are gained at once, each of them earns as much experience as the highest one.
         if (!IsVisiting || !KeepsUpgradeForHome(byLevel))
             for (var i = 0; i < byLevel; i++) AddExp();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);
@@ -92,7 +89,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public override string SaveToString() => $"{base.SaveToString()};{SaveLevelToString()}";
 
-    /// <summary>Reads the store's own part of the text, which follows that of the placed object after a semicolon.</summary>
+    /// <summary>Reads the text of a placed object, followed by a semicolon and the store's own part.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);

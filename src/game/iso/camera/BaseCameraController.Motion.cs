@@ -41,8 +41,8 @@ public abstract partial class BaseCameraController
     bool blockUserInput, valueAfterwards;
 
     /// <summary>
-    /// Whether the player is prevented from controlling the camera. Popups set this. While an automatic camera movement is blocking the player, a
-    /// new value only takes effect when the movement ends.
+    /// Whether the player is prevented from controlling the camera. The tutorial and the welcome screen set this. While an automatic camera
+    /// movement is blocking the player, a new value only takes effect when the movement ends.
     /// </summary>
     public bool BlockUserInput
     {
@@ -261,7 +261,7 @@ public abstract partial class BaseCameraController
         isLed = true;
     }
 
-    /// <summary>Lets the view stay here instead of returning later, because the player has found something to do.</summary>
+    /// <summary>Lets the view stay here, so that <see cref="ComeHome"/> no longer moves it back.</summary>
     public void StayHere() => (home, isLed) = (null, false);
 
     /// <summary>Brings the view back from where the game has led it, unless the player has moved it since. The player can interrupt this.</summary>

@@ -9,7 +9,7 @@ public sealed record InterLevelPathInfo(List<PathInfo> paths);
 /// <summary>Somebody who orders paths.</summary>
 public interface IPathRequester
 {
-    /// <summary>Called on the path worker's thread, so it should only post a task and return. The path is null if none was found.</summary>
+    /// <summary>May be called on the path worker's thread, so it should only post a task and return. The path is null if none was found.</summary>
     void SetPath(InterLevelPathInfo? path);
 }
 

@@ -50,7 +50,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
             Log.Warning($"No spot found {person.Object.Name} for object {LevelID} ({isoObject.X}, {isoObject.Y})");
             return null;
         }
-        // The first person stands on the spot itself, whose tile the object has already marked.
+        // The first person stands on the spot itself, whose tile was already marked when the object was placed.
         if (persons.Count > 0) Level.AddSpotQueue(found);
         persons.Add(new QueuedPerson(found, person, onRemoved));
         return found;
@@ -91,7 +91,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
 
     bool IsOpen(Vector2i tile) => Level.IsPointInBounds(tile.x, tile.y) && Level.IsFree(tile.x, tile.y);
 
-    /// <summary>Returns the nearest free tile on the same side of the building's walls, searching ring by ring; null if there is none.</summary>
+    /// <summary>Returns the nearest free tile, which is indoors if the given tile is indoors, and outdoors otherwise. Null if there is none.</summary>
     public Vector2i? FindClosestFreeTile(Vector2i around)
     {
         var isInterior = Level.IsPointInterior(around.x, around.y);

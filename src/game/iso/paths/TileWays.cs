@@ -6,7 +6,7 @@ namespace Wendmoor.IsoEngine;
 /// </summary>
 public sealed class TileWays
 {
-    // Bits 0 to 9 are the kinds of walk that the tile allows, by PathType.
+    // Each of the bits 0 to 9 says whether the tile allows the kind of walk whose PathType has this value.
     const ushort AllKinds = 0x3FF, Passable = 1 << 10, Closed = 1 << 11, Planned = 1 << 12, Spot = 1 << 13;
 
     readonly ushort[] tiles;
@@ -38,7 +38,10 @@ public sealed class TileWays
     /// <summary>Whether the tile is passable and isn't marked as a spot.</summary>
     public bool IsFree(int tile) => (tiles[tile] & (Passable | Spot)) == Passable;
 
-    /// <summary>Whether the tile is closed to searches, whatever is on it.</summary>
+    /// <summary>
+    /// Whether no path may enter the tile, whatever is on it. If <paramref name="alsoPlanned"/> is set, this includes tiles that are only blocked
+    /// for a placement check.
+    /// </summary>
     public bool IsClosed(int tile, bool alsoPlanned) => (tiles[tile] & (alsoPlanned ? Closed | Planned : Closed)) != 0;
 
     public void SetPassable(int tile, bool passable) => Set(tile, Passable, passable);

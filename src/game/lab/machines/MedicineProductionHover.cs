@@ -3,15 +3,18 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>The panel over a machine. It shows what the machine is making and for how long, what comes next, and the medicines that it can make.</summary>
+/// <summary>
+/// The panel of a machine that makes medicines. It shows what the machine is making and for how long, what comes next, and which medicines it can
+/// make.
+/// </summary>
 public sealed class MedicineProductionHover : MastershipHover
 {
     sealed class Lesson { public bool IsOn; }
     static readonly PerRun<Lesson> lesson = new(static () => new());
 
     /// <summary>
-    /// Whether the tutorial is explaining the machine. Finishing a medicine at once is then free, and the tutorial is notified about the first
-    /// syrup.
+    /// Whether the tutorial is explaining the syrup machine. Finishing a syrup immediately is free then, and the tutorial is notified about the
+    /// first one.
     /// </summary>
     public static bool tutorialMode => lesson.Value.IsOn;
     public static void SetTutorialMode(bool isOn) => lesson.Value.IsOn = isOn;
@@ -76,12 +79,12 @@ public sealed class MedicineProductionHover : MastershipHover
         firstLockedMedicine = all.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
         CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1),
             i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0,
-            // Each machine makes different medicines, so the panel begins with the first page when it opens for another machine.
+            // Each machine makes different medicines, so the panel always opens with the first page.
             comesBack: false);
     }
 
-    /// <summary>Updates what is being made and what is waiting.</summary>
-    /// <param name="movesUp">Whether everything has just moved up by one place.</param>
+    /// <summary>Updates the medicine that is being made and the ones that are waiting.</summary>
+    /// <param name="movesUp">Whether the medicines in the queue have just moved up by one place.</param>
     public void ShowQueue(bool movesUp = false)
     {
         var isIdle = machine.actualMedicine is null;
@@ -136,7 +139,7 @@ public sealed class MedicineProductionHover : MastershipHover
     void ShowTime()
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
-        // This is updated here because the tutorial's lesson about speeding up may begin while the panel is open.
+        // The button is updated here because the tutorial's lesson about speeding up may begin while the panel is open.
         film.IsOffered = machine.actualMedicine is not null && !tutorialMode;
         if (machine.actualMedicine is not null) work.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }
@@ -146,7 +149,7 @@ public sealed class MedicineProductionHover : MastershipHover
     /// <summary>Whether the pointer is where a medicine can be dropped.</summary>
     internal bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (medicinesList.Area.Contains(at) || card.Area.Contains(at));
 
-    /// <summary>Shows where the medicine that the player is dragging would go; null if it wouldn't go anywhere.</summary>
+    /// <summary>Shows a preview of the place that the dragged medicine would take in the queue. Null removes the preview.</summary>
     internal void ShowAdditionalOnList(MedicineRef? medicine)
     {
         preview = medicine is not null && machine.HasFreeSlotsForProduction() ? medicine : null;
