@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-/// <summary>The glass at the corner of a store that shows how full it is, in five steps.</summary>
+/// <summary>The glass gauge at the corner of a store, which shows in five steps how full the store is.</summary>
 public sealed class FillGauge : Component
 {
     StillModel? glass;

@@ -33,7 +33,7 @@ public abstract partial class BaseCameraController
     /// <summary>Whether a press that began on the map is still being held, even if it doesn't pan the map.</summary>
     public bool Dragging => dragging;
 
-    /// <summary>Whether the held press is panning the map.</summary>
+    /// <summary>Whether the press that is being held is panning the map.</summary>
     public bool IsPanning => dragging && shouldDrag;
 
     static Input Hands => Engine.Current.Input;

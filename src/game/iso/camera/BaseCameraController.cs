@@ -15,7 +15,7 @@ public abstract partial class BaseCameraController : ComponentController
     public float MaxZoom { get; set; } = 9;
     public float DefaultZoom { get; set; } = 7;
 
-    /// <summary>Raised after every turn, with the new yaw in degrees.</summary>
+    /// <summary>Raised whenever the camera has turned, with the new yaw in degrees.</summary>
     public event Action<float>? OnRotation;
 
     protected static IsoCamera Camera => Engine.Current.World.Camera;

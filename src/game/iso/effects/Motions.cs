@@ -52,14 +52,14 @@ public sealed class TransformScaleAnimator : Component
     }
 }
 
-/// <summary>Makes an object pulse or move along a curve, with a rest between two beats.</summary>
+/// <summary>Makes an object pulse or move along a curve, with a pause between two pulses.</summary>
 public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
 {
     float animationPos;
 
     public float animationTimeLengthInSeconds { get; init; } = 1;
 
-    /// <summary>The length of the rest, as a multiple of the length of a beat.</summary>
+    /// <summary>The length of the pause, as a multiple of the length of a pulse.</summary>
     public float cooldown { get; init; }
     public bool animateScale { get; init; } = true;
     public bool onlyX { get; init; }

@@ -5,7 +5,10 @@ public interface IWalkable
 {
     TileWays Ways { get; }
 
-    /// <summary>Writes the numbers of the reachable neighbours and returns how many there are, at most eight.</summary>
+    /// <summary>
+    /// Stores the numbers of the tiles that can be reached in one step in <paramref name="found"/>, and returns how many there are, at most
+    /// eight.
+    /// </summary>
     int Neighbours(int x, int y, PathType kind, Span<int> found);
 }
 
@@ -62,7 +65,7 @@ public sealed class PathSearch(int width, int height)
                 var next = neighbours[i];
                 ref var node = ref nodes[next];
                 if (node.Seen == closed || ways.IsClosed(next, planned)) continue;
-                // Numbers of straight neighbours differ by 1 or by the height of a column.
+                // A straight step changes the tile's number by 1 or by the height of a column.
                 var difference = Math.Abs(next - current);
                 var cost = passed + (difference == 1 || difference == height ? 10 : 14);
                 if (node.Seen == open)
