@@ -4,7 +4,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Drives a vehicle. It speeds up, slows down before its stop, and brakes for anything in its way, though only for a few seconds.</summary>
+/// <summary>
+/// Drives a vehicle. It speeds up, slows down before its stop, and brakes for people, deer and other vehicles in its way, though only for a few
+/// seconds.
+/// </summary>
 sealed class VehicleController : Component
 {
     const float Pull = 2.6f, Brakes = 5, Sight = 3.4f, Bumper = 0.7f, HalfWidth = 0.8f, Crosswise = 1.9f, Patience = 5;

@@ -80,7 +80,7 @@ public abstract partial class AreaMapController
         {
             for (var i = 0; i < allDoorsOnMap.Count; i++)
             {
-                // An error at one door must not end this loop, because all other doors would stay closed.
+                // An error at one door must not end this loop. Otherwise, people would find all other doors closed as well.
                 try { allDoorsOnMap[i].UpdateWithNearPatient(); }
                 catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"A door can't check whether anybody is near: {problem.Message}"); }
             }
