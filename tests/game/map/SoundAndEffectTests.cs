@@ -95,7 +95,13 @@ public class SoundAndEffectTests : IDisposable
         Steps(300);
         Assert.True(wick.Active);
         fireworks.RunVisualEffects(10);
-        Assert.Equal(2, first.Runs);
+        Assert.Equal((2, false), (first.Runs, wick.Active));
+        // A box that is moved or stored can be lit again immediately.
+        box.Active = false;
+        box.Active = true;
+        Assert.True(wick.Active);
+        fireworks.RunVisualEffects(10);
+        Assert.Equal(3, first.Runs);
     }
 
     [Fact]

@@ -55,6 +55,7 @@ public abstract class OnClickVisualEffects : Component
     protected override void OnEnabled()
     {
         // If the object was deactivated while taps were being ignored, they count again immediately.
+        if (timer is not null) ToggleReadyToUseEffects(true);
         timer = null;
         if (startAtAwake) Cast();
     }
