@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wendmoor.Map;
 
-/// <summary>Measures how fast people find their way through an advanced player's hospital.</summary>
+/// <summary>Measures how quickly paths are found in an advanced player's hospital.</summary>
 public static class PathBenchmark
 {
     const int Walks = 1000;
@@ -31,7 +31,7 @@ public static class PathBenchmark
             + $"{bytes / (double)tiles:0.0} bytes per tile";
     }
 
-    /// <summary>Returns all tiles that people can walk to from a tile.</summary>
+    /// <summary>Returns all tiles that can be reached on foot from the given tile.</summary>
     internal static List<Vector2i> Reachable(HospitalAreasLevelController level, Vector2i from)
     {
         var (seen, places) = (new HashSet<Vector2i> { from }, new List<Vector2i> { from });

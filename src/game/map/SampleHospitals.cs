@@ -3,10 +3,10 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Map;
 
-/// <summary>Ready-made hospitals for tests, measurements and pictures: <c>content/map/late-game.json</c>.</summary>
+/// <summary>A ready-made hospital for tests, measurements and pictures, such as <c>content/map/late-game.json</c>.</summary>
 public sealed class SampleHospitals
 {
-    /// <param name="settings">The object's own part of a save line.</param>
+    /// <param name="settings">The part of a save line that is specific to the type of object.</param>
     public sealed record Thing(string Tag, int x, int y, Rotation rotation, string? settings = null);
 
     public required List<int> UnlockedClinicAreas { get; init; }
@@ -16,7 +16,7 @@ public sealed class SampleHospitals
 
     public static SampleHospitals Read() => Content.Read<SampleHospitals>("map/late-game.json");
 
-    /// <summary>Gives the player the land, and replaces everything on it with the rooms of an advanced player.</summary>
+    /// <summary>Replaces everything that has been placed on the map with this hospital, and gives the player its land.</summary>
     public void BuildLateGame(HospitalAreasMapController map)
     {
         foreach (var thing in map.Placed.ToArray()) thing.IsoDestroy();
@@ -29,9 +29,7 @@ public sealed class SampleHospitals
         GameState.Get().UnblockPanacea();
     }
 
-    /// <summary>
-    /// Creates an advanced player's hospital in the current engine, for measurements. It has no main screen, and nobody walks about in it.
-    /// </summary>
+    /// <summary>Creates an advanced player's hospital in the current engine, without the main screen and without people who walk about.</summary>
     public static HospitalAreasMapController LateGameAlone()
     {
         var root = new SceneObject("Hospital").Add<EngineController>();
@@ -49,7 +47,7 @@ public sealed class SampleHospitals
 
     public static void Build(IEnumerable<Thing> things)
     {
-        // A test-tube table can be filled by a drag only if its construction has begun.
+        // This also registers test-tube tables with the tools that fill and empty them.
         foreach (var thing in things)
             if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation,
                 RotatableObject.State.working, thing.settings) is { IsDummy: false } made) made.StartBuilding();

@@ -4,17 +4,19 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Buying land.
+// Lets the player buy land.
 public abstract partial class AreaMapController
 {
     GroundMark? expandBorders;
     Routine? hidesBorder;
 
-    /// <summary>The land for sale that was tapped last. If the player buys it, it is added to <see cref="SelectedArea"/>.</summary>
+    /// <summary>The piece of land for sale that the player has selected, if any. If it is bought, it is added to <see cref="SelectedArea"/>.</summary>
     public IMapArea? SelectedLand { get; private set; }
     protected HospitalArea SelectedArea { get; private set; } = HospitalArea.Patio;
 
-    /// <summary>Whether all land except the laboratory's is free. Set by the tutorial while it gives the player a piece of the clinic's land.</summary>
+    /// <summary>
+    /// Whether all land except the laboratory's costs nothing. The tutorial sets this while it gives the player a piece of land for the clinic.
+    /// </summary>
     public bool ExpansionIsFree { get; set; }
 
     void SelectLand(Vector2i tile)
@@ -66,7 +68,7 @@ public abstract partial class AreaMapController
 
     // The purchase --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Buys the chosen land, or offers the missing coins. Returns whether the land belongs to the player now.</summary>
+    /// <summary>Buys the selected land, or offers the missing coins. Returns whether the land was bought.</summary>
     public bool ConfirmPurchase(Action? onBought, Action? onResigned)
     {
         if (SelectedLand is not { } land || !land.CanBuy())
@@ -131,7 +133,7 @@ public abstract partial class AreaMapController
         _ => EconomySource.ExpandHospital,
     };
 
-    /// <summary>Adds the land to the area that it borders.</summary>
+    /// <summary>Adds a piece of land to an area that the player owns, and marks it as bought.</summary>
     protected static void TakeOver(GameArea area, IMapArea land)
     {
         foreach (var rect in land.GetRectangles()) area.AddRect(rect);

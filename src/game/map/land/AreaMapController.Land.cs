@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// The land: what is owned, what is for sale, and the fixed rooms in between.
+// Manages the land: what the player owns, what is for sale, and the fixed rooms.
 public abstract partial class AreaMapController
 {
     /// <summary>The areas of the map, in the order in which they were created.</summary>
@@ -13,7 +13,10 @@ public abstract partial class AreaMapController
 
     public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(Own(area));
 
-    /// <summary>Returns this scene's own kind of land that corresponds to a kind from either scene. For example, each scene has its own clinic.</summary>
+    /// <summary>
+    /// Returns the corresponding kind of land in this scene. For example, the maternity scene translates the hospital's clinic into its own
+    /// clinic.
+    /// </summary>
     public abstract HospitalArea Own(HospitalArea area);
 
     public override bool IsPosInsideClinic(Vector2i pos) => GetArea(HospitalArea.Clinic)?.ContainsPoint(pos) == true;
@@ -21,7 +24,7 @@ public abstract partial class AreaMapController
 
     public Rectangle GetWanderingArea() => Site.wanderingArea;
 
-    /// <summary>Whether a position is on the ground where patients stroll, or directly beyond its far edges.</summary>
+    /// <summary>Whether a position is in the area where patients stroll. The tiles directly beyond its largest x and y count as well.</summary>
     public bool isPositionOnPatio(Vector2i pos)
     {
         var (x, y, width, depth) = GetWanderingArea();
@@ -34,7 +37,9 @@ public abstract partial class AreaMapController
         return areas[area] = new GameArea(area, this);
     }
 
-    /// <summary>Fills an area from its section of the layout and the ids that the player has bought. The area keeps that list itself, not a copy.</summary>
+    /// <summary>
+    /// Fills an area from its section of the layout and the ids of the land that was bought. The area keeps that list itself, not a copy.
+    /// </summary>
     protected void ReconstructArea(HospitalArea kind, Section source, List<int> boughtAreas)
     {
         var area = ClearAndAddArea(kind);
@@ -46,7 +51,7 @@ public abstract partial class AreaMapController
         area.boughtAreas = boughtAreas;
     }
 
-    /// <summary>Makes a tree for land that is for sale.</summary>
+    /// <summary>Creates a tree on land that is for sale.</summary>
     protected virtual SceneObject PlantTree(int kind, SceneObject? parent) => new($"tree {kind}", parent);
 
     protected void ReconstructStaticWalls()
@@ -66,7 +71,7 @@ public abstract partial class AreaMapController
         }
     }
 
-    /// <summary>Builds the fixed walls of a rectangle. Where it meets other land, the wall between the two is removed.</summary>
+    /// <summary>Builds the fixed walls of a rectangle. Where it borders other land, the wall between the two is removed.</summary>
     public void AddStaticWallsArea(int x, int y, IsoWallData wall) => Ground.AddStaticWallArea(x, y, wall);
 
     public void AddRectToArea(HospitalArea area, RectWallInfo rect) => areas[area].AddRect(rect);
@@ -80,7 +85,7 @@ public abstract partial class AreaMapController
     public int GetAllRotatableObjectSizeFromArea(HospitalArea area) => GetArea(area)?.GetAllRotatableObjectsSize() ?? -1;
     public void SetBorders(HospitalArea area, bool state) => GetArea(area)?.SetBorders(state);
 
-    /// <summary>Returns the kind of owned land under a tile.</summary>
+    /// <summary>Returns the kind of owned land under a tile; <see cref="HospitalArea.Ignore"/> if there is none.</summary>
     public HospitalArea GetAreaTypeFromPosition(Vector2i pos)
     {
         foreach (var (kind, area) in areas)

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-/// <summary>Offers a piece of land. The map decides whether it can be bought, and takes the coins.</summary>
+/// <summary>The popup that offers a piece of land. The map decides whether the land can be bought, and takes the coins.</summary>
 public sealed class ExpandPopUpController : UIElement
 {
     Button confirm = null!;
@@ -26,7 +26,7 @@ public sealed class ExpandPopUpController : UIElement
         lastUsedAreaData = areaData;
         var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.PriceOf(areaData);
         (confirm.Text, confirm.Icon) = price > 0 ? (Texts.Number(price), Icons.Coin) : (Texts.InCapitals(Texts.Get("FREE")), null);
-        // The player's attention is drawn to the button only if the land is free.
+        // The button only attracts attention if the land costs nothing.
         confirm.Name = price > 0 ? "Confirm" : "Take";
         confirm.Beckon(price == 0, 1.04f);
         Title = Texts.Get("EXPAND_AREA", Texts.Get(areaData.GetAreaName()));
@@ -52,6 +52,6 @@ public sealed class ExpandPopUpController : UIElement
         AreaMapController.Map?.HideTransformBorder();
     }
 
-    /// <summary>Switches the tutorial mode, in which the clinic's first piece of land is free.</summary>
+    /// <summary>Switches the tutorial mode, in which land for the clinic costs nothing.</summary>
     public void SetTutorialMode(bool isOn) => inTutorialMode = isOn;
 }

@@ -30,7 +30,7 @@ public sealed partial class GameArea
         }
     }
 
-    /// <summary>Places the objects from the save. Machines and decorations come first, because rooms may look for them.</summary>
+    /// <summary>Places the objects from the save. Rooms come last, because they may look for machines and decorations.</summary>
     public void LoadObjectsFromSave(List<string>? save, TimePassedObject timePassed)
     {
         if (map is null || save is null) return;

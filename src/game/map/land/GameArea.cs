@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>The land of one kind: the part that the player owns, the adjacent land that is for sale, and the objects on it.</summary>
+/// <summary>All land of one kind, such as the clinic's: the part that the player owns, the part that is for sale, and the objects on it.</summary>
 public sealed partial class GameArea
 {
     readonly List<RectWallInfo> temporaryAvailableAreas = [];
@@ -16,7 +16,9 @@ public sealed partial class GameArea
     public HospitalArea myArea { get; }
     readonly AreaMapController? map;
 
-    /// <summary>The parent of the area's objects. The land for sale is in <see cref="GrassAndTrees"/>, which is one of its children.</summary>
+    /// <summary>
+    /// The parent of the area's objects. The trees on the land for sale are in <see cref="GrassAndTrees"/>, which is one of its children.
+    /// </summary>
     public SceneObject obj { get; }
     public SceneObject GrassAndTrees { get; }
 
@@ -24,12 +26,12 @@ public sealed partial class GameArea
     public List<RectWallInfo> avaiableAreas { get; } = [];
     public List<RotatableObject> rotatableObjects { get; } = [];
 
-    /// <summary>The ids of the pieces of land that were bought. This is the same list as in the save.</summary>
+    /// <summary>The ids of the pieces of land that were bought.</summary>
     public List<int> boughtAreas { get; set; } = [];
 
     // Land ----------------------------------------------------------------------------------------------------------------
 
-    /// <param name="updateMap">If false, the rectangle is only added to a temporary list, and the map stays as it is.</param>
+    /// <param name="updateMap">If false, the rectangle is only added to a temporary list, and the map doesn't change.</param>
     public void AddRect(RectWallInfo rect, bool updateMap = true)
     {
         (updateMap ? avaiableAreas : temporaryAvailableAreas).Add(rect);
@@ -47,7 +49,7 @@ public sealed partial class GameArea
 
     public void RemoveAreaToBuy(IMapArea area) => areasToBuy.Remove(area);
 
-    /// <summary>Marks a piece of land as bought. Its rectangles must have been added before.</summary>
+    /// <summary>Marks a piece of land as bought. Its rectangles must have been added with <see cref="AddRect"/> before.</summary>
     public void Buy(IMapArea area)
     {
         areasToBuy.Remove(area);
@@ -108,10 +110,10 @@ public sealed partial class GameArea
         foreach (var thing in rotatableObjects) thing.SetBorderActive(state, hardShow: true);
     }
 
-    /// <summary>Whether the area is a laboratory without objects, which means that the map was never filled. Other areas may be empty.</summary>
+    /// <summary>Whether this is the laboratory and it has no objects. In that case, no hospital has been loaded, so nothing may be saved.</summary>
     public bool IsEmpty() => myArea == HospitalArea.Laboratory && rotatableObjects.Count == 0;
 
-    /// <summary>Returns the number of tiles taken by the objects and by the strips that must stay free beside them; -1 if there are no objects.</summary>
+    /// <summary>Returns about how many tiles the objects take, including the strips beside them that must stay free; -1 if there are no objects.</summary>
     public int GetAllRotatableObjectsSize() => rotatableObjects.Count == 0 ? -1 : rotatableObjects.Sum(thing =>
     {
         var (x, y) = (thing.actualData.tilesX, thing.actualData.tilesY);
@@ -127,7 +129,7 @@ public sealed partial class GameArea
     {
         foreach (var thing in rotatableObjects.ToArray())
         {
-            // The next hospital must be loaded even if removing an object of the last one fails.
+            // The next hospital must be loaded even if removing an object of the previous one fails.
             try { thing.IsoDestroy(); }
             catch (Exception problem) when (!Content.Stops(problem))
             {

@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 /// <summary>The price class of a piece of land.</summary>
 public enum ExpansionType { Clinic = 0, Lab = 1, Other = 2, MaternityClinic = 3 }
 
-/// <summary>The land of a scene: the rectangles that belong to the player from the start, those that are for sale, and those that are closed.</summary>
+/// <summary>The layout of a scene's land: what belongs to the player from the start, what is for sale, and where nobody can build or walk.</summary>
 public sealed class MapConfiguration
 {
     public required Vector2i MapSize { get; init; }
@@ -13,17 +13,17 @@ public sealed class MapConfiguration
     public Section? MaternityWardClinic { get; init; }
     public Section? MaternityWardPatio { get; init; }
 
-    /// <summary>Fixed rooms with walls. The first rectangle of the first section is the reception.</summary>
+    /// <summary>Fixed rooms with walls, such as the reception.</summary>
     public Section[] StaticAreas { get; init; } = [];
 
-    /// <summary>Areas where nothing may be built and nobody may walk.</summary>
+    /// <summary>Areas where nothing can be built and nobody can walk.</summary>
     public NotAvaiable[] blockedArea { get; init; } = [];
 
-    /// <summary>Areas where nobody may walk.</summary>
+    /// <summary>Areas where nobody can walk.</summary>
     public NotAvaiable[] fakeWallDoorBlocker { get; init; } = [];
     public string data { get; init; } = "";
 
-    /// <summary>Tiles that no path may enter: x, y, x, y ...</summary>
+    /// <summary>Tiles that no path can enter, as alternating x and y coordinates.</summary>
     public int[] ImpassableTileData { get; init; } = [];
 }
 
@@ -37,7 +37,7 @@ public sealed class Section
     public WallType outsideWallType { get; init; }
 }
 
-/// <summary>A rectangle of land with its walls. Doors and windows are numbered along its edge.</summary>
+/// <summary>A rectangle of land with its walls. The positions of doors and windows are counted along its edge.</summary>
 public sealed class Area
 {
     public int areaID { get; init; }

@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Puts a sign on each plot that can be bought now. More signs appear as the player's land grows.</summary>
+/// <summary>Puts a sign on each plot for sale that borders the player's land. More signs appear as the land grows.</summary>
 public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
 {
     static readonly PerRun<StillShape> sign = new(() => StillShape.Of(Plots.SaleSign));

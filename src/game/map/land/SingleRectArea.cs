@@ -13,7 +13,7 @@ public interface IMapArea
     Vector3 GetRectStartPoint();
     void SetParent(SceneObject parent);
 
-    /// <summary>Whether the land borders owned land along a whole side.</summary>
+    /// <summary>Whether the player owns all the land along at least one side of this piece.</summary>
     bool CanBuy();
     bool ContainsPoint(int x, int y);
     bool ContainsPoint(Vector2i point);
@@ -26,7 +26,7 @@ public interface IMapArea
 /// <summary>A rectangle of land for sale, with its trees.</summary>
 public sealed class SingleRectArea : IMapArea
 {
-    // The space that keeps the crowns of the nearest trees out of the hospital's walls.
+    // The smallest x and y at which a tree can stand on its land, so that its crown doesn't reach into the hospital's walls.
     const float Clear = 0.15f;
 
     readonly RectWallInfo wall;
@@ -43,7 +43,7 @@ public sealed class SingleRectArea : IMapArea
         (wall, areaID, this.name, this.gameArea, this.expansionType) = (wallInfo, areaId, name, gameArea, expansionType);
         if (plant is null) return;
         background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
-        // The offsets are derived from the land's id, so that the trees are in the same places each time.
+        // The trees are moved a little at random. The land's id is the seed, so that they are in the same places each time.
         var chance = new Chance(areaId);
         foreach (var tree in wall.treePositions)
             plant(tree.z, background).Position = new Vector3(Math.Max(tree.x + chance.Between(-0.2f, 0), Clear), 0,

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// The decorations on the map, and how many of each the player has in both scenes. Every copy makes the next one more expensive.
+// Keeps track of the player's decorations in both scenes, because each copy of a decoration makes the next one more expensive.
 public abstract partial class AreaMapController
 {
     readonly List<RotatableObject> allDecorations = [];
@@ -8,14 +8,14 @@ public abstract partial class AreaMapController
 
     public IReadOnlyList<RotatableObject> allDecorationsOnMap => allDecorations;
 
-    /// <summary>The decorations that patients may stroll to.</summary>
+    /// <summary>The decorations that patients can stroll to.</summary>
     public IEnumerable<RotatableObject> allDecorationsExceptLab =>
         allDecorations.Where(thing => GetAreaTypeFromPosition(thing.position) != HospitalArea.Laboratory);
 
     /// <summary>Returns how many copies of a decoration the player has in this scene and in the other one together.</summary>
     public int CountOfDecoration(string tag) => elsewhere.GetValueOrDefault(tag) + allDecorations.Count(thing => thing.Tag == tag);
 
-    /// <returns>False if the decoration is already known.</returns>
+    /// <returns>False if the decoration had already been added.</returns>
     public bool AddDecorationToMap(RotatableObject currentDecoration)
     {
         if (allDecorations.Contains(currentDecoration)) return false;
@@ -25,7 +25,7 @@ public abstract partial class AreaMapController
 
     public void RemoveDecorationFromMap(RotatableObject currentDecoration) => allDecorations.Remove(currentDecoration);
 
-    /// <summary>Counts the decorations in the other scene by the lines of its save.</summary>
+    /// <summary>Counts the objects in the other scene, including its decorations, from the lines of its save.</summary>
     public void CountDecorationsFromSecondMap(IEnumerable<string>? lines)
     {
         foreach (var line in lines ?? [])

@@ -9,7 +9,7 @@ public abstract partial class AreaMapController
 {
     GroundMark? freeTiles;
 
-    /// <summary>Shades the free tiles of the player's land, without the strips that must stay free beside other objects.</summary>
+    /// <summary>Highlights the free tiles on the land where the object belongs. Strips that must stay free beside other objects are left out.</summary>
     public void ShowFreeTiles(RotatableObject held)
     {
         HideFreeTiles();
@@ -22,7 +22,7 @@ public abstract partial class AreaMapController
             var strip = Ground.GetMutalArea(thing.position.x, thing.position.y, thing.actualData.tilesX, thing.actualData.tilesY, thing.actualData.mutalTiles);
             taken.UnionWith(strip.Tiles);
         }
-        // The tiles under the carried object are free too.
+        // The tiles under the carried object count as free.
         var under = new Rectangle(held.position.x, held.position.y, held.actualData.tilesX, held.actualData.tilesY);
         foreach (var tile in places.SelectMany(static area => area.avaiableAreas).SelectMany(static land => land.rect.Tiles))
             if ((under.Contains(tile) || Ground.IsFree(tile.x, tile.y, 1, 1)) && taken.Add(tile)) freeTiles.Tiles.Add(new Vector2(tile.x, tile.y));

@@ -3,17 +3,19 @@ namespace Wendmoor.Map;
 // Leads the player from a missing medicine to whatever makes it.
 public abstract partial class AreaMapController
 {
-    /// <summary>Returns a machine of this type; null if there is none.</summary>
+    /// <summary>Returns a production machine with this tag; null if there is none.</summary>
     public IProductables? FindMedicineProductionMachineWithTag(string tag) => FindRotatableObject(tag) as IProductables;
 
-    /// <summary>The machines, and the buildings on the site, that medicines come from.</summary>
+    /// <summary>All machines and buildings that medicines come from.</summary>
     public IEnumerable<IMedicineSource> MedicineSources =>
         Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
 
-    /// <summary>The machines in the other building that also work for this one: the tag of each, and the action that shows it.</summary>
+    /// <summary>
+    /// The machines in the other scene whose products can also be collected in this one, by tag. Each action shows the player these products.
+    /// </summary>
     public Dictionary<string, Action> MakersElsewhere { get; } = [];
 
-    /// <summary>Returns the name of whatever makes a medicine; null if <see cref="ShowMakerOf"/> can't lead anywhere.</summary>
+    /// <summary>Returns the name of whatever makes a medicine; null if <see cref="ShowMakerOf"/> has nothing to show.</summary>
     public string? NameOfMaker(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return null;
@@ -24,10 +26,10 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Leads the player to whatever makes a medicine, and opens its panel. If there are several machines, a free one is preferred; one that isn't
-    /// built yet is shown in the drawer. A building on the site, such as the garden, is tapped.
+    /// Shows the player whatever makes a medicine, and opens its panel. A machine that is free for more work is preferred. If the player doesn't
+    /// have the machine yet, it is shown in the drawer. Buildings such as the garden are opened as if they had been tapped.
     /// </summary>
-    /// <returns>False if there is nowhere to go, for example because the machine comes with a later level.</returns>
+    /// <returns>False if nothing can be shown, for example because the machine isn't available until a later level.</returns>
     public bool ShowMakerOf(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return false;
@@ -44,12 +46,12 @@ public abstract partial class AreaMapController
         return true;
     }
 
-    /// <summary>Leads the player to an object and opens its panel.</summary>
+    /// <summary>Moves the view to an object and opens its panel.</summary>
     public static void ShowWithPanel(RotatableObject thing)
     {
         UIController.Current?.CloseActiveHover();
         thing.ShowPanel();
-        // The view moves only once, so that both the object and its panel can be seen.
+        // If a panel has opened, the view moves so that both the panel and the object can be seen.
         if (UIController.Current?.ActiveHover is { } panel) panel.MoveCameraToShow(thing.Object.WorldPosition); else thing.MoveCameraToThisRoom();
     }
 

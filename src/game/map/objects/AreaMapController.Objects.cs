@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// The objects on the map.
+// Finds, adds and removes the objects on the map.
 public abstract partial class AreaMapController
 {
-    /// <summary>Returns the first object with the tag, searching area by area; null if there is none.</summary>
+    /// <summary>Returns the first object with this tag, searching area by area; null if there is none.</summary>
     public RotatableObject? FindRotatableObject(string tag, bool isProbeTabForHintSystem = false)
     {
         foreach (var area in areas.Values)
@@ -41,13 +41,13 @@ public abstract partial class AreaMapController
         else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, which this map doesn't have");
     }
 
-    // Turning or moving an object resets its area to that of its template, so it must be converted to an area of this map again.
+    // Turning or moving an object resets its area to that of its template, so GetArea converts it to an area of this map again.
     public void RemoveRotatableObject(RotatableObject thing) => GetArea(thing.area)?.RemoveRotatableObject(thing);
 
-    /// <summary>Sets the area of an object that is used in both scenes to the kind of land that this map has.</summary>
+    /// <summary>Converts the area of an object to the corresponding one in this scene, because some objects are used in both scenes.</summary>
     public void MapRotatableData(RotatableObject go) => go.area = Own(go.area);
 
-    /// <summary>Whether the map was never filled. Saving such a map would cost the player everything.</summary>
+    /// <summary>Whether no hospital has been loaded into the map. Saving such a map would cost the player everything.</summary>
     public bool IsMapEmpty() => areas.Count == 0 || areas.Values.Any(area => area.IsEmpty());
 
     // Tiles ---------------------------------------------------------------------------------------------------------------
@@ -58,9 +58,9 @@ public abstract partial class AreaMapController
     public bool isAnyObjectExistOnPosition(int x, int y) => GetLevel(0).isObjectExistOnPos(x, y);
     public bool IsInteriorAtPositinoObject(int x, int y) => GetLevel(0).IsTileInterior(x, y);
 
-    /// <summary>Allows only some kinds of walk through a tile.</summary>
+    /// <summary>Allows only the given kinds of walk through a tile.</summary>
     public void BlockPath(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(pathBlockerId, x, y), pathTypes);
 
-    /// <summary>Keeps a tile free of buildings.</summary>
+    /// <summary>Prevents the player from building on a tile.</summary>
     public void BlockBuilding(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(buildBlockerId, x, y), pathTypes);
 }

@@ -1,11 +1,11 @@
 namespace Wendmoor.Map;
 
-// Decides whether an object may stand somewhere. It must be on the right kind of land, the ground must be free, and people must still be able to
-// get from every door to every exit.
+// Decides whether an object can be placed somewhere. It must be on the right kind of land, the ground must be free, and people must still be able
+// to get from every door to every exit.
 public abstract partial class AreaMapController
 {
-    /// <summary>Places a new object and returns it; null if it may not stand there. The player is told why when the pointer is released.</summary>
-    /// <param name="isDoorObject">Whether the object belongs to the clinic, whatever its template says.</param>
+    /// <summary>Places a new object and returns it; null if it can't stand there. The player is told why when the pointer is released.</summary>
+    /// <param name="isDoorObject">Whether the object belongs to the clinic, regardless of its template.</param>
     public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
     {
         var template = engineController.Objects[objectID].prefabData;
@@ -15,7 +15,7 @@ public abstract partial class AreaMapController
         return KeepWaysOpen(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
     }
 
-    /// <summary>Places an object that was lifted and keeps its scene object; returns null if it may not stand there.</summary>
+    /// <summary>Places an object that was lifted, and reuses its scene object. Returns null if it can't stand there.</summary>
     public IsoObject? AddObjectFromExisting(Vector2i position, int id, SceneObject go, PathType[]? pathTypes = null, BaseRoomInfo? info = null)
     {
         var template = engineController.Objects[id].prefabData;
@@ -28,9 +28,9 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Places an object again where it stood before: with another look, after a drag, or when a save is loaded. The paths aren't checked, because
-    /// they were open with the object there, and anything built since has taken it into account. A new check might refuse the object only because
-    /// people would now prefer another path.
+    /// Places an object where it stood before, for example with a new look, after a drag, or when a save is loaded. The paths aren't checked,
+    /// because they were open when the object stood there, and anything built since then was checked as well. A new check might refuse the object
+    /// only because people would now take a different path.
     /// </summary>
     public IsoObject? AddObjectWhereItStood(Vector2i position, int id, BaseRoomInfo? info)
     {
@@ -40,7 +40,7 @@ public abstract partial class AreaMapController
         return isGood ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), null) : null;
     }
 
-    /// <summary>Removes the new object again and returns null if it blocks a path.</summary>
+    /// <summary>Returns the new object. If it blocks a path, it is removed again and null is returned.</summary>
     IsoObject? KeepWaysOpen(IsoObject? added, bool keepsSceneObject = false)
     {
         if (added is null || added.Area == HospitalArea.Ignore
@@ -50,7 +50,7 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>Whether people can get from a door to every exit and to all other doors.</summary>
-    /// <param name="door">The door of the object in question. If it has none, any door is used.</param>
+    /// <param name="door">The object's own door; if null, the check starts from any door of the clinic.</param>
     bool AreWaysOpen(Vector2i? door, bool hasSpots)
     {
         var from = door ?? GetDoorsPositionMapDependent();
@@ -63,7 +63,7 @@ public abstract partial class AreaMapController
     /// <summary>Returns the door from which paths are checked for objects without a door of their own.</summary>
     protected virtual Vector2i GetDoorsPositionMapDependent() => GetLevel(0).GetAnyDoorOfType(Own(HospitalArea.Clinic));
 
-    /// <summary>Whether an object could stand here.</summary>
+    /// <summary>Whether an object could be placed here.</summary>
     public bool CanAddObject(int x, int y, int objectID, BaseRoomInfo info)
     {
         var template = engineController.Objects[objectID].prefabData;
@@ -73,7 +73,7 @@ public abstract partial class AreaMapController
         return fits;
     }
 
-    /// <summary>Whether the footprint is on owned land of the right kind. Decorations may stand on any owned land.</summary>
+    /// <summary>Whether the footprint is on owned land of the right kind. Decorations can be on any owned land.</summary>
     protected virtual bool CheckArea(int x, int y, IsoObjectPrefabData template, BaseRoomInfo? info)
     {
         if (template.area == HospitalArea.Ignore) return true;
@@ -96,6 +96,6 @@ public abstract partial class AreaMapController
         && section.defaultAreas.Any(hall => place.x < hall.position.x + hall.size.x && hall.position.x < place.x + size.x
             && place.y < hall.position.y + hall.size.y && hall.position.y < place.y + size.y));
 
-    /// <summary>Takes an object off the level and returns its scene object, which the caller then owns.</summary>
+    /// <summary>Removes an object from the level and returns its scene object, which then belongs to the caller.</summary>
     public SceneObject? RemoveObjectAndGetGameObject(int x, int y) => GetLevel(0).LightRemoveObject(GetLevel(0).GetObject(x, y));
 }

@@ -1,12 +1,12 @@
 namespace Wendmoor.Map;
 
-// The places where people can pass the time while they wait.
+// Finds places where people can pass the time while they wait.
 public abstract partial class AreaMapController
 {
     readonly List<Vector2i> results = [];
 
-    /// <summary>Returns a free tile for somebody who is strolling through the clinic; (0, 0) if there is none.</summary>
-    /// <param name="withPatio">Whether to choose the patio more often than not.</param>
+    /// <summary>Returns a free tile for somebody who is strolling through the clinic; (0, 0) if none was found.</summary>
+    /// <param name="withPatio">Whether the tile can also be on the patio, which is then chosen more often than the clinic.</param>
     public Vector2i GetWaitingSpot(Vector2i currentPos, bool withPatio)
     {
         if (areas.Count == 0)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// The types that exist, and the engine ids that represent them on the level.
+// Registers the types of objects, and provides the engine ids of their templates.
 public abstract partial class AreaMapController
 {
     readonly Dictionary<string, Rotations> dRotatoinsIDs = [], dAdditionalRotationsIDs = [];
@@ -45,7 +45,8 @@ public abstract partial class AreaMapController
         rotationsIDs.Concat(additionalRotationsIDs).FirstOrDefault(type => type.infos.Prefabs.Any(template => template.Name == name));
 
     /// <summary>
-    /// Returns the id of the template for a type in a rotation and state, which shows the object itself, its construction site or its wrapping.
+    /// Returns the engine id of the template that shows a type in this rotation and state: the object itself, its construction site or its
+    /// wrapping.
     /// </summary>
     public int GetObjID(Rotations info, Rotation rotation, RotatableObject.State state) => state switch
     {

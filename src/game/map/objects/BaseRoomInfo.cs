@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>The construction site and the wrapping of a type. All types that share a construction site have the same size.</summary>
+/// <summary>The kind of construction site and wrapping that a type has. All types that share one have the same size.</summary>
 public enum BuildDummyType
 {
     DoctorRoom = 0, DiagnosticRoom = 1, ProductionDevice = 2, Hospital3xRoom = 3, HospitalVipRoom = 4, Hospital2xRoom = 5, NoDummy = 6,
     Decoration = 7, Can = 8, MaternityWaitingRoom = 9, BloodDiagnosticRoom = 10, MaternityLabourRoom = 11,
 }
 
-/// <summary>The tab of the build drawer in which a type of object is listed.</summary>
+/// <summary>The tab of the build drawer to which a type belongs. Decorations have a tab of their own, regardless of this value.</summary>
 public enum HospitalAreaInDrawer { Clinic = 0, Laboratory = 1, Patio = 2, MaternityClinic = 3, MaternityPatio = 4, Ignore = 20 }
 
 /// <summary>How many objects of a type the player may own from this level on.</summary>
@@ -25,12 +25,12 @@ public sealed record RoomController(Type Kind, Func<RotatableObject> Make)
 
 /// <summary>What a machine does with the people in it.</summary>
 /// <param name="Pose">The animation that people play in the machine.</param>
-/// <param name="Cures">Whether people are well afterwards. If not, the machine only finds out what they have.</param>
+/// <param name="Cures">Whether the machine cures people. If not, it only diagnoses them.</param>
 public sealed record MachineWork(string Pose, bool Cures);
 
 /// <summary>
 /// The properties that all objects of a type have in common. <see cref="spawnFromParent"/> and the three properties about collectables aren't
-/// used yet: rewards always float above the middle of their object.
+/// used yet. Rewards always float above the middle of their object.
 /// </summary>
 public class BaseRoomInfo
 {
@@ -38,12 +38,12 @@ public class BaseRoomInfo
     public bool multiple { get; init; }
 
     /// <summary>
-    /// The amount that is shown to players who reach a new level, if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit. It doesn't actually
-    /// limit anything.
+    /// The number of objects that is announced to players who reach a new level, if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit. It
+    /// doesn't actually limit anything.
     /// </summary>
     public int multipleMaxAmount { get; init; } = -1;
 
-    /// <summary>The levels from which the player may own more objects of the type, in ascending order.</summary>
+    /// <summary>The levels at which the player may own more objects of the type, in ascending order.</summary>
     public ObjectLevelAmount[] MaxAmountOnLVL { get; init; } = [];
 
     /// <summary>The template for each rotation, indexed by <see cref="Rotation"/>.</summary>
@@ -64,19 +64,19 @@ public class BaseRoomInfo
     /// <summary>The offset of the rewards for each rotation; may be empty.</summary>
     public Vector3[] CollectablesOffsets { get; init; } = [];
 
-    /// <summary>What the type's machine does with people; null for a room without a machine.</summary>
+    /// <summary>What the type's machine does with people; null for a type without such a machine.</summary>
     public virtual MachineWork? MachineWork => null;
 
     /// <summary>
-    /// The text key of whatever the type is still waiting for; null once the type works. Until then, the drawer shows it as coming soon, without
-    /// a price. When the missing feature exists, remove the override from the type's class.
+    /// The text key of a feature that the type still needs; null if the type is ready. The drawer shows a type that isn't ready as coming soon,
+    /// without a price. Once the feature exists, remove the override from the type's class.
     /// </summary>
     public virtual string? WaitsFor => null;
 
     /// <summary>Fills the type's page in the info popup; null for a type without a page.</summary>
     public virtual Action<InfoPopUp>? InfoPage => null;
 
-    /// <summary>A further page of the info popup that only this type has; null if there is none.</summary>
+    /// <summary>An additional page of the info popup that only this type has; null if there is none.</summary>
     public virtual OwnInfoTab? OwnInfoTab => null;
 
     /// <summary>The group of types that the player can browse with the arrows on this type's page in the info popup.</summary>
@@ -88,10 +88,10 @@ public class BaseRoomInfo
     public bool availableInVisitingMode { get; init; }
     public bool spawnFromParent { get; init; }
 
-    /// <summary>The room that needs this one.</summary>
+    /// <summary>The type of room that needs this one; null if there is none.</summary>
     public BaseRoomInfo? depeningRoom { get; set; }
 
-    /// <summary>Returns how many objects of this type the player may own at a level.</summary>
+    /// <summary>Returns how many objects of the type <see cref="MaxAmountOnLVL"/> allows at a level.</summary>
     public int GetMaxAmountOnLvl(int level)
     {
         var amount = 0;
@@ -114,26 +114,29 @@ public class ShopRoomInfo : BaseRoomInfo
     public int cost { get; init; }
     public int costInDiamonds { get; init; }
 
-    /// <summary>Whether the type costs nothing, like everything that a hospital can't start without.</summary>
+    /// <summary>Whether the type is free. Any other type without a price can't be bought.</summary>
     public bool isFree { get; init; }
 
     /// <summary>The price in coins of each object after the first; null if it is the usual cost.</summary>
     public int? costOfLaterOnes { get; init; }
 
-    /// <summary>The number of objects that counts towards the price of the next one.</summary>
+    /// <summary>The number of objects that count towards the price of the next one.</summary>
     public virtual int Owned => BaseGameState.BuildedObjects.GetValueOrDefault(Tag);
 
     /// <summary>Returns the price of the next object in coins. It has no meaning for types that cost diamonds.</summary>
     /// <param name="owned">How many the player owns, without the one that is being bought.</param>
     public virtual int PriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
 
-    /// <summary>Whether the player already owns the item and may use it for free in a part of the hospital.</summary>
+    /// <summary>
+    /// Returns whether the player already owns the item, in which case it can be used for free, and whether it is in use in this part of the
+    /// hospital.
+    /// </summary>
     public virtual Possession PossessionIn(HospitalArea area) => Possession.None;
 
     public int unlockLVL { get; init; } = 2;
 
     /// <summary>
-    /// The player's level that decides whether the type is unlocked. The hospital and the maternity ward have separate levels; types sold in both
+    /// The level that decides whether the type is unlocked. The hospital and the maternity ward have separate levels. Types that are sold in both
     /// depend on the hospital's.
     /// </summary>
     public int CurrentLevel => Game.Instance.gameState() is var player && DrawerArea == HospitalAreaInDrawer.MaternityClinic
@@ -146,7 +149,7 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <summary>Whether players usually place several objects of this type in a row, in which case the drawer reopens after each one.</summary>
     public bool comesInRows { get; init; }
 
-    /// <summary>Whether construction can be finished at once for free, as with the first buildings of every hospital.</summary>
+    /// <summary>Whether construction can be finished at once for free. This is the case for the first buildings of every hospital.</summary>
     public bool finishesFree { get; init; }
 
     /// <summary>Whether the object's work can be finished at once for free while the tutorial shows how.</summary>
@@ -162,10 +165,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public string InfoDescription { get; init; } = "";
     public int SubTabNumber { get; init; }
 
-    /// <summary>
-    /// The footprint that the type needs, as a class in content/map/footprints.json; null for a type that is listed there itself, with its own
-    /// walls.
-    /// </summary>
+    /// <summary>The type's footprint, as a class in content/map/footprints.json; null if the type is listed in that file itself.</summary>
     public string? footprintClass { get; init; }
 
     /// <summary>The style of the type's walls and floor; null if the footprint defines one style for all its types, or has no walls.</summary>
@@ -176,7 +176,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public enum RoomColor { Rose, BlueOrchid, Sunflower, Lavneder, Tulip }
 }
 
-/// <summary>A registered type: the engine ids of its four rotations and its record.</summary>
+/// <summary>A registered type: the engine ids of its four rotations, and its properties.</summary>
 public sealed class Rotations(int[] ids, BaseRoomInfo info)
 {
     public int[] rot => ids;

@@ -5,12 +5,12 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The outline on the ground around a footprint. It marks the object that the player is moving, with a colour that shows whether it fits, and
-/// places that the tutorial points at, where it pulses. Its scene object is at the corner of the footprint.
+/// The outline on the ground around a footprint. Its colour shows whether an object that the player is moving fits there. It can also pulse, for
+/// example to mark a place during the tutorial. Its scene object is at the corner of the footprint.
 /// </summary>
 public sealed class Borders : Component
 {
-    /// <summary>The meaning of the outline, which determines its colour. Callers use these numbers directly.</summary>
+    /// <summary>What the outline means, which determines its colour.</summary>
     public enum Mode { Active = 0, Buildable = 1, Collision = 2, MutalPath = 3 }
 
     static readonly Colour[] colours =
@@ -43,7 +43,7 @@ public sealed class Borders : Component
         mark.Colour = colours[mode];
     }
 
-    /// <summary>The height above the ground, for objects whose top would hide an outline at their base.</summary>
+    /// <summary>The height of the outline above the ground. It is raised if the object's top would hide an outline at the base.</summary>
     public float Height { get => mark.Height; set => mark.Height = value; }
 
     /// <summary>Whether to shade the tiles inside the outline too.</summary>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The little jump that objects on the map make, for example when they are tapped. An object that stands still is drawn only once, and its image
-/// is reused. So a moving copy replaces the object during the jump, and only the object's shadow stays.
+/// Plays the little jump that objects on the map make, for example when they are tapped. Objects that stand still are drawn only once, and their
+/// image is reused. Therefore a moving copy replaces the object during the jump, and only the object's shadow stays.
 /// </summary>
 public static class Bounce
 {
@@ -12,10 +12,10 @@ public static class Bounce
 
     /// <param name="node">The object that jumps, together with the still models of its children.</param>
     /// <param name="isScale">Whether the object swells instead of jumping up.</param>
-    /// <param name="seconds">The duration of each half of the movement, there and back.</param>
+    /// <param name="seconds">The duration of each half of the movement.</param>
     public static Routine Play(SceneObject node, bool isScale = true, float seconds = 0.15f, float delay = 0)
     {
-        // The first jump must end before a second one starts, or two copies would be visible.
+        // Stop a jump that is still under way, because two copies would be visible otherwise.
         Routines.StopTagged(node);
         return Routines.Run(Steps(node, isScale, seconds, delay), tag: node);
     }

@@ -19,9 +19,7 @@ public sealed class BuildableTypes
 
     static ObjectTemplate Blocker(string name, bool passable) => new(name, new IsoObjectPrefabData { tilesData = [new(passable)] });
 
-    /// <summary>
-    /// Returns all types of the game. Their records come from the drawer, their ground from the footprints, and their looks from the art.
-    /// </summary>
+    /// <summary>Reads all types of the game, and gives each one its footprint and its appearance.</summary>
     public static BuildableTypes Read()
     {
         var (grounds, drawer, site) = (Footprints.Read(), GameData.Current.Shop, SiteObjects.Read());

@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 /// <summary>A type of sheet that covers objects until the player removes it.</summary>
 public sealed class CoverInfo : BaseRoomInfo
 {
-    /// <param name="settings">The new object's own part of a save text.</param>
+    /// <param name="settings">The part of a save line that is specific to the object's type.</param>
     public sealed record CoverSpawnInfo(string tag, Vector2i pos, Rotation rot, string settings = "");
 
     sealed record NewPlayer(CoverSpawnInfo[] coverSpawnedObjects);
@@ -20,7 +20,7 @@ public sealed class CoverInfo : BaseRoomInfo
     };
 }
 
-/// <summary>The dust sheet over the first probe tables. A tap pulls it off.</summary>
+/// <summary>The dust sheet over the first test-tube tables. A tap pulls it off.</summary>
 public sealed class CoverController : RotatableWithoutBuilding
 {
     public const string ObjectTag = "ProbTabCover";
@@ -35,7 +35,7 @@ public sealed class CoverController : RotatableWithoutBuilding
     public static int Hidden(string tag) =>
         AreaMapController.Map?.FindRotatableObject(ObjectTag) is { info.infos: CoverInfo cover } ? cover.SpawnedObjects.Count(thing => thing.tag == tag) : 0;
 
-    /// <summary>Whether a tap removes the sheet. Off while only the tutorial may do that.</summary>
+    /// <summary>Whether a tap removes the sheet.</summary>
     public bool IsClickable { get; set; } = true;
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
@@ -54,7 +54,8 @@ public sealed class CoverController : RotatableWithoutBuilding
     }
 
     /// <summary>
-    /// Removes the sheet on behalf of the tutorial. Listeners are notified before the sheet is gone, not afterwards as when the player taps it.
+    /// Removes the sheet without a tap, for the tutorial. Listeners are notified before the sheet is removed; after a tap, they are notified
+    /// afterwards.
     /// </summary>
     public void RemoveCover()
     {

@@ -18,7 +18,7 @@ public class Decoration : RotatableObject
     public bool isSpot => Kind.isSpot;
     public DecorationInteractionType interactionType => Kind.interactionType;
 
-    /// <summary>Whether a patient is using the decoration. Set and cleared by the patient.</summary>
+    /// <summary>Whether a patient is using the decoration or walking to it. The patient sets and clears this.</summary>
     public bool isPatientUsing { get; set; }
 
     /// <summary>The side from which patients use the decoration.</summary>
