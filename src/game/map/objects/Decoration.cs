@@ -40,7 +40,7 @@ public class Decoration : RotatableObject
         // There is one seat for each tile of the decoration's length.
         if (isSpot) spotsFull = new bool[Math.Max(actualData.tilesX, actualData.tilesY)];
         UpdateColor(false);
-        // A decoration that the player is holding doesn't hide anybody.
+        // While the player is carrying the decoration, it doesn't fade in front of people.
         if (Object.Get<InHand>() is null) FadeBeforePeople();
     }
 
@@ -64,8 +64,8 @@ public class Decoration : RotatableObject
     }
 
     /// <summary>
-    /// Returns the colour of the object. Colours aren't saved but must not change from day to day, so they are derived from the type, the
-    /// rotation, and the number of objects of the type that come before this one.
+    /// Returns the hue of the object. It isn't saved but must stay the same from day to day, so it is derived from the type, the rotation, and
+    /// the number of objects of the type that come before this one on the map.
     /// </summary>
     float DrawHue()
     {
@@ -112,7 +112,7 @@ public class Decoration : RotatableObject
 
     // Patients --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the tile on which somebody stands to look at the decoration, or (0, 0) if it is occupied.</summary>
+    /// <summary>Returns the tile from which a patient uses the decoration; (0, 0) if there is an object on it.</summary>
     public Vector2i GetDecorationSpot(out Rotation rot)
     {
         if (Kind.isAvailableFromAnyDirection) spotRotation = (Rotation)Engine.Current.Chance.Below(4);

@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 /// <summary>What a patient does at a decoration.</summary>
 public enum DecorationInteractionType { Default, Siting, Drinking }
 
-/// <summary>A type of decoration. Each one that the player owns makes the next one more expensive.</summary>
+/// <summary>A type of decoration. If it costs coins, each copy that the player owns makes the next one more expensive.</summary>
 public class DecorationInfo : ShopRoomInfo
 {
     public enum Category { Plants, Statues, Misc }
@@ -22,7 +22,7 @@ public class DecorationInfo : ShopRoomInfo
     /// <summary>The shelf in the drawer that holds the decoration.</summary>
     public Category category { get; init => (field, SubTabNumber) = (value, (int)value); }
 
-    /// <summary>Whether cases and random rewards may contain the decoration. If so, its price rises more slowly.</summary>
+    /// <summary>Whether cases and random rewards can contain the decoration. In that case, lower limits apply to the increase of its price.</summary>
     public bool IsWonInCases { get; set; }
 
     /// <summary>The number of copies that the player owns, including those in storage.</summary>

@@ -17,7 +17,7 @@ public sealed class Footprints
 
     public sealed record Spot(int x, int y, int id, Point direction);
 
-    /// <summary>A footprint that several types can share, as it is in the rotation North.</summary>
+    /// <summary>A footprint that several types can share, described for the rotation North.</summary>
     public sealed class Class
     {
         public required string name { get; init; }
@@ -76,7 +76,7 @@ public sealed class Footprints
         if (!isDummy)
             foreach (var free in ground.passable) Free(free.x, free.y);
         else
-            // Anything built next to a construction site must keep the path to its door open.
+            // The tile of the door stays passable, so that anything built next to a construction site must leave a path to the door.
             foreach (var door in ground.spots)
                 if (door.id == (int)SpotTypes.Door) Free(door.x, door.y);
         return new IsoObjectPrefabData
@@ -112,7 +112,7 @@ public sealed class Footprints
         };
     }
 
-    /// <summary>Returns the number of a tile's side along the edge of a rectangle.</summary>
+    /// <summary>Returns the position of a tile's side along the edge of a rectangle, counted in the same way as for doors and windows.</summary>
     static int EdgeNumber(Vector2i tile, Rotation side, int width, int depth) => side switch
     {
         Rotation.East => tile.x,

@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 
 /// <summary>
 /// Shows an object that the player is carrying. It floats above its shadow, glides from tile to tile, shakes if it is refused, and lands softly.
-/// This only concerns its looks, not its behaviour or its position.
+/// This only changes what the object looks like, not its position on the map.
 /// </summary>
 sealed class InHand : Component
 {
@@ -68,7 +68,7 @@ sealed class InHand : Component
         Move();
     }
 
-    /// <summary>Shows the floor and the walls of a room, which are carried along with it.</summary>
+    /// <summary>Shows the floor and the walls of a room while it is being carried.</summary>
     void ShowBox()
     {
         var shape = thing.actualData is { hasWalls: true, walls: { } walls } ? RoomBox.Of(walls, thing.position) : null;

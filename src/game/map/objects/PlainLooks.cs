@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Draws types that have no look of their own as blocks, construction sites and wrapped boxes of the right size.</summary>
+/// <summary>Draws construction sites, wrapped objects, and plain blocks for types that have no look of their own.</summary>
 static class PlainLooks
 {
     static readonly PerRun<Dictionary<(string, int, int), StillShape>> shapes = new(() => []);
@@ -22,7 +22,7 @@ static class PlainLooks
         return shape;
     }
 
-    /// <summary>Returns the construction site or the parcel of a type that has its own; null for other types.</summary>
+    /// <summary>Returns the construction site or the wrapped box of a type that has its own; null for other types.</summary>
     public static StillShape? Own(string tag, int x, int y, bool isWrapped) => Looks.Of(tag)?.Delivery is not { } delivery ? null
         : isWrapped ? Shape($"{tag} wrapped", x, y, (m, x, y) => Building.Wrapped(m, (int)x, (int)y, delivery))
         : Shape($"{tag} site", x, y, (m, x, y) => Building.Site(m, (int)x, (int)y, delivery));

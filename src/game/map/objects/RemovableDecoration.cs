@@ -44,7 +44,7 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingMoved);
     }
 
-    // At the first level where scenery can be removed, this gives much of the experience needed for the next level.
+    // At the first level where scenery can be removed, the reward is larger if the player still needs a lot of experience for the next level.
     void Reward(IGameState player)
     {
         var reward = player.GetHospitalLevel() == FromLevel ? Math.Clamp((player.GetExpForLevel(FromLevel) - player.GetExperienceAmount() + 5) / 6, 1, 5) : 1;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>A room that people walk into. All people on the map are notified when such a room is lifted and when it is put down again.</summary>
+/// <summary>A room that people walk into. People are notified when the room is lifted and when it is put down again.</summary>
 public abstract class RoomWithPeople : RotatableObject
 {
     public override void SetAnchored(bool value)

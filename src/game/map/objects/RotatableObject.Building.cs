@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Construction, wrapping and unwrapping.
+// Handles construction, wrapping and unwrapping.
 public partial class RotatableObject
 {
     WorkClock? construction;
@@ -17,7 +17,7 @@ public partial class RotatableObject
         protected set => (construction ??= new(() => BuildTime)).StartWithLeft(value);
     }
 
-    /// <summary>Begins the construction of a fresh object.</summary>
+    /// <summary>Begins the construction of an object that has just been taken from the drawer.</summary>
     public virtual void StartBuilding()
     {
         if (state != State.fresh) return;
@@ -56,7 +56,7 @@ public partial class RotatableObject
     {
         if (state != State.building) return;
         construction?.Run(Engine.Current.Clock.Delta);
-        // A room must not change while the player is moving it or the map.
+        // The object must not change while the player is moving it or the map.
         if (buildTimeLeft > 0 || IsDummy || Controller.IsDragging || map.engineController.MainCamera is { Dragging: true }) return;
         var wasAnchored = Anchored;
         NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
@@ -67,8 +67,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Makes up for the time during which nobody played. This is called for every object after it has been loaded and when the program returns
-    /// from a pause, so subclasses never call it themselves. Anything that is finished by then shows this in the next frame.
+    /// Makes up for the time during which nobody played. This is called for every object after loading and after a pause, so subclasses don't
+    /// have to call it. Work that was finished in the meantime becomes visible in the next frame.
     /// </summary>
     public virtual void EmulateTime(TimePassedObject timePassed)
     {
@@ -92,7 +92,7 @@ public partial class RotatableObject
     public bool IsUnwrapping { get; private set; }
 
     /// <summary>Unwraps the object a moment after the tap, and only once however often the player taps.</summary>
-    /// <returns>False if there is nothing to unwrap or if unwrapping has already begun.</returns>
+    /// <returns>False if there is nothing to unwrap, if unwrapping has already begun, or during a visit.</returns>
     protected bool UnwrapAfter(float seconds, Action unwrap)
     {
         if (IsUnwrapping || state != State.waitingForUser || map.VisitingMode) return false;

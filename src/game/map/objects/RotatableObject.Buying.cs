@@ -2,23 +2,24 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// The price of an object, and paying for it.
+// Handles the price of an object and its purchase.
 public partial class RotatableObject
 {
     public virtual int GetUnlockLevel() => GetRoomInfo().unlockLVL;
     public virtual bool IsUnlocked() => GetRoomInfo().CurrentLevel >= GetUnlockLevel();
 
-    /// <param name="diamondToCoinConversionRate">How many coins each diamond of the price counts for.</param>
+    /// <param name="diamondToCoinConversionRate">The number of coins that each diamond of the price is worth.</param>
     public virtual int GetPriceInCoins(float diamondToCoinConversionRate) =>
         info.infos is DecorationInfo ? Price + (int)MathF.Ceiling(GetRoomInfo().costInDiamonds * diamondToCoinConversionRate) : GetRoomInfo().cost;
 
     /// <summary>
-    /// The price in coins; 0 or less if the object costs diamonds. This object already counts as owned, even while the player is carrying it.
+    /// The price in coins; 0 or less if the object costs diamonds. This object is already included in the number of owned objects, so it is
+    /// subtracted.
     /// </summary>
     int Price => GetRoomInfo().PriceInCoins(Math.Max(GetRoomInfo().Owned - 1, 0));
 
     /// <summary>Pays for a new object, or takes one out of storage. If the player can't pay, the object goes back to the drawer.</summary>
-    /// <param name="OnSuccess">Called when the object belongs to the player, with whether it came out of storage.</param>
+    /// <param name="OnSuccess">Called when the object belongs to the player. The argument says whether the object came out of storage.</param>
     /// <param name="afterMissingResources">Whether the player has just bought the missing coins.</param>
     public virtual void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
@@ -97,7 +98,7 @@ public partial class RotatableObject
         Controller.GoOnInDrawer();
     }
 
-    /// <summary>Ends the drag of an object that the player doesn't keep.</summary>
+    /// <summary>Called when a drag ends without the new object being placed on the map. By default, the object is removed.</summary>
     public virtual void StopDragging() => IsoDestroy();
 
     Vector3 Middle => new(position.x + actualData.rotationPoint.X, actualData.tilesX * 0.5f, position.y + actualData.rotationPoint.Y);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// What a tap does, depending on the state.
+// Decides what a tap on the object does, depending on its state.
 public partial class RotatableObject
 {
     /// <param name="forceClick">Whether the tap counts even if the interface covers the object.</param>
@@ -22,7 +22,7 @@ public partial class RotatableObject
         if (this.IsAlive() && GetObj() is { } shown) Jump(shown);
     }
 
-    /// <summary>Shows that the object was tapped, whatever else the tap does.</summary>
+    /// <summary>Plays the small movement that shows that the object was tapped, regardless of what else the tap does.</summary>
     protected virtual void Jump(SceneObject shown) => Bounce.Play(shown);
 
     /// <summary>Shows how long the construction will take. The next touch on the map closes the panel.</summary>
@@ -49,7 +49,7 @@ public partial class RotatableObject
         if (state == State.building) OnClickBuilding();
     }
 
-    /// <summary>Whether the object can start making something else at once.</summary>
+    /// <summary>Whether the object can start making another product right now.</summary>
     public virtual bool HasTimeForMore => false;
 
     /// <summary>
@@ -81,7 +81,7 @@ public partial class RotatableObject
         hover.MoveCameraToShow();
     }
 
-    /// <summary>The point above which panels are shown.</summary>
+    /// <summary>The point on the ground above which signs and flying icons for the object appear.</summary>
     protected Vector3 HoverPoint => new(GetHoverPosition().X + HalfSize.x, 0, GetHoverPosition().Y + HalfSize.y);
 
     public virtual void MoveCameraToThisRoom() => map.engineController.MainCamera?.SmoothMoveToPoint(Object.WorldPosition with { Y = 0 }, 1, false, false, 7);

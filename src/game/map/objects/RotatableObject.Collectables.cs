@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-// The rewards that float above the object until they are collected, the oldest first.
+// Shows the rewards that float above the object until they are collected, the oldest first.
 public partial class RotatableObject
 {
     const float Apart = 9, IconSize = 46, BumpPause = 0.15f;
@@ -11,7 +11,7 @@ public partial class RotatableObject
     /// <summary>The icons of the rewards, in one pile above the object with the first on top; null while there are none.</summary>
     Element? rewards;
 
-    /// <summary>Hides the newest reward for this many seconds, because its patient has to get out of the way first.</summary>
+    /// <summary>Hides the last reward of the pile for this many seconds, for example while the cured patient is still cheering.</summary>
     protected void HideLastCollectable(float seconds)
     {
         if (rewards is not { IsDestroyed: false } row || row.Children is not [Element last, ..]) return;
@@ -59,7 +59,10 @@ public partial class RotatableObject
     /// <summary>The point where the first reward floats.</summary>
     protected Vector3 RewardPoint => CollectablePoint();
 
-    /// <summary>Moves the first reward into the stock if it is a medicine. If there is no room, the reward stays where it is.</summary>
+    /// <summary>
+    /// Moves the first reward into the stock if it is a medicine. If there is no room for it, the reward stays where it is and the player is
+    /// offered more room.
+    /// </summary>
     /// <param name="overflowStorage">Whether the stock may exceed its limit.</param>
     public virtual void CollectCollectable(bool overflowStorage = false)
     {
@@ -97,8 +100,8 @@ public partial class RotatableObject
     public static event MedicineCollectedAction OnMedicineCollected { add => collected.Value.Told += value; remove => collected.Value.Told -= value; }
 
     /// <summary>
-    /// Whether a patient in bed can be cured at last with the medicine that was just collected. Set by a listener; the pick-up is then
-    /// celebrated.
+    /// Whether a patient in bed can now be cured because of the medicine that was just collected. A listener sets this, and the player is then
+    /// shown a special effect.
     /// </summary>
     public static bool isNewCureAvailable { get => collected.Value.IsNewCureAvailable; set => collected.Value.IsNewCureAvailable = value; }
 
@@ -117,12 +120,12 @@ public partial class RotatableObject
         isNewCureAvailable = false;
     }
 
-    /// <summary>Gives the player the medicine and the experience at once. Their icons arrive later.</summary>
+    /// <summary>Gives the player the medicine, and experience for it, at once. Their icons arrive later.</summary>
     /// <param name="delay">Seconds until the medicine's icon starts to fly.</param>
     protected void PayMedicine(MedicineRef medicine, int amount, Vector3 from, EconomySource source, float delay)
     {
         var player = Game.Instance.gameState();
-        // The caller has made sure that there is room, or that none is needed.
+        // The caller has made sure that there is room, or that the limit may be exceeded.
         player.Give(new Gift(medicine, amount) { Delay = delay, From = from }, source);
         player.Give(new Gift(ResourceType.Exp, medicine.Entry.Exp) { Delay = delay + 0.5f, From = from }, EconomySource.MedicineProduced, Tag);
     }

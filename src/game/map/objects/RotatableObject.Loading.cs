@@ -4,8 +4,8 @@ namespace Wendmoor.Map;
 public partial class RotatableObject
 {
     /// <summary>
-    /// Creates an object from its line and places it on the map. If the line can't be used, this is logged and null is returned; an object that
-    /// the player would miss goes into storage.
+    /// Creates an object from its line and places it on the map. If this isn't possible, the problem is logged and null is returned, and an
+    /// object that the player may have bought goes into storage.
     /// </summary>
     public static RotatableObject? GenerateSingleFromSave(string save, TimePassedObject timePassed)
     {
@@ -32,8 +32,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Moves an object that can't stand where it is to another place or into storage, because it would make every save fail. Must not be called
-    /// while the player is holding the object.
+    /// If the object can't stand where it is, moves it to another place or into storage, because it would otherwise make every save fail. Must
+    /// not be called while the player is holding the object.
     /// </summary>
     /// <returns>Whether the object was removed from the map.</returns>
     internal bool StoreIfDummy()
@@ -44,7 +44,7 @@ public partial class RotatableObject
             SetAnchored(true);
             return false;
         }
-        // This doesn't save by itself, so that the next save contains both the diamonds and the stored object.
+        // AddDiamonds must not save by itself here, so that the next save contains both the diamonds and the stored object.
         if (!map.VisitingMode && DiamondsInIt is > 0 and var paid)
             Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
         if (!map.VisitingMode && EnergyInIt is > 0 and var energy) Game.Instance.gameState().AddPositiveEnergy(energy, EconomySource.Diagnose, Tag);
@@ -57,8 +57,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Whether no place was found for the object when it was loaded. In that case, its own part of the save line hasn't been read, but that text
-    /// still says what the object contains.
+    /// Whether no place was found for the object when it was loaded. In that case, its own part of the save line hasn't been read, so its
+    /// contents have to be taken from that text.
     /// </summary>
     protected bool isUnread { get; private set; }
 
@@ -69,7 +69,8 @@ public partial class RotatableObject
     protected virtual int EnergyInIt => 0;
 
     /// <summary>
-    /// The medicines that the player has put into the object or not yet taken out. They go to the stock when the object goes into storage.
+    /// The medicines that the player has put into the object, and finished ones that haven't been collected. They go to the stock when the object
+    /// goes into storage.
     /// </summary>
     protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>
         Collectables.Where(static reward => reward.medicine is not null).Select(static reward => (reward.medicine!, reward.amount));
@@ -121,7 +122,7 @@ public partial class RotatableObject
         LoadCollectables(head.Rewards);
     }
 
-    /// <summary>Reads the object's own part of its line, and makes up for the time that has passed since that was written.</summary>
+    /// <summary>Reads the object's own part of its line, and makes up for the time that has passed since it was saved.</summary>
     public void Load(string text, TimePassedObject timePassed)
     {
         Damage.Contain(text, () => LoadFromString(text, timePassed, 0));
@@ -147,8 +148,8 @@ public partial class RotatableObject
     protected virtual bool IsHome => false;
 
     /// <summary>
-    /// Moves an object that would be lost in storage to any free place on its own land. This applies to objects with patients in them, and to
-    /// anything that the drawer doesn't offer.
+    /// Moves the object to a free place on the land where it belongs. Only objects that would be lost in storage are moved: those with patients
+    /// in them, and types that the drawer doesn't offer.
     /// </summary>
     bool FindPlace()
     {

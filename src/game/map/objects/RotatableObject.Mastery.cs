@@ -10,7 +10,7 @@ public partial class RotatableObject
     /// <summary>What the object has mastered so far; null for a type that has no mastery.</summary>
     public MasterableProperties? masterableProperties { get; private set; }
 
-    /// <summary>Called once, as soon as the object's type is known.</summary>
+    /// <summary>Creates the object's mastery; null if the type has none. Called once, as soon as the type is known.</summary>
     protected virtual MasterableProperties? SetupMasterableProperties() => null;
 
     /// <summary>Returns the seconds until this many more cures or products are finished; <see cref="int.MaxValue"/> if fewer are under way.</summary>
@@ -22,7 +22,7 @@ public partial class RotatableObject
 
     SceneObject? stars;
 
-    /// <summary>Puts the object's stars in front of it. A new star appears with a burst of small ones.</summary>
+    /// <summary>Shows the stars for the object's level of mastery. A new star appears with a burst of particles.</summary>
     internal void ShowMastery(bool isNew = false)
     {
         stars?.Destroy();
@@ -36,7 +36,7 @@ public partial class RotatableObject
 
     /// <summary>
     /// The position of the stars. In a room they are on a shelf in the far corner, where nothing hides them; otherwise they are in front of the
-    /// machine.
+    /// object.
     /// </summary>
     Vector3 StarsStand => actualData.hasWalls ? new(actualData.tilesX - 0.72f, Walls.Half, actualData.tilesY - 0.72f) : new(-0.3f, 0, -0.3f);
 

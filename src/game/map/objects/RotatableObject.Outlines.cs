@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// The outline of the object's footprint, and the red copy that is shown where the object can't stand.
+// Shows the outline of the object's footprint, and a red copy of the object where it can't stand.
 public partial class RotatableObject
 {
     internal static readonly Colour CantStand = Palette.Clashes with { A = 120 };
@@ -43,10 +43,10 @@ public partial class RotatableObject
     public Borders? border { get; private set; }
     public Borders? mutalBorder { get; private set; }
 
-    /// <param name="hardShow">Whether to pin the outlines, or to unpin them if state is false. While pinned, other calls can't hide them.</param>
+    /// <param name="hardShow">Pins the outlines, or unpins them if state is false. While they are pinned, calls without this flag are ignored.</param>
     public void SetBorderActive(bool state, bool hardShow = false)
     {
-        if (actualData is null) return; // the object has no place yet
+        if (actualData is null) return; // the object hasn't been initialised yet
         if (hardShow) this.hardShow = state;
         else if (this.hardShow) return;
         if (state && !border.IsAlive()) border = new SceneObject("border", Object).Add<Borders>();

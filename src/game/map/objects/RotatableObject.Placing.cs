@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Placing the object on the map and removing it.
+// Places the object on the map, moves it and removes it.
 public partial class RotatableObject
 {
     /// <summary>The scene object that the level showed, kept while the object is off the map.</summary>
@@ -14,7 +14,7 @@ public partial class RotatableObject
     /// <summary>Whether the object already stood in the place where it is about to be put down.</summary>
     bool stoodHere;
 
-    /// <summary>Whether the object stands where it is allowed to.</summary>
+    /// <summary>Whether the object can stand where it is.</summary>
     public bool ProperlySet => obj is null;
 
     public bool CanAnchor() => map.CanAddObject(position.x, position.y, map.GetObjID(info, actualRotation, st), info.infos);
@@ -63,7 +63,7 @@ public partial class RotatableObject
         if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
     }
 
-    /// <summary>Shows an object that is never placed on the level. It looks normal over indoor land, away from the edges, and red elsewhere.</summary>
+    /// <summary>Shows an object that is never placed on the level. It is red unless it is over the player's indoor land and away from its edges.</summary>
     protected void AddToMapTemporary()
     {
         isoObj = null;
@@ -81,8 +81,8 @@ public partial class RotatableObject
     protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>
-    /// Shows which diagnostic room is under construction or wrapped. All these rooms share the same templates for this, so the look of the room's
-    /// own construction site or parcel replaces that of the template.
+    /// Shows which diagnostic room is under construction or wrapped. All these rooms have the same templates for this, so the template's model is
+    /// replaced with one that is made for this room.
     /// </summary>
     void UpdateDiagnosisSprite()
     {
@@ -139,7 +139,7 @@ public partial class RotatableObject
         TellOfChange(null);
     }
 
-    /// <summary>Moves the object to a tile, in the given rotation.</summary>
+    /// <summary>Moves the object to a tile, in the given rotation if it fits there.</summary>
     public virtual void MoveTo(int x, int y, Rotation beforeRotation)
     {
         Lift(x, y);
@@ -154,7 +154,7 @@ public partial class RotatableObject
         TellOfChange(null);
     }
 
-    /// <summary>Undoes a move.</summary>
+    /// <summary>Returns the object to the place and rotation that it had before it was moved.</summary>
     public void ReturnTo(Vector2i place, Rotation rotation)
     {
         stoodHere = true;
@@ -176,7 +176,7 @@ public partial class RotatableObject
     static void TellOfChange(RotatableObject? turned) =>
         NotificationCenter.Instance.MoveRotateRoomStartChanging.Invoke(new MoveRotateRoomStartChangingEventArgs("", turned!));
 
-    /// <summary>Puts the object into the player's storage, after it has left the map.</summary>
+    /// <summary>Adds the object to the player's storage. Called after it has been removed from the map.</summary>
     public virtual void ToStored()
     {
         BaseGameState.StoredObjects[Tag] = BaseGameState.StoredObjects.GetValueOrDefault(Tag) + 1;

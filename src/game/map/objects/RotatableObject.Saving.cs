@@ -1,8 +1,8 @@
 namespace Wendmoor.Map;
 
-// The object's line in the save, such as "ElixirLab$(8,22)/West/working/null/2!BaseElixir(1)&1!null;", followed by the text of its subclass.
-// After the state comes the construction time that is left, such as "1,234.50", or "null" if there is none. Subclasses add their text after a ";"
-// and read it back from there.
+// The object's line in the save, such as "ElixirLab$(8,22)/West/working/null/2!BaseElixir(1)&1!null;". After the tag come the tile, the rotation,
+// the state, the construction time that is left (such as "1,234.50", or "null" if there is none) and the rewards. Subclasses add their text after
+// a ";" and read it back from there.
 public partial class RotatableObject
 {
     const string Coins = "null", PositiveEnergy = "PEnergy", BloodResult = "BloodResult";
