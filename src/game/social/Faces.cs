@@ -2,10 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Social;
 
-/// <summary>Gives other players their faces, which are derived from their save ids.</summary>
+/// <summary>Chooses a portrait for each of the other players, based on their save ids.</summary>
 public static class Faces
 {
-    /// <summary>Returns the name of a player's picture, which shows head and shoulders.</summary>
+    /// <summary>Returns the name of a player's portrait, which shows their head and shoulders.</summary>
     public static string Of(string saveID)
     {
         if (saveID == VisitingController.Wise) return Portraits.OldDoctor;
@@ -38,7 +38,7 @@ public static class Faces
             Picture = Portraits.Name(PersonGroup.Patient, race, gender, Head.Number, dice.Below(looks.Bodies.Count));
         }
 
-        /// <summary>The hair and hat, by which somebody can be recognised from afar.</summary>
+        /// <summary>Identifies the head with its hair and hat, which is what makes somebody easy to recognise.</summary>
         public (int Gender, int Number) Head { get; }
 
         public string Picture { get; }

@@ -4,10 +4,10 @@ using static Wendmoor.Social.FriendsDrawerController;
 
 namespace Wendmoor.Social;
 
-/// <summary>Other players: their cards in a drawer, and what the player sees and can do in their hospitals.</summary>
+/// <summary>Everything about other players: the drawer with their cards, and visits to their hospitals.</summary>
 public sealed class Friends : Feature
 {
-    /// <summary>How many neighbours the drawer shows to a player without friends.</summary>
+    /// <summary>If the player knows fewer people than this, the drawer is filled up with neighbours. The old doctor doesn't count.</summary>
     const int Neighbours = 10;
 
     HudButton button = null!;
@@ -15,10 +15,10 @@ public sealed class Friends : Feature
     /// <summary>The badge on the button that opens the drawer.</summary>
     public Badge Badge => button.Badge;
 
-    /// <summary>The drawer, to which features add their tabs and buttons.</summary>
+    /// <summary>The drawer with the cards of other players. Features can add tabs and buttons to it.</summary>
     public FriendsDrawerController Drawer { get; private set; } = null!;
 
-    /// <summary>The bar to which features add what the player can do for a host.</summary>
+    /// <summary>The bar that is shown during a visit. Features can add buttons for whatever the player can do for the host.</summary>
     public HostBarController HostBar { get; private set; } = null!;
 
     /// <summary>
@@ -78,19 +78,15 @@ public sealed class Friends : Feature
     // The drawer is null until the screen has been built.
     internal void ShowHelpers() => Drawer?.Refresh(CurrentTab.LastHelpers);
 
-    // The list of helpers belongs to the player, and help can arrive during visits too.
+    // The list of helpers belongs to the player. It is also saved during visits, because help can arrive at any time.
     public override void Read(Arrival arrival) => LastHelpersSynchronizer.Instance.LoadFromList(arrival.Save.LastHelpers);
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
     public override void WriteOnVisit(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();
 
-    /// <summary>
-    /// Returns the frame for somebody's picture, which shows what kind of friend they are. Neighbours who only fill up the list aren't friends.
-    /// </summary>
+    /// <summary>Returns the frame for somebody's picture. It depends on whether they are a friend, and of what kind.</summary>
     public static AvatarFrame FrameOf(string? saveID) => KnownPeople().Find(one => one.GetSaveID() == saveID)?.GetFrame() ?? default;
 
-    /// <summary>
-    /// Returns the player's friends and those who have invited the player, followed by people from the neighbourhood in the remaining places.
-    /// </summary>
+    /// <summary>Returns the player's friends and those who have invited the player. If there are only a few of them, neighbours are added.</summary>
     public static async Task<IReadOnlyList<IFollower>> PeopleToVisit()
     {
         var people = KnownPeople();
@@ -110,7 +106,7 @@ public sealed class Friends : Feature
         }
     }
 
-    // As long as the player has no friends, the old doctor may not be in the list yet.
+    // Before the list of friends has been built, even the old doctor is missing from it, so he is added here.
     static List<IFollower> KnownPeople() =>
         [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends() : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.Inviting];
 

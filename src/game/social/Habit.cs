@@ -2,29 +2,29 @@ namespace Wendmoor.Social;
 
 /// <summary>
 /// Something that neighbours do of their own accord, such as trading, answering or giving. Features add theirs with <see cref="Feature.Habits"/>.
-/// A habit reaches the player only through the tables, and takes its random numbers only from its <see cref="Meanwhile"/>.
+/// A habit affects the player only by writing to the tables, and takes its random numbers only from its <see cref="Meanwhile"/>.
 /// </summary>
 public abstract class Habit
 {
     /// <summary>
     /// Simulates everything that the neighbours did in this period, whether it is a minute or a month. If the program is killed or a request
-    /// fails, this is called again with the same period. New rows must therefore get their keys from the time at which they were written, and
-    /// anything that can't be done twice must first check whether it has been done.
+    /// fails, the next period begins at the same time, and everything is repeated. New rows must therefore get their keys from the simulated
+    /// time, and anything that mustn't be done twice must first check whether it has been done.
     /// </summary>
     public abstract Task Live(Meanwhile meanwhile);
 
     /// <summary>
-    /// Called when somebody visits this neighbour's hospital. Adds whatever the stored record lacks, such as the beds for which the neighbour
-    /// asks for help.
+    /// Called when the player visits a neighbour's hospital. Adds whatever the stored record lacks, such as the beds for which the neighbour asks
+    /// for help.
     /// </summary>
     public virtual Task Furnish(string neighbourID, Save hospital) => Task.CompletedTask;
 }
 
 /// <summary>A period in the neighbours' lives. Times are in seconds since 1970, UTC.</summary>
 /// <param name="From">
-/// The start of the period. Everything before it has already happened. For a new player, it is a few days before they started to play. It is
-/// later than <paramref name="Now"/> if a clock that ran ahead was set back. Then nothing happens, and whatever was written ahead of time must be
-/// corrected.
+/// The start of the period. Everything before it has already been simulated. For a new player, it is a few days before they started to play. If
+/// the clock was ahead and has been set back, it is later than <paramref name="Now"/>. In that case, nothing new happens, and habits must correct
+/// the times that they have written.
 /// </param>
 /// <param name="Now">The end of the period.</param>
 public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string PlayerID, long From, long Now)
@@ -34,17 +34,17 @@ public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string Playe
     /// <summary>When the player started to play.</summary>
     public long Came { get; init; } = From;
 
-    /// <summary>A moment at which somebody does something, with random numbers of its own.</summary>
+    /// <summary>The time at which a neighbour does something, with a seed for the random numbers that are used for it.</summary>
     public readonly record struct Moment(long At, int Seed)
     {
         public Chance Dice => new(Seed);
     }
 
     /// <summary>
-    /// Returns the moments in this period at which a neighbour did something, in order. They are the same however the time is divided into
-    /// periods, so a player who comes back after a month finds the neighbours as they would be if the game had kept running.
+    /// Returns the times in this period at which a neighbour did something, in order. They are the same however the time is divided into periods,
+    /// so a player who comes back after a month finds the neighbours as they would be if the game had kept running.
     /// </summary>
-    /// <param name="what">The name of the habit, which gives each habit moments of its own.</param>
+    /// <param name="what">A name for the activity. Each activity has times of its own.</param>
     /// <param name="perDay">How often it happens per day, on average.</param>
     public IEnumerable<Moment> Moments(Neighbour who, string what, float perDay)
     {
@@ -62,12 +62,12 @@ public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string Playe
         }
     }
 
-    /// <summary>Returns random numbers that are the same every time, to decide what a neighbour of this player is like.</summary>
+    /// <summary>Returns a generator that produces the same random numbers every time, to decide what a neighbour of this player is like.</summary>
     public Chance Nature(Neighbour who, string what) => Nature(PlayerID, who.ID, what);
 
     internal static Chance Nature(string playerID, string neighbourID, string what) => new(unchecked((int)Hash(what, Hash(neighbourID, Hash(playerID)))));
 
-    // Most neighbours play between breakfast and bedtime, some through the night.
+    // Returns the hour of the day at which a neighbour plays. Most of them play during the day or in the evening, and night owls play at night.
     static float Hour(Temperament temperament, Chance dice)
     {
         var hour = 7 + (dice.Share() + dice.Share()) * 8;

@@ -3,27 +3,26 @@ namespace Wendmoor.Social;
 /// <summary>How a neighbour plays.</summary>
 public enum Temperament
 {
-    /// <summary>Gives often and asks little for it.</summary>
+    /// <summary>Gives presents often and sells at low prices.</summary>
     Generous,
-    /// <summary>Waits for a bargain.</summary>
+    /// <summary>Sells at high prices and only buys at low ones.</summary>
     Thrifty,
-    /// <summary>Plays when others sleep.</summary>
+    /// <summary>Plays mainly at night.</summary>
     NightOwl,
-    /// <summary>Wants rare things, whatever they cost.</summary>
+    /// <summary>Cares most about the beauty of the hospital.</summary>
     Collector,
 }
 
 /// <summary>
-/// Another player, who is simulated by the game itself. The rest of the game only sees this player's rows in the tables, as it does with
-/// everybody else.
+/// Another player, who is simulated by the game itself. The rest of the game only sees this player's rows in the tables, as with any other
+/// player.
 /// </summary>
 /// <param name="ID">The neighbour's save id.</param>
 /// <param name="Name">The name of the hospital, as on their card.</param>
 public sealed record Neighbour(string ID, string Name, Temperament Temperament)
 {
     /// <summary>
-    /// The neighbour's card in the tables, which shows the current level. A habit may change it. The changes are written when all habits have
-    /// run.
+    /// The neighbour's card in the tables, which shows the current level. Habits can change it. The changes are saved after all habits have run.
     /// </summary>
     public required PublicSaveModel Card { get; init; }
 

@@ -11,17 +11,17 @@ public static class NewsOfOthers
     static readonly PerRun<State> state = new(static () => new());
 
     /// <summary>
-    /// Completes when the tables contain everything that others did before the player returned. There is a new task each time the player has been
-    /// away.
+    /// Completes when the tables contain everything that others did before the player returned, or when simulating these players has failed. If
+    /// other players are simulated, each absence begins a new task.
     /// </summary>
     public static Task HaveArrived => state.Value.Awaited?.Task ?? Task.CompletedTask;
 
-    /// <summary>Called when the hospital's scene begins, and when the program is paused.</summary>
+    /// <summary>Called when the hospital's scene begins and when the program is paused, if other players are simulated.</summary>
     public static void Expect()
     {
         if (HaveArrived.IsCompleted) state.Value.Awaited = new();
     }
 
-    /// <summary>Called when the tables contain everything that others did, or when it is clear that they never will.</summary>
+    /// <summary>Called when the simulation of other players has caught up or failed, and when the scene ends.</summary>
     public static void SetArrived() => state.Value.Awaited?.TrySetResult();
 }

@@ -8,14 +8,16 @@ public interface IPublicSaveManager
     void Start();
     void End();
 
-    /// <param name="cachedModel">The previous card, or null if this is the first one.</param>
+    /// <param name="cachedModel">The previous card, or null if there is none yet.</param>
     void Save(PublicSaveModel model, PublicSaveModel? cachedModel);
 
     bool CanSave();
     string? GetSaveID();
 }
 
-/// <summary>Keeps the player's card, which other players see, up to date. Code that changes something on it calls <see cref="UpdatePublicSave"/>.</summary>
+/// <summary>
+/// Keeps the player's card, which other players see, up to date. Code that changes anything on it must call <see cref="UpdatePublicSave"/>.
+/// </summary>
 public sealed class PublicSaveManager : Component
 {
     const string WarnedOfFacebook = "FB_PREV_BLOCKED";
@@ -27,10 +29,13 @@ public sealed class PublicSaveManager : Component
     IPublicSaveManager? manager;
     string? bestWonReward;
 
-    /// <summary>The manager of the current scene; null outside of the hospital.</summary>
+    /// <summary>The manager of the current scene, or null if this isn't the hospital's scene.</summary>
     public static PublicSaveManager? Instance => Current.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
-    /// <summary>The card as it was last read or written in this scene. Null if the player has moved into another hospital since.</summary>
+    /// <summary>
+    /// The card as it was last read or written in this scene. Null before that, and after the player has switched to another of their own
+    /// hospitals.
+    /// </summary>
     public PublicSaveModel? PublicSaveModel { get => field?.SaveID == manager?.GetSaveID() ? field : null; private set; }
 
     protected override void OnCreated()
@@ -51,7 +56,7 @@ public sealed class PublicSaveManager : Component
 
     public void UpdatePublicSaveForEvent() => UpdatePublicSave();
 
-    /// <param name="CheckReward">Whether to write the card only if the latest prize changes it. Only applies if the card has to be read first.</param>
+    /// <param name="CheckReward">Whether to write the card only if the latest prize changes it. This is ignored if the card has already been read.</param>
     public void UpdatePublicSave(bool CheckReward = false)
     {
         if (!MaySave()) return;
@@ -69,7 +74,7 @@ public sealed class PublicSaveManager : Component
         }, static problem => Log.Warning($"The player's card can't be read: {problem.Message}"));
     }
 
-    /// <summary>Shows a prize to others if it is the best recent one. Decorations are never shown.</summary>
+    /// <summary>Shows a prize on the player's card if it is the best one that was won recently. Decorations are never shown.</summary>
     /// <param name="reward">The prize as saved, such as "BubbleBoyRewardCoin;1760000000".</param>
     public void TryToSaveBestWonReward(string reward)
     {
@@ -94,8 +99,8 @@ public sealed class PublicSaveManager : Component
         string.IsNullOrEmpty(shown) || EndOf(shown) is not { } end || end < (long)ServerTime.getTime() || Rank(prize) >= Rank(shown);
 
     /// <summary>
-    /// Returns the prize that the card shows. All prizes are shown for the same length of time, so if this one would be shown for longer than a
-    /// newly won prize, its end is brought forward.
+    /// Returns the text of the prize on the card. All prizes are shown for the same length of time. If this one would be shown for longer than a
+    /// newer prize, the clock must have been wrong, so its end is corrected.
     /// </summary>
     static string NoLongerThan(string shown, string newest)
     {

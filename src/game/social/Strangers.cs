@@ -1,18 +1,18 @@
 namespace Wendmoor.Social;
 
-/// <summary>Players whom the player doesn't know yet and who might be worth a visit.</summary>
+/// <summary>Finds players whom the player doesn't know yet and might want to visit.</summary>
 public static class Strangers
 {
     sealed class Known { public Func<int, int, Task<IReadOnlyList<string>>> Source = static (_, _) => Task.FromResult<IReadOnlyList<string>>([]); }
     static readonly PerRun<Known> known = new(static () => new());
 
     /// <summary>
-    /// The function that finds players whom the player doesn't know yet, set by a feature. It takes a level and a number, and returns the save
-    /// ids of at most that many players near that level.
+    /// The function that finds players whom the player doesn't know yet. It takes a level and a maximum number, and returns the save ids of
+    /// players near that level.
     /// </summary>
     public static Func<int, int, Task<IReadOnlyList<string>>> Source { set => known.Value.Source = value; }
 
-    /// <summary>Returns up to this many players near a level, with their current cards. The list is empty if nobody is known.</summary>
+    /// <summary>Returns at most this many players near a level, with their current cards.</summary>
     public static async Task<List<IFollower>> Near(int level, int count)
     {
         var ids = await known.Value.Source(level, count);

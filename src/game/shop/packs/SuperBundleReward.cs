@@ -4,16 +4,16 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-/// <summary>One item in a pack. It's given each time that <see cref="Collect"/> is called.</summary>
+/// <summary>One item in a pack. Each call to <see cref="Collect"/> gives it to the player again.</summary>
 public interface ISuperBundleReward
 {
-    /// <summary>Gives the item at once, and lets its icon fly after a delay in seconds.</summary>
+    /// <summary>Gives the player the item at once, and shows its flying icon after a delay in seconds.</summary>
     void Collect(float delay);
     int GetAmount();
     string GetName();
     string? GetSprite();
 
-    /// <summary>The item, for showing it to the player.</summary>
+    /// <summary>The resource that the player receives, or null if it doesn't exist.</summary>
     BaseGiftableResource? Good { get; }
     bool IsAccesibleByPlayer();
 }
@@ -52,7 +52,7 @@ public sealed class SuperBundleRewardMedicine(MedicineRef medicine, int amount) 
     public string? GetSprite() => sprite;
 }
 
-/// <summary>Positive energy. Unlike other items, it occurs only in packs, and never in the bubble boy's soap bubbles.</summary>
+/// <summary>Positive energy in a pack. Unlike the other kinds of items, it is never a prize in the bubble boy's game.</summary>
 public sealed class SuperBundleRewardPositiveEnergy(int amount) : ISuperBundleReward
 {
     public BaseGiftableResource Good => new PositiveEnergyGiftableResource(amount, SpriteType.dynamic, EconomySource.IAPShopBundle);
@@ -61,15 +61,15 @@ public sealed class SuperBundleRewardPositiveEnergy(int amount) : ISuperBundleRe
     public string GetName() => Texts.Get("SPECIAL_ITEM/POSITIVE_ENERGY");
     public string? GetSprite() => Good.GetMainImageForGift();
 
-    /// <summary>Whether the player can already earn positive energy, which is of no use before that.</summary>
+    /// <summary>Whether the player can earn positive energy yet. This requires the playground and a certain level.</summary>
     public bool IsAccesibleByPlayer() => Goods.CanAddPositiveEnergy;
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{{type: {nameof(SuperBundleRewardPositiveEnergy)}, amount: {amount}}}");
 }
 
-/// <summary>Delivers what the shop sells.</summary>
+/// <summary>Gives the player what they have bought in the shop.</summary>
 public static class Goods
 {
-    /// <summary>The position where the icons of bought items start, a little below the middle.</summary>
+    /// <summary>The position on the canvas where the flying icons of bought items start. It is a little below the middle.</summary>
     public static Vector2 Counter => Engine.Current.Ui.CanvasSize / 2 + new Vector2(0, 130);
 
     public static bool CanAddPositiveEnergy => BaseGameState.Running is { CanAddPositiveEnergy: true };

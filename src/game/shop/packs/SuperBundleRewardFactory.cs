@@ -8,13 +8,16 @@ namespace Wendmoor.Shop;
 /// </summary>
 public static class SuperBundleRewardFactory
 {
-    /// <summary>The types of items, by the names that the texts use. The names are case-sensitive.</summary>
+    /// <summary>The types of items. These names are used in the texts of packs and are case-sensitive.</summary>
     enum DailyQuestRewardType { Diamond, Decoration, Booster, Medicine, Coin, PositiveEnergy }
 
-    /// <summary>Returns all items in the order of the text.</summary>
+    /// <summary>Returns all valid items, in the order of the text.</summary>
     public static List<ISuperBundleReward> Parse(string unparsedRewards) => Read(unparsedRewards, "Reward Parse Error: ");
 
-    /// <summary>Fills a pack. The last coins or diamonds are its main reward, and everything else goes into the list.</summary>
+    /// <summary>
+    /// Adds the contents to a pack. Coins or diamonds become its main reward, and everything else is added to the list. If there are several
+    /// amounts of coins or diamonds, only the last one counts.
+    /// </summary>
     public static void Load(string unparsedRewards, SuperBundlePackage package, List<ISuperBundleReward> rewards)
     {
         foreach (var reward in Read(unparsedRewards, "Parse Error: "))
@@ -31,7 +34,7 @@ public static class SuperBundleRewardFactory
         return rewards;
     }
 
-    /// <exception cref="FormatException">Thrown if the text isn't a reward.</exception>
+    /// <exception cref="FormatException">Thrown if the text has the wrong form or refers to an unknown item.</exception>
     public static ISuperBundleReward GetRewardInstance(string unparsedReward)
     {
         if (unparsedReward.Split('!') is not [var kind, var what, var count]) throw new FormatException("Incorrect length of reward array");

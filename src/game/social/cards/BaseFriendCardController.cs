@@ -1,8 +1,7 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The card of a player in any list. It shows the player, and a tap on it leads to their hospital. Each kind of list can add more to its
-/// cards:
+/// A card in a list of players. It shows a player, and a tap on it starts a visit to their hospital. Each kind of list can add more to its cards:
 /// <code>
 /// sealed class GiverCardController : BaseFriendCardController
 /// {
@@ -16,12 +15,12 @@ public abstract class BaseFriendCardController : Component
 {
     protected IFollower? person { get; private set; }
 
-    /// <summary>Where in the game the card is, for reports about visits that begin there.</summary>
+    /// <summary>The place in the game where the card is shown. It is named in reports about visits.</summary>
     public VisitingEntryPoint entryPoint { get; init; }
 
     protected FriendCardUI friendUI => (FriendCardUI)Object;
 
-    /// <summary>Creates an empty card, for lists that reuse their cards.</summary>
+    /// <summary>Creates an empty card, which a list can use for different players.</summary>
     public static Element Make<T>(Element parent, VisitingEntryPoint entryPoint) where T : BaseFriendCardController, new()
     {
         var controller = new T { entryPoint = entryPoint };
@@ -31,13 +30,13 @@ public abstract class BaseFriendCardController : Component
         return card;
     }
 
-    /// <summary>Shows somebody on a card that <see cref="Make{T}"/> has created.</summary>
+    /// <summary>Shows a player on a card that <see cref="Make{T}"/> has created.</summary>
     public static void Fill(Element card, IFollower person, int _) => card.Get<BaseFriendCardController>()!.SetModel(person);
 
     public void SetModel(IFollower model)
     {
         person = model;
-        // The name makes it possible to find the card wherever it is in the list.
+        // The card is named after the player, so that it can be found wherever it is in the list.
         friendUI.Name = model.GetSaveID() ?? "Card";
         SetCardData();
         AddAdditionalBehaviours(model);
@@ -46,10 +45,10 @@ public abstract class BaseFriendCardController : Component
     /// <summary>Called once for each card, to add what is special about the cards of this list.</summary>
     protected virtual void Build() { }
 
-    /// <summary>Called when the card shows somebody, to update what <see cref="Build"/> has added.</summary>
+    /// <summary>Called each time a player is shown on the card, to update what <see cref="Build"/> has added.</summary>
     protected virtual void AddAdditionalBehaviours(IFollower person) { }
 
-    /// <summary>Called when the player is about to leave for this hospital.</summary>
+    /// <summary>Called just before a visit to this player's hospital begins.</summary>
     protected virtual void OnVisiting() { }
 
     void Visit()

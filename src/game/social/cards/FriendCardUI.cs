@@ -2,16 +2,16 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Social;
 
-/// <summary>Shows a player on a card: face, frame, level, name, and what they need help with.</summary>
+/// <summary>A card with a player's face, level and name. It also shows what the player needs help with.</summary>
 public sealed class FriendCardUI : Panel
 {
     public const float Width = 132, Height = 156;
     const float Face = 92, Badge = 28;
 
-    // Positions around the face that leave room for the buttons below it.
+    // The positions of the help badges around the face. They leave room for the buttons below it.
     static readonly (float X, float Y)[] HelpAt = [(Width - 18, 18), (Width - 18, 47), (18, 60)];
 
-    /// <summary>Returns the style of the ring around a face, which shows what kind of friend its owner is.</summary>
+    /// <summary>Returns the style of the round frame around a player's face. Its colour shows what kind of friend they are.</summary>
     public static PanelStyle FrameOf(AvatarFrame kind, float size) => Theme.PictureWell with
     {
         Radius = size / 2,
@@ -41,16 +41,19 @@ public sealed class FriendCardUI : Panel
     public void SetHospitalLevelText(int level) => hospitalLevel.Level = level;
     public void SetFrame(AvatarFrame kind) => frame.Style = FrameOf(kind, Face);
 
-    /// <summary>The hospital level from which players help each other's patients with medicines.</summary>
+    /// <summary>The hospital level from which players can give medicines to each other's patients.</summary>
     public static int TreatmentHelpLevel => BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
 
     /// <summary>Whether the player has unlocked the ability to give medicines to other players' patients.</summary>
     public static bool CanHelpInTreatment => Game.Instance.gameState().GetHospitalLevel() >= TreatmentHelpLevel;
 
-    /// <summary>Whether the player is currently in the hospital that the card shows.</summary>
+    /// <summary>Whether the player is currently visiting the hospital that belongs to the card.</summary>
     public bool IsHere { set => Style = value ? Theme.GiftTile : Theme.Tile; }
 
-    /// <summary>Shows a badge for each kind of help that is requested. The badges fill the positions around the face in order, without gaps.</summary>
+    /// <summary>
+    /// Shows a badge for each kind of help that is requested, except for medicines if the player can't give any yet. The badges fill the
+    /// positions around the face in order, without gaps.
+    /// </summary>
     public void SetHelpBadges(bool isPlantationHelpRequested, bool isEpidemyHelpRequested, bool isTreatmentHelpRequested)
     {
         var next = 0;

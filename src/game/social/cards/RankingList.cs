@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>A ranking of any length. The player's own row stays visible at the edge while it is scrolled out of view.</summary>
+/// <summary>A ranking of any length. If the player's own row is scrolled out of view, a copy of it stays visible at the edge.</summary>
 public sealed class RankingList<T> : Element
 {
     const float Gap = 6, Sides = 6;
@@ -24,7 +24,6 @@ public sealed class RankingList<T> : Element
         Add(new Follower(this));
     }
 
-    /// <summary>Scrolls to the top, even if the player had scrolled down the last time.</summary>
     public void Begin() => list.Scroll = 0;
 
     /// <param name="emptyTerm">The key of the text that is shown if the ranking is empty.</param>

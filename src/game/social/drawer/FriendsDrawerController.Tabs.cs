@@ -21,7 +21,7 @@ public sealed partial class FriendsDrawerController
 
     /// <summary>Adds a tab with a list of players.</summary>
     /// <param name="emptyKey">The key of the text that is shown if the list is empty.</param>
-    /// <param name="load">Called each time the tab is selected, and by <see cref="Refresh"/>. If it fails, the old list stays.</param>
+    /// <param name="load">Loads the players each time their list is shown or has changed. If it fails, the old list stays.</param>
     /// <param name="isEmpty">Returns false if the list is only empty because players were left out. The text for an empty list isn't shown then.</param>
     public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load,
         Func<bool>? isEmpty = null) => AddTab<FriendCardController>(tab, icon, textKey, emptyKey, load, isEmpty);
@@ -64,7 +64,7 @@ public sealed partial class FriendsDrawerController
     void Tapped(CurrentTab tab)
     {
         if (currentTab != tab) Turn(tab);
-        // The old doctor comes first. If the tutorial leads the player to him after the list was scrolled, it points at the tab, which scrolls back to him.
+        // While the tutorial leads the player to the old doctor, a tap on the open tab scrolls back to him. He comes first in the list.
         else if (Guides.Chain.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
             list.Scroll = 0;
     }
@@ -83,7 +83,7 @@ public sealed partial class FriendsDrawerController
         _ = Load(chosen);
     }
 
-    /// <summary>Called when the list behind a tab has changed. Loads it again if it is shown.</summary>
+    /// <summary>Loads the list of a tab again if it is shown. Call this when the list has changed.</summary>
     public void Refresh(CurrentTab tab)
     {
         if (IsVisible && currentTab == tab) _ = Load(pages.Find(page => page.Tab == tab)!);

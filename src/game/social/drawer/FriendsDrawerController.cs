@@ -1,8 +1,8 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The drawer with other players at the bottom of the screen, with a list of cards behind each tab. Features add their tabs when they are shown,
-/// with <c>AllFeatures.Of&lt;Friends&gt;().Drawer.AddTab(...)</c>. <see cref="AddButton"/> adds a button beside the tabs.
+/// The drawer at the bottom of the screen with the cards of other players. Each tab has a list of its own. Features can add tabs when the main
+/// screen is built, with <c>AllFeatures.Of&lt;Friends&gt;().Drawer.AddTab(...)</c>, and buttons beside the tabs with <see cref="AddButton"/>.
 /// </summary>
 public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 {
@@ -41,7 +41,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         sheet = new Panel("Sheet", Screen, Sheet).Fill(12, TabsHeight, 12, 0);
     }
 
-    /// <summary>Adds a button beside the tabs, such as the one for the mailbox. The feature may hide it until it is useful.</summary>
+    /// <summary>Adds a button beside the tabs, such as the one for the mailbox.</summary>
     public Button AddButton(string name, Paintwork look, IconArt icon, Action clicked) =>
         new Button(name, buttons, look)
         {
@@ -56,7 +56,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 
     // Opening and closing -------------------------------------------------------------------------------------------------
 
-    /// <summary>Closes the drawer but doesn't lock it, because it is also useful on visits.</summary>
+    /// <summary>Called when a visit begins or ends. Closes the drawer but doesn't lock it, because it is also useful during visits.</summary>
     public void BlockDrawer(bool block)
     {
         if (IsVisible) SetVisible(false);
@@ -75,7 +75,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         if (visible)
         {
             hub.CloseActiveHover();
-            // Must come first, because an object that was taken from a drawer opens that drawer again when it goes back.
+            // This must come before the other drawers are closed. If the object came from one of them, putting it back opens that drawer again.
             AreaMapController.Map?.TakeFromHand();
             foreach (var other in hub.Drawers)
                 if (other != this && other.IsVisible) other.ToggleVisible();
@@ -111,7 +111,8 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         Screen.Animate(seconds, t =>
         {
             Screen.Shift = new(0, from + (to - from) * t);
-            // The drawer slides in under the pointer, so the second half of a double click must not start a visit to whoever's card ends up there.
+            // Clicks are ignored while the drawer is moving. Otherwise, the second half of a double click could hit a card that has slid under
+            // the pointer, and start a visit.
             Screen.IsInteractive = IsVisible && t >= 1;
             if (t >= 1 && !IsVisible) Object.Active = false;
         }, Ease.Soft, channel: nameof(Screen.Shift));

@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>Another player. The details on their card take precedence over anything that was known without it.</summary>
+/// <summary>Another player. Once their card has been loaded, it provides most of their details.</summary>
 public class BaseFollower : IFollower
 {
     PublicSaveModel? save;
@@ -40,7 +40,7 @@ public class BaseFollower : IFollower
 
     public bool HasAnyHelpRequest => HasPlantationHelpRequest || HasTreatmentHelpRequest || HasEpidemyHelpRequest;
 
-    /// <summary>The player's name on Facebook. It takes precedence over every other name once it is known.</summary>
+    /// <summary>The player's name on Facebook. If it is known, it is shown instead of the hospital's name.</summary>
     public string? FacebookLogin { get; set; }
 
     public virtual string Name
