@@ -25,8 +25,8 @@ public partial class RotatableObject
     string lastText = "";
 
     /// <summary>
-    /// Returns the whole line. If the subclass fails to write its own part, the last known text is kept, because one error must not stop all
-    /// saving for good.
+    /// Returns the whole line. If the subclass fails to write its own part, the last known text is kept, because a single error would otherwise
+    /// prevent all further saves.
     /// </summary>
     public string SaveObject()
     {
@@ -41,7 +41,7 @@ public partial class RotatableObject
 
     protected string LastOwnPart => lastText.IndexOf(';') is >= 0 and var own ? lastText[own..] : "";
 
-    // If the type has no class of its own, the part that such a class may have written earlier is kept unchanged.
+    // A type without a class of its own keeps the text that follows the common part, until there is a class that can read it.
     public virtual string SaveToString() => GetType() == typeof(RotatableObject) ? CommonPart() + LastOwnPart : CommonPart();
 
     string CommonPart()

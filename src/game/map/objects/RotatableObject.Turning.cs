@@ -1,12 +1,12 @@
 namespace Wendmoor.Map;
 
-// Turning the object to the next rotation that fits where it stands.
+// Turns the object to the next rotation that fits where it stands.
 public partial class RotatableObject
 {
-    /// <summary>The rotations that were found not to fit in the object's current position.</summary>
+    /// <summary>For each rotation, whether it was found not to fit in the object's current position.</summary>
     readonly bool[] disabledRotation = new bool[4];
 
-    /// <summary>Turns the object to the next rotation that fits here, about the template's turning point.</summary>
+    /// <summary>Turns the object about its turning point, to the next rotation that fits here.</summary>
     public virtual void RotateRight()
     {
         RemoveFromMap();
@@ -59,7 +59,7 @@ public partial class RotatableObject
         AddToMap();
     }
 
-    /// <summary>Makes the next object from the drawer face the same way, even if the game chose this rotation.</summary>
+    /// <summary>Makes the next decoration from the drawer face the same way, even if the game chose this rotation.</summary>
     void RememberRotation() => UIController.Current?.drawer?.SetLastRotation(actualRotation);
 
     public void ClearDisbledRotation() => Array.Clear(disabledRotation);

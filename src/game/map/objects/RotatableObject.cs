@@ -35,10 +35,10 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// <summary>The footprint for the current rotation and state.</summary>
     public IsoObjectPrefabData actualData { get; private set; } = null!;
 
-    /// <summary>Half of the footprint, rounded down.</summary>
+    /// <summary>The distance from the object's origin to its middle, in whole tiles.</summary>
     public Vector2i HalfSize { get; private set; }
 
-    /// <summary>The object on the level; null while this object is off the map or can't stand where it is.</summary>
+    /// <summary>The object's entry on the level; null while the object is off the map or can't stand where it is.</summary>
     public IsoObject? isoObj { get; protected set; }
     public bool AddedToMap { get; protected set; }
 
@@ -63,15 +63,15 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
 
     public State GetState() => st;
 
-    /// <summary>Called before every change of the state.</summary>
+    /// <summary>Called just before the state is set.</summary>
     protected virtual void OnStateChange(State newState, State oldState) { }
 
     public virtual void SetAnchored(bool value) => Anchored = value;
 
     // Creation ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Turns this into an object of a type and places it on the map.</summary>
-    /// <param name="shouldDisappear">Whether the object has just been taken from the drawer, and so disappears again if the player drops it.</param>
+    /// <summary>Gives the object its type and places it on the map.</summary>
+    /// <param name="shouldDisappear">Whether the object has just been taken from the drawer, and disappears again unless the player buys it.</param>
     public virtual void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         this.info = info;
@@ -95,12 +95,12 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
         if (change > 0 || built.ContainsKey(Tag)) built[Tag] = built.GetValueOrDefault(Tag) + change;
     }
 
-    /// <summary>Takes an object out of the drawer.</summary>
+    /// <summary>Creates an object that the player takes out of the drawer.</summary>
     public static RotatableObject GenerateRotatableObject(int x, int y, Rotations info, Rotation defaultRotation) =>
         Make(info, new Vector2i(x, y), defaultRotation, State.fresh, shouldDisappear: true);
 
-    /// <summary>Makes an object that the game places by itself and registers it with the map; null for an unknown tag.</summary>
-    /// <param name="settings">The object's own part of a save text.</param>
+    /// <summary>Creates an object that the game places by itself, and registers it with the map. Returns null if the tag is unknown.</summary>
+    /// <param name="settings">The part of a save line that is specific to the type of object.</param>
     public static RotatableObject? CreateRotatableObject(string tag, Vector2i position, Rotation rotation, State state, string? settings = null)
     {
         if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { } info) return null;
@@ -119,12 +119,12 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     }
 
     /// <summary>
-    /// Reads the object's own part of its save line. The text is everything after the tag, and the object's own part follows a semicolon. The
-    /// time that has passed since then is made up for afterwards, in <see cref="EmulateTime"/>.
+    /// Reads the object's own part of its save line. The text is everything after the tag, and the object's own part follows a semicolon.
+    /// <see cref="EmulateTime"/> later makes up for the time that has passed since the save.
     /// </summary>
     public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) => lastText = str;
 
-    /// <summary>Reads whatever can only be restored when all the other rooms exist.</summary>
+    /// <summary>Reads whatever can only be restored once all other objects in the same area exist.</summary>
     public virtual void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed) { }
 
     public virtual void OnLoadEnded() => OnEmulationEnded();
@@ -150,8 +150,8 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public SceneObject? GetObj() => isoObj?.GameObject;
 
     /// <summary>
-    /// The moving parts of the object; null before it is in use. They are found even while the map is being built and everything on it is
-    /// inactive.
+    /// The moving parts of the object; null if it has none or isn't in use yet. Inactive parts are found too, because everything on the map is
+    /// inactive while the map is being built.
     /// </summary>
     public Works? MovingParts => GetObj()?.GetInChildren<Works>(inactiveToo: true);
 
@@ -167,14 +167,15 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
 
     // Queries -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether this is a test-tube table that should be pointed out to the player. Always false for other types.</summary>
+    /// <summary>Whether this is a test-tube table with a finished elixir. Always false for other types.</summary>
     public virtual bool WaitsForHint => false;
 
     public virtual string GetInfo() => "";
     public virtual bool isTemporaryObject() => false;
 
     /// <summary>
-    /// Whether the object does its work where it was put down, in which case the player watches it there instead of returning to the drawer.
+    /// Whether the object is used in the place where the player puts it down. In that case, the drawer doesn't reopen, so that the player can
+    /// watch.
     /// </summary>
     public virtual bool StaysWhereItIsUsed => false;
     public virtual Vector2 GetHoverPosition() => new(position.x, position.y);

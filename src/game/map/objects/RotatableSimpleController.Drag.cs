@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-// Carrying the object over the map and putting it down.
+// Lets the player carry the object over the map and put it down.
 public sealed partial class RotatableSimpleController
 {
     /// <param name="isFromShop">Whether the object was taken out of the drawer.</param>
@@ -15,7 +15,7 @@ public sealed partial class RotatableSimpleController
         // The click or key that took the object out of the drawer must not also put it down and pay for it.
         Hands.Spend();
         rotatableObject.map.Dragged = this;
-        // The arrow keys now move the object instead of the focus.
+        // The arrow keys now move the object instead of the keyboard focus.
         Engine.Current.Ui.Focus.LetGo();
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         Engine.Current.PictureBegins += Follow;
@@ -31,12 +31,12 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// The place and rotation that the object had before it was lifted, and with which it is still saved; null unless it is being dragged and is
-    /// paid for.
+    /// The place and rotation that the object had before it was lifted, with which it is still saved; null if it isn't being dragged or hasn't
+    /// been bought yet.
     /// </summary>
     public (Vector2i Place, Rotation Side)? LiftedFrom => IsDragging && !shouldDisappear ? (pastPosition, pastRotation) : null;
 
-    /// <summary>Turns the object for the player, whether it is being carried or standing on the map.</summary>
+    /// <summary>Turns the object at the player's request, whether it is being carried or standing on the map.</summary>
     public void Turn()
     {
         var before = rotatableObject.actualRotation;
@@ -47,7 +47,9 @@ public sealed partial class RotatableSimpleController
             DailyTask.Count(DailyTask.DailyTaskType.RotateDecorations);
     }
 
-    /// <summary>Keeps the lifted object where it is until the pointer moves again and nothing is in the way.</summary>
+    /// <summary>
+    /// Keeps the lifted object where it is until the pointer moves again. From then on, it follows the pointer even if no mouse button is held.
+    /// </summary>
     internal void Wait() =>
         (isCarried, dropsAtRelease, waitsForPointer, lastPointer, startMousePos) = (true, false, true, Hands.Pointer, Hands.Pointer);
 
@@ -58,7 +60,7 @@ public sealed partial class RotatableSimpleController
         if (!Engine.Current.IsWatched) comesBackUntil = Now + ComingBackSeconds;
         if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())
         {
-            // The click that brings the window back to the front must not pay for anything.
+            // The click that brings the window back to the front must not put the object down and pay for it.
             if (Now < comesBackUntil) Hands.Spend(); else dropsAtRelease = true;
         }
         var isPutDown = dropsAtRelease && Hands.WasReleased(MouseButton.Left);
@@ -139,20 +141,20 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Whether the pointer is moving towards the object's buttons, or is over a button of the main screen. The object and the map must stay still
-    /// meanwhile.
+    /// Whether the pointer is moving towards the object's buttons, or is over a button of the main screen. In both cases, the object and the map
+    /// must stay still.
     /// </summary>
     bool IsReachingForButtons => isCarried && (Engine.Current.Ui.At(Engine.Current.Ui.ToCanvas(Hands.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
         || UIController.Current is { ActiveHover: HandHover buttons }
             && (buttons.IsUnder(Hands.Pointer) || Now - pointerMoved < ButtonsAfter && buttons.IsAhead(buttonsCameAt, Hands.Pointer)));
 
     /// <summary>
-    /// Moves the object with every drawn frame, so that it keeps up with the pointer, and moves the map too if the pointer is at the edge of the
-    /// screen.
+    /// Moves the object to the pointer. This happens in every drawn frame, so that the object keeps up with the pointer. If the pointer is at the
+    /// edge of the screen, the map moves too.
     /// </summary>
     void Follow(float seconds)
     {
-        // An object that was lifted near the edge stays there until the pointer moves.
+        // The object stays still until the pointer moves, and while the pointer is on its way to a button.
         if (waitsForPointer || IsReachingForButtons) return;
         if (Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f)
         {
@@ -171,7 +173,7 @@ public sealed partial class RotatableSimpleController
         if (tile != Vector2i.zero && target != rotatableObject.position) rotatableObject.MoveTo(target.x, target.y);
     }
 
-    /// <summary>Ends the drag as if the object couldn't stand where it is, and returns it to where it came from.</summary>
+    /// <summary>Ends the drag and returns the object to where it came from, even if it could stand where it is.</summary>
     public void RefuseDrop()
     {
         if (!IsDragging) return;
@@ -187,8 +189,8 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Reopens the drawer if the object went back there or if the player may want more of the same. Players who lacked coins or diamonds return
-    /// to the drawer from the popup or the shop.
+    /// Reopens the drawer if the object went back there, or if the player may want to place more objects of this type. Also called after the
+    /// player has been offered missing coins or diamonds.
     /// </summary>
     internal void GoOnInDrawer()
     {
@@ -232,7 +234,7 @@ public sealed partial class RotatableSimpleController
         Listeners.Tell(stoppedDraggingEvent);
     }
 
-    /// <summary>Puts the object down. It is bought, moved, or returned to where it was.</summary>
+    /// <summary>Puts the object down. If it can stand there, it is bought or moved; if not, it returns to where it came from.</summary>
     public void StopDragging() => SoundsController.Instance.PlaySoundFor(PutDown, SoundsController.Instance.PlayDecoSelect);
 
     void PutDown()

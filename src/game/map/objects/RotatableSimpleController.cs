@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Handles the player's input on a placed object: a tap, or a long press that lifts it, after which it follows the pointer from tile to tile.
-/// When it is put down, it is bought, moved, or returned to where it came from.
+/// Handles taps on an object, and moves it. A long press lifts the object, which then follows the pointer from tile to tile. When it is put down,
+/// it is bought, moved, or returned to where it came from.
 /// </summary>
 public sealed partial class RotatableSimpleController : Component, IPointerTarget
 {
@@ -15,7 +15,10 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Seconds for which a carried object must stay still until its buttons appear.</summary>
     const float ButtonsAfter = 0.35f;
 
-    /// <summary>Seconds after the window's return in which a click is ignored, because it may be the one that brought the window back.</summary>
+    /// <summary>
+    /// Seconds after the window has come back to the front during which clicks are ignored, because one of them may be the click that brought it
+    /// back.
+    /// </summary>
     const float ComingBackSeconds = 0.3f;
 
     /// <summary>How far the pointer may move during a tap, in pixels.</summary>
@@ -33,7 +36,9 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     double restsSince, pointerMoved, comesBackUntil;
     bool isFromShop, isCarried, dropsAtRelease;
 
-    /// <summary>Whether the carried object was last moved with the keyboard, or hasn't been moved yet.</summary>
+    /// <summary>
+    /// Whether the carried object stays where it is until the pointer moves, because it has just been lifted or was moved with the keyboard.
+    /// </summary>
     bool waitsForPointer;
 
     /// <summary>Whether the player has turned the object since it was lifted.</summary>
@@ -43,7 +48,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     public bool shouldDisappear { get; set; } = true;
     public bool IsDragging { get; private set; }
 
-    /// <summary>Whether the object can be lifted.</summary>
+    /// <summary>Whether the player can lift the object.</summary>
     public bool draggingEnabled { get; set; } = true;
 
     /// <summary>Raised when a new object has been put down in a valid place, and when a drag has ended.</summary>
@@ -89,7 +94,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     void Tap()
     {
         var isDrawerOpen = UIController.Current is { IsDrawerOpen: true };
-        // The first tap outside an open drawer closes it, and also unwraps a wrapped object. Anything else needs another tap.
+        // If the drawer is open, a tap on an object closes it. Only wrapped objects also respond to that tap.
         if (Answers && (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser)) rotatableObject.OnClick(false);
         if (isDrawerOpen) UIController.Current!.CloseDrawers();
     }
@@ -132,7 +137,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         else if (held > arrowShowTime) (arrow ??= UnanchorArrow.Make()).UpdateArrow((held - arrowShowTime) / (upTime - arrowShowTime));
     }
 
-    /// <summary>Lifts the object by keyboard. It then moves with the arrow keys or follows the pointer.</summary>
+    /// <summary>Lifts the object for a player who uses the keyboard. It then moves with the arrow keys or follows the pointer.</summary>
     public void Lift()
     {
         if (draggingEnabled && !rotatableObject.map.VisitingMode && rotatableObject.map.Dragged is null) Lift(isCarried: true);
