@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// A moving copy that takes the place of an object for a while. An object that stands still is drawn only once, and its image is reused, so it
-/// would have to be redrawn for each movement. In the meantime, only the shadow of the object itself is drawn.
+/// A moving copy that replaces an object for a while. An object that stands still is drawn only once, and its image is reused. Moving the object
+/// itself would mean redrawing that image in each frame. While the copy exists, only the object's shadow is drawn.
 /// </summary>
 sealed class StandIn
 {

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>The campfire in the northern woods, which is lit when the player taps it often enough.</summary>
+/// <summary>The campfire in the woods, which lights up when the player has tapped it often enough.</summary>
 public sealed class Camping : SuperObject
 {
     const int LitBy = 5;

@@ -4,10 +4,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-// Paying for the renovation, its progress, and its text in the save.
+// Handles the payment for the renovation, its progress, and its text in the save.
 public abstract partial class ExternalRoom
 {
-    /// <summary>Further fields that some kinds of building save after the three common ones. Kinds that can't read them keep them unchanged.</summary>
+    /// <summary>Further fields that some buildings save after the three common ones. A building that can't read them keeps them unchanged.</summary>
     protected string tail = "";
 
     /// <summary>The tools that the renovation needs in addition to its price.</summary>
@@ -17,11 +17,12 @@ public abstract partial class ExternalRoom
     public bool LacksTools => externalHouseState == EExternalHouseState.waitingForRenew
         && RequiredItems.Any(static need => Game.Instance.gameState().GetCureCount(need.Item) < need.Amount);
 
-    // A second tap on the popup's button must not pay again, nor may a tap for a building that has since been reloaded.
+    // Whether the building can still be paid for. It can't after a second tap on the popup's button, or if it has been reloaded in the meantime.
     bool Waits() => this.IsAlive() && externalHouseState == EExternalHouseState.waitingForRenew;
 
     /// <summary>
-    /// Takes coins and tools together. A player who lacks any of them is offered everything that is missing, and the renovation then goes ahead.
+    /// Pays for the renovation with coins and tools. If some of them are missing, the player can buy everything that is missing, and the
+    /// renovation then begins.
     /// </summary>
     void RenewWithItems()
     {
@@ -105,7 +106,7 @@ public abstract partial class ExternalRoom
             },
         }.Take(diamondTransactionMaker);
 
-    /// <summary>Makes up for the time during which nobody played. Called after loading and when the program returns from a pause.</summary>
+    /// <summary>Makes up for the time during which nobody played. Called after loading and after a pause.</summary>
     public virtual void EmulateTime(TimePassedObject timePassed) => CatchUp(timePassed);
 
     void CatchUp(TimePassedObject timePassed)

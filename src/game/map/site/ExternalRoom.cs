@@ -18,9 +18,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     public ExternalRoomInfo roomInfo { get; protected set; } = ExternalRoomInfo.Of(type);
 
-    /// <summary>
-    /// How long the renovation has been going on, in seconds. Never more than the whole renovation takes, because the save refuses higher values.
-    /// </summary>
+    /// <summary>How long the renovation has been going on, in seconds. This is never more than the whole renovation takes.</summary>
     public float TimeFromRenovationStarts
     {
         get => (float)(renovation?.Done ?? 0);
@@ -73,7 +71,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         return true;
     }
 
-    /// <summary>Whether the building became available with a level that is still being celebrated.</summary>
+    /// <summary>Whether the building has become available without the player having been shown this yet.</summary>
     bool isNews;
 
     void ShowNews(LevelReachedAndClosedEventArgs _)
@@ -82,7 +80,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         isNews = false;
     }
 
-    /// <summary>Shows the building in its current state.</summary>
+    /// <summary>Shows the building in its current state. If it is still locked but the player's level is high enough, it is unlocked.</summary>
     public virtual void Init()
     {
         Show("Roof", externalHouseState is EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
@@ -128,7 +126,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource, RequiredItems,
             roomInfo.ShopDescription)));
 
-    /// <summary>Closes the popup, whose question has been answered, and opens the panel of the renovation.</summary>
+    /// <summary>Closes the popup that offered the renovation, and opens the panel that shows its progress.</summary>
     void ShowBegin() => BaseGameState.Display.Show(hub =>
     {
         if (hub.KnownPopup<LockedFeatureArtPopUpController>() is { IsVisible: true } popup) popup.Exit();

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Makes a roof, a wall or a tall object see-through while it hides somebody.</summary>
+/// <summary>Makes a roof, a wall or a tall object see-through while it hides something that the player should see.</summary>
 public sealed class Fading(AreaMapController map) : Component
 {
     const float LooksEvery = 0.4f, StaysFaded = 1.2f, Faded = 0.38f, FadesPerSecond = 3, LeastHeight = 1.45f;
@@ -21,8 +21,8 @@ public sealed class Fading(AreaMapController map) : Component
     public bool ShowsThings { get; init; }
 
     /// <summary>
-    /// Whether to fade for rooms behind this object too, as roofs do. They fade while something is being carried or the pointer rests on one of
-    /// the rooms.
+    /// Whether to fade for rooms behind this object too, as roofs do. The object then fades while something is being carried or the pointer rests
+    /// on one of the rooms.
     /// </summary>
     public bool ShowsRooms { get; init; }
 
@@ -34,10 +34,12 @@ public sealed class Fading(AreaMapController map) : Component
     /// </summary>
     public bool ShowsPeople { get; init; } = true;
 
-    /// <summary>Whether to fade only while the pointer rests on this object. People who pass behind a tree may be out of sight for a moment.</summary>
+    /// <summary>
+    /// Whether to fade only while the pointer rests on this object. This is on for tall decorations, which hide passing people only for a moment.
+    /// </summary>
     public bool WaitsForPointer { get; init; }
 
-    /// <summary>Adds fading to an object that is tall enough to hide people.</summary>
+    /// <summary>Adds fading to an object if it is tall enough to hide people.</summary>
     public static void AddTo(SceneObject thing, AreaMapController map)
     {
         if (thing.Get<Fading>() is null && thing.Get<StillModel>()?.Shape is { Whole.Bounds.Max.Y: > LeastHeight })
@@ -109,7 +111,7 @@ public sealed class Fading(AreaMapController map) : Component
             foreach (var thing in map.allDecorationsOnMap)
                 if (thing.GetObj()?.Get<StillModel>()?.Shape is { } low && Hides(low.Whole.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
         if (!ShowsRooms || map.Dragged is null && !(PointerRestsOn(bounds) && IsRoomUnderPointer())) return false;
-        // Checks the ground that the roof hides, which depends on its height.
+        // Look for rooms on the ground that the roof hides, which depends on the roof's height.
         var (from, to) = (new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f),
             new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f));
         for (var x = (int)MathF.Ceiling(from.X); x <= to.X; x++)

@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 
 /// <summary>
 /// A helicopter that appears over the woods, stays at its pad for a while, and flies away again. It depends only on the game's clock, so it
-/// arrives at the same second whether or not anybody is watching.
+/// arrives at the same time whether or not anybody is watching.
 /// </summary>
 public sealed class Helicopter(VehicleKind kind) : Component
 {
@@ -33,7 +33,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     Flight flight;
     float time;
 
-    /// <summary>Whether the helicopter has set off and isn't out of sight again yet.</summary>
+    /// <summary>Whether the helicopter is flying or at its pad.</summary>
     public bool IsBusy => flight != Flight.Away;
 
     public bool IsComing => flight == Flight.In;
@@ -56,7 +56,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
 
     protected override void OnCreated()
     {
-        // Only the visible part is switched off, because the flight itself must go on.
+        // Only the model is switched off, because this component must keep running.
         machine = new SceneObject("Machine", Object) { Active = false }.Add(new Vehicle(kind));
         dust = new SceneObject("Dust", Object) { Position = Pad + new Vector3(0, 0.15f, 0) }.Add(new Particles(downwash));
         dust.Stop();
@@ -128,7 +128,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
             ? Loudest * rotor * Math.Clamp(1 - distance / Hearing / 1.6f, 0, 1) : 0);
     }
 
-    /// <param name="t">0 when far away, 1 at the pad.</param>
+    /// <param name="t">The progress of the approach, from 0 (far away) to 1 (at the pad).</param>
     Vector3 Approach(Vector3 far, float t)
     {
         const float Over = 0.72f;
@@ -149,7 +149,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
 
     const float FlyPastSeconds = 9, LowestPast = 5.5f;
 
-    /// <summary>Returns a point on a wide curve over the pad, where the helicopter is lowest and slowest.</summary>
+    /// <summary>Returns a point on a wide curve that passes over the pad. The helicopter is lowest and slowest above the pad.</summary>
     static Vector3 Pass(float t)
     {
         var side = 2 * Math.Clamp(t, 0, 1) - 1;
@@ -158,7 +158,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
         return new Vector3(far.X * away, LowestPast + (far.Y - LowestPast) * away * away, far.Z * away);
     }
 
-    /// <summary>The sound of the rotor, which is louder the nearer the helicopter is.</summary>
+    /// <summary>The sound of the rotor, which gets louder as the helicopter comes closer.</summary>
     sealed class RotorSound
     {
         PlayingSound? playing;
