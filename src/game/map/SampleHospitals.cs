@@ -47,7 +47,7 @@ public sealed class SampleHospitals
 
     public static void Build(IEnumerable<Thing> things)
     {
-        // This also registers test-tube tables with the tools that fill and empty them.
+        // StartBuilding also registers test-tube tables with the tools that fill and empty them.
         foreach (var thing in things)
             if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation,
                 RotatableObject.State.working, thing.settings) is { IsDummy: false } made) made.StartBuilding();

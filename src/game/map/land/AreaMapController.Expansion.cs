@@ -133,7 +133,7 @@ public abstract partial class AreaMapController
         _ => EconomySource.ExpandHospital,
     };
 
-    /// <summary>Adds a piece of land to an area that the player owns, and marks it as bought.</summary>
+    /// <summary>Adds a piece of land to an area, and marks it as bought.</summary>
     protected static void TakeOver(GameArea area, IMapArea land)
     {
         foreach (var rect in land.GetRectangles()) area.AddRect(rect);

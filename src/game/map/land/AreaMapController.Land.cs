@@ -24,7 +24,7 @@ public abstract partial class AreaMapController
 
     public Rectangle GetWanderingArea() => Site.wanderingArea;
 
-    /// <summary>Whether a position is in the area where patients stroll. The tiles directly beyond its largest x and y count as well.</summary>
+    /// <summary>Whether a position is in the area where patients stroll, or directly beyond the largest x or y of that area.</summary>
     public bool isPositionOnPatio(Vector2i pos)
     {
         var (x, y, width, depth) = GetWanderingArea();
@@ -38,7 +38,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Fills an area from its section of the layout and the ids of the land that was bought. The area keeps that list itself, not a copy.
+    /// Fills an area from its section of the layout and the ids of the land that was bought. The area keeps the list of ids itself, not a copy of
+    /// it.
     /// </summary>
     protected void ReconstructArea(HospitalArea kind, Section source, List<int> boughtAreas)
     {

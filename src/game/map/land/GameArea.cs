@@ -85,7 +85,7 @@ public sealed partial class GameArea
     public bool CanContainObject(IsoObjectData thing, IsoObjectPrefabData template) =>
         CanContainObject(new Vector2i(thing.x, thing.y), new Vector2i(template.tilesX, template.tilesY));
 
-    /// <summary>Returns the number of tiles owned; -1 if the player owns none or there is nothing left to buy.</summary>
+    /// <summary>Returns the number of tiles that the player owns; -1 if there are none, or if there is nothing left to buy.</summary>
     public int GetAreaSize() =>
         areasToBuy.Count == 0 || avaiableAreas.Count == 0 ? -1 : avaiableAreas.Sum(area => area.rect.xSize * area.rect.ySize);
 

@@ -43,7 +43,7 @@ public class BaseRoomInfo
     /// </summary>
     public int multipleMaxAmount { get; init; } = -1;
 
-    /// <summary>The levels at which the player may own more objects of the type, in ascending order.</summary>
+    /// <summary>The levels at which the player is allowed to own more objects of the type, in ascending order.</summary>
     public ObjectLevelAmount[] MaxAmountOnLVL { get; init; } = [];
 
     /// <summary>The template for each rotation, indexed by <see cref="Rotation"/>.</summary>
@@ -127,10 +127,7 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <param name="owned">How many the player owns, without the one that is being bought.</param>
     public virtual int PriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
 
-    /// <summary>
-    /// Returns whether the player already owns the item, in which case it can be used for free, and whether it is in use in this part of the
-    /// hospital.
-    /// </summary>
+    /// <summary>Returns whether the player already owns the item, so that it costs nothing, and whether this part of the hospital is using it.</summary>
     public virtual Possession PossessionIn(HospitalArea area) => Possession.None;
 
     public int unlockLVL { get; init; } = 2;
@@ -165,7 +162,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public string InfoDescription { get; init; } = "";
     public int SubTabNumber { get; init; }
 
-    /// <summary>The type's footprint, as a class in content/map/footprints.json; null if the type is listed in that file itself.</summary>
+    /// <summary>The name of the type's footprint in content/map/footprints.json; null if that file assigns a footprint to the type.</summary>
     public string? footprintClass { get; init; }
 
     /// <summary>The style of the type's walls and floor; null if the footprint defines one style for all its types, or has no walls.</summary>

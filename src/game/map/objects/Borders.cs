@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 
 /// <summary>
 /// The outline on the ground around a footprint. Its colour shows whether an object that the player is moving fits there. It can also pulse, for
-/// example to mark a place during the tutorial. Its scene object is at the corner of the footprint.
+/// example to mark a place during the tutorial. The component's scene object is at the corner of the footprint.
 /// </summary>
 public sealed class Borders : Component
 {

@@ -25,7 +25,7 @@ public partial class RotatableObject
     /// <summary>Plays the small movement that shows that the object was tapped, regardless of what else the tap does.</summary>
     protected virtual void Jump(SceneObject shown) => Bounce.Play(shown);
 
-    /// <summary>Shows how long the construction will take. The next touch on the map closes the panel.</summary>
+    /// <summary>Opens a panel that shows how long the construction will take. The next touch on the map closes it.</summary>
     public virtual void OnClickBuilding()
     {
         if (map.VisitingMode) return;

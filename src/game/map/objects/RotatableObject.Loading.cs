@@ -87,7 +87,7 @@ public partial class RotatableObject
 
     readonly record struct Head(Vector2i Place, Rotation Side, State Now, float TimeLeft, string? Rewards);
 
-    // In old records and in those of new players, the common part of the line ends after the state.
+    // In old records and in those of new players, the part of the line that all objects have in common ends after the state.
     static bool TryReadHead(string body, out Head head)
     {
         head = default;

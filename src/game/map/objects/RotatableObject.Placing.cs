@@ -6,12 +6,12 @@ namespace Wendmoor.Map;
 // Places the object on the map, moves it and removes it.
 public partial class RotatableObject
 {
-    /// <summary>The scene object that the level showed, kept while the object is off the map.</summary>
+    /// <summary>The scene object that represented the object on the level. It is kept while the object is off the map.</summary>
     SceneObject? temporaryObj;
 
     State oldState;
 
-    /// <summary>Whether the object already stood in the place where it is about to be put down.</summary>
+    /// <summary>Whether the object is about to be put down in a place where it stood before.</summary>
     bool stoodHere;
 
     /// <summary>Whether the object can stand where it is.</summary>

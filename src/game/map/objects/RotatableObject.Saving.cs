@@ -41,7 +41,7 @@ public partial class RotatableObject
 
     protected string LastOwnPart => lastText.IndexOf(';') is >= 0 and var own ? lastText[own..] : "";
 
-    // A type without a class of its own keeps the text that follows the common part, until there is a class that can read it.
+    // A type without a class of its own keeps the rest of its text unchanged, until there is a class that can read it.
     public virtual string SaveToString() => GetType() == typeof(RotatableObject) ? CommonPart() + LastOwnPart : CommonPart();
 
     string CommonPart()
