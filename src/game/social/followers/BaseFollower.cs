@@ -49,7 +49,7 @@ public class BaseFollower : IFollower
         set => FacebookLogin = value;
     }
 
-    /// <summary>The name of the hospital, used until a card provides it.</summary>
+    /// <summary>The name of the hospital. It is used until the player's card has been loaded.</summary>
     protected string? HospitalName { set => name = value; }
 
     public string Avatar { get => avatar ?? Faces.Of(GetSaveID() ?? ""); set => avatar = value; }
@@ -74,7 +74,7 @@ public class BaseFollower : IFollower
             : AvatarFrame.Basic;
 }
 
-/// <summary>A player of whom only the save id is known until a card is bound.</summary>
+/// <summary>A player who is only known by their save id until their card has been loaded.</summary>
 public sealed class BaseUserModel(string saveID) : BaseFollower(saveID)
 {
     public override string ToString() => GetSaveID() ?? "";

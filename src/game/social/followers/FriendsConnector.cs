@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.Hospital.Connectors;
 
-/// <summary>Stores that the player <see cref="MeSaveID"/> likes the hospital <see cref="SaveID"/>.</summary>
+/// <summary>A like, stored with the player who gave it: <see cref="MeSaveID"/> likes the hospital of <see cref="SaveID"/>.</summary>
 [DynamoDBTable("FollowingList2")]
 public sealed class FollowingModel
 {
@@ -10,9 +10,7 @@ public sealed class FollowingModel
     [DynamoDBRangeKey] public string SaveID = null!;
 }
 
-/// <summary>
-/// Stores that the hospital <see cref="MeSaveID"/> is liked by the player <see cref="SaveID"/>. This is the same like, seen from the other side.
-/// </summary>
+/// <summary>The same like, stored with the owner of the hospital: the hospital of <see cref="MeSaveID"/> is liked by <see cref="SaveID"/>.</summary>
 [DynamoDBTable("FollowersList2")]
 public sealed class FollowerModel
 {
@@ -20,7 +18,7 @@ public sealed class FollowerModel
     [DynamoDBRangeKey] public string SaveID = null!;
 }
 
-/// <summary>The tables of likes.</summary>
+/// <summary>Reads and writes the tables of likes.</summary>
 public static class FriendsConnector
 {
     public static Task SaveFollowingAsync(FollowingModel following) => CloudTables.Save(following);

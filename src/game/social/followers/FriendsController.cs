@@ -1,18 +1,19 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The hospitals that the player likes. Each like is stored as a row in two tables, one for each side. If a request fails, its task fails too.
+/// Keeps track of the hospitals that the player likes. Each like is stored in two tables, so that it can be found from both sides. If a request
+/// fails, its task fails too.
 /// </summary>
 public sealed class FriendsController
 {
-    /// <summary>How long a fetched list counts as up to date, in minutes.</summary>
+    /// <summary>How long a fetched list of likes counts as up to date, in minutes.</summary>
     const int REFRESH_DURATION = 2;
 
     static readonly PerRun<FriendsController> current = new(static () => new());
 
     public static FriendsController Instance => current.Value;
 
-    /// <summary>A hospital that the player likes. Until its card is bound, only the row of the like is known.</summary>
+    /// <summary>A hospital that the player likes. Only its save id is known until its card has been loaded.</summary>
     public sealed class Following(FollowingModel followingModel) : BaseFollower
     {
         public override string GetSaveID() => followingModel.SaveID;
@@ -24,7 +25,7 @@ public sealed class FriendsController
     string? whose = CognitoEntry.SaveID;
     DateTime LastFollowingRefreshTime = DateTime.MinValue;
 
-    // Likes belong to a hospital, so they change when the player moves into another one.
+    // Each of the player's hospitals has likes of its own, so the list is cleared when the player switches to another one.
     void ForgetOthers(string? saveID)
     {
         if (saveID == whose) return;
@@ -34,7 +35,7 @@ public sealed class FriendsController
 
     public List<IFollower> likedFollowers { get; private set; } = [];
 
-    /// <summary>Raised when a like has been taken back, or when the player has moved into another hospital.</summary>
+    /// <summary>Raised when the player has taken back a like, or has switched to another of their own hospitals.</summary>
     public event Action? OnLikedRefresh;
 
     /// <summary>Raised when a like has been added or removed, or when the whole list has been fetched.</summary>
@@ -46,7 +47,7 @@ public sealed class FriendsController
 
     public bool IsFollowing(string SaveID) => likedFollowers.Exists(liked => liked.GetSaveID() == SaveID);
 
-    /// <summary>Whether the list contains every like. Until then, only <see cref="IsFollowingAsync"/> is reliable.</summary>
+    /// <summary>Whether the list is known to contain every like. If it isn't, only <see cref="IsFollowingAsync"/> is reliable.</summary>
     public bool IsFollowingsDownloaded() => LastFollowingRefreshTime > DateTime.MinValue;
 
     public static async Task<bool> IsFollowingAsync(string TargetSaveID) => await FriendsConnector.LoadFollowingAsync(Me, TargetSaveID) is not null;
@@ -94,7 +95,7 @@ public sealed class FriendsController
     static bool CanDownload(DateTime lastRefreshTime) =>
         ServerTime.time.GetServerTime() - lastRefreshTime is var since && (since.TotalMinutes >= REFRESH_DURATION || since < TimeSpan.Zero);
 
-    /// <summary>Updates the list, but at most once every few minutes.</summary>
+    /// <summary>Fetches the list again if it is out of date or <paramref name="forceDownload"/> is set.</summary>
     public async Task GetLiked(bool forceDownload = false)
     {
         if (forceDownload || CanDownload(LastFollowingRefreshTime)) await GetFollowingsQuery();
@@ -107,14 +108,14 @@ public sealed class FriendsController
         var rows = await FriendsConnector.QueryAndGetRemainingFollowingAsync(asker);
         var liked = rows.ConvertAll<IFollower>(static row => new Following(row));
         if (liked.Count > 0) await BindCards(liked, forceRequestServer: true);
-        // The player may have moved into another hospital in the meantime.
+        // The player may have switched to another of their own hospitals in the meantime.
         if (asker != CognitoEntry.SaveID) return;
         if (liked.Count > 0) LastFollowingRefreshTime = ServerTime.time.GetServerTime();
         likedFollowers = [.. FriendsDataZipper.InOrder(liked)];
         Changed(liked.Count > 0);
     }
 
-    /// <summary>Fetches the players' cards and binds them. Players without a card stay as they are.</summary>
+    /// <summary>Loads the cards of these players and updates their details. Players without a card stay as they are.</summary>
     public static async Task BindCards(IReadOnlyCollection<IFollower> list, bool forceRequestServer = false) =>
         BindSavesToFollowers(list, await CacheManager.CardsOf(list, forceRequestServer));
 

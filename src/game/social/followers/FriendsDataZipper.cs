@@ -1,8 +1,8 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Combines the player's friends from all sources into one list, and derives other lists from it. Everybody appears once, identified by their
-/// save id, and the most recently active come first.
+/// Combines the player's friends from all sources into one list, and derives other lists from it. Everybody appears only once. The old doctor
+/// comes first, followed by those who were active most recently.
 /// </summary>
 public static class FriendsDataZipper
 {
@@ -39,7 +39,7 @@ public static class FriendsDataZipper
     /// <summary>The number of invitations that are waiting for the player's answer.</summary>
     public static int PendingFriends => Now.Pending;
 
-    /// <summary>The players whose invitations are waiting for an answer.</summary>
+    /// <summary>The players who have invited the player and are waiting for an answer.</summary>
     public static IEnumerable<IFollower> Inviting => Now.SentByOthers();
 
     public static void ZipFbInGameFriends()
@@ -76,7 +76,7 @@ public static class FriendsDataZipper
         return [.. InOrder(all.Values)];
     }
 
-    /// <summary>Returns the given people, but with friends replaced by their entries from the list of friends.</summary>
+    /// <summary>Returns the given players, but replaces friends with their entries from the list of friends.</summary>
     public static List<IFollower> ReplaceStandardWithFacebookAndInGameFriends(IEnumerable<IFollower> followers)
     {
         var all = new OrderedDictionary<string, IFollower>();
@@ -94,7 +94,7 @@ public static class FriendsDataZipper
         return [.. all.Values];
     }
 
-    /// <summary>Removes friends from a list of suggested ids and returns a random choice of the others, as many as can be shown.</summary>
+    /// <summary>Removes friends from a list of suggested save ids and returns a random choice of the others, as many as can be shown.</summary>
     public static List<string> RemoveFriendsAndFb(List<string> ids)
     {
         foreach (var friend in Now.Zipped) ids.Remove(friend.SaveID!);
@@ -116,7 +116,7 @@ public static class FriendsDataZipper
     public static IEnumerable<IFollower> InOrder(IEnumerable<IFollower> list) =>
         list.OrderByDescending(static one => one.LastActivity).ThenByDescending(static one => one.Level);
 
-    // Leaves out players who have no card yet and therefore no known id.
+    // Players without a known id are left out. Some ids are only known once the player's card has been loaded.
     static void AddIfDontExist(OrderedDictionary<string, IFollower> known, IEnumerable<IFollower> list)
     {
         foreach (var one in list)

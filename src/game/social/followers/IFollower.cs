@@ -3,13 +3,13 @@ namespace Wendmoor.Social;
 /// <summary>The kind of frame around the picture of another player.</summary>
 public enum AvatarFrame { Basic, InGameFriend, Facebook }
 
-/// <summary>Another player, in any list. Players are identified by their save id.</summary>
+/// <summary>Another player, as shown in lists such as friends and rankings. Players are identified by their save id.</summary>
 public interface IFollower : CacheManager.IGetPublicSave
 {
     string? SaveID { get; set; }
     string? FacebookID { get; set; }
 
-    /// <summary>The player's name on Facebook, or else the name of the hospital.</summary>
+    /// <summary>The player's name on Facebook if it is known, otherwise the name of the hospital.</summary>
     string Name { get; set; }
 
     int Level { get; set; }
@@ -22,15 +22,15 @@ public interface IFollower : CacheManager.IGetPublicSave
     bool HasEpidemyHelpRequest { get; set; }
     bool HasTreatmentHelpRequest { get; set; }
 
-    /// <summary>The best recent prize, as shown on the card.</summary>
+    /// <summary>The best prize that the player has won recently, in the form in which it is saved.</summary>
     string? Reward { get; set; }
 
-    /// <summary>The name of the player's picture. Every player has one.</summary>
+    /// <summary>The name of the player's portrait.</summary>
     string Avatar { get; set; }
 
     bool IsFacebookConnected();
 
-    /// <summary>Binds the card that this player shows to others. From now on, their details come from it.</summary>
+    /// <summary>Sets the player's card. From now on, their details come from it.</summary>
     void SetSave(PublicSaveModel save);
 
     PublicSaveModel? GetSave();

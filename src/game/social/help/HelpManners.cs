@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>What a player can ask others for.</summary>
+/// <summary>What a player can ask others to help with.</summary>
 public enum PleaKind { Garden, Box, Ward }
 
 /// <summary>
@@ -29,9 +29,9 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
         public long Seconds(Chance dice) => new Span(from, to).Seconds(dice);
     }
 
-    /// <param name="atOnce">How many neighbours ask at the same time.</param>
-    /// <param name="hurries">How many times in 24 hours a neighbour may ask early because no other neighbour is asking.</param>
-    /// <param name="units">The smallest and the largest amount that is asked for, such as units of a medicine or garden patches.</param>
+    /// <param name="atOnce">The maximum number of neighbours who ask for help at the same time.</param>
+    /// <param name="hurries">How many times in 24 hours a neighbour can ask early because no other neighbour is asking.</param>
+    /// <param name="units">The smallest and the largest amount that is requested, such as units of a medicine or garden patches.</param>
     /// <param name="lastWants">What a neighbour asks for if nobody else is asking.</param>
     public sealed record Wish(PleaKind plea, int atOnce, int hurries, int from, int to, int openHours, int[] units, string? lastWants = null)
     {
@@ -40,12 +40,12 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
         public long OpenSeconds => openHours * Hour;
     }
 
-    /// <summary>Returns how the neighbours respond to one of the player's pleas.</summary>
+    /// <summary>Chooses how the neighbours respond to one of the player's pleas.</summary>
     public Answer AnswerTo(PleaKind plea, Chance dice) => Draw(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
 
     public Wish Of(PleaKind plea) => Array.Find(pleas, wish => wish.plea == plea)!;
 
-    /// <summary>Returns the neighbour who comes to help. Friends come before strangers.</summary>
+    /// <summary>Chooses the neighbour who helps. Friends come before strangers. Returns null if nobody is able to help.</summary>
     public Neighbour? Helper(IEnumerable<Neighbour> able, Chance dice)
     {
         var (friends, strangers) = (able.Where(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ToList(), able.ToList());
@@ -53,7 +53,10 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
         return guests.Count == 0 ? null : Draw(dice, guests, who => Array.Find(whoComes, guest => guest.temperament == who.Temperament)?.weight ?? 1);
     }
 
-    /// <summary>Returns the neighbours who may ask next: friends first, then those closest to the player's level, who are in the drawer.</summary>
+    /// <summary>
+    /// Returns the neighbours who can ask for help next. Friends come first, followed by neighbours with a similar level to the player's, because
+    /// the player finds them in the drawer.
+    /// </summary>
     public static List<Neighbour> Near(IEnumerable<Neighbour> able, int playerLevel)
     {
         const int Nearest = 5;

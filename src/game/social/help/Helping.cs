@@ -1,28 +1,33 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// What neighbours do about one kind of plea. They help the player, and ask for help themselves, so that there is always somebody whom the player
-/// can help. They also collect the help that arrives. Each feature defines who can have such pleas, and where in their hospital help may be
-/// needed.
+/// Simulates what neighbours do about one kind of plea. They help the player, and ask for help themselves, so that there is always somebody whom
+/// the player can help. Each feature defines which neighbours take part, and where in their hospitals help can be needed.
 /// </summary>
 public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
 {
-    /// <summary>The level from which neighbours have something that may need this help.</summary>
+    /// <summary>The level from which neighbours can give this kind of help and ask for it.</summary>
     protected abstract int Level { get; }
 
-    /// <summary>Returns the places in somebody's hospital where help may be needed. All are equally likely.</summary>
+    /// <summary>Returns the places in a neighbour's hospital where help can be needed. All are equally likely.</summary>
     protected abstract IReadOnlyList<string> Places(Neighbour who);
 
-    /// <summary>Returns the places that need one particular thing: see <see cref="HelpManners.Wish.lastWants"/>. Used if nobody else is asking.</summary>
+    /// <summary>
+    /// Returns only those places that need a particular thing, <see cref="HelpManners.Wish.lastWants"/>. Used if no other neighbour is asking for
+    /// help.
+    /// </summary>
     protected virtual IReadOnlyList<string> PlacesWanting(Neighbour who, string what) => Places(who);
 
-    /// <summary>Whether a neighbour can help with this plea. For example, the neighbour may not have unlocked the medicine that is needed.</summary>
+    /// <summary>Whether a neighbour can help with this plea. For example, they can't if they haven't unlocked the medicine that is needed.</summary>
     protected virtual bool CanHelp(Neighbour who, T plea) => true;
 
     /// <summary>Updates a neighbour's card to show whether they are asking for help.</summary>
     protected abstract void Mark(PublicSaveModel card, bool asks);
 
-    /// <summary>Returns random numbers for what a visitor sees of somebody's hospital. They are the same for all visits on the same day.</summary>
+    /// <summary>
+    /// Returns a generator for random details that visitors see in a neighbour's hospital. It gives the same results on every visit during the
+    /// same day.
+    /// </summary>
     protected static Chance DiceOfDay(string neighbourID, Save hospital) =>
         new(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / 86400));
 
@@ -58,8 +63,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     async Task Ask(Meanwhile meanwhile, List<T> rows, List<Neighbour> able, PleaMemory memory)
     {
         var wish = HelpManners.Current.Of(kind);
-        // Neighbours who were helped have seen this by now, so their pleas can be deleted. A plea that has been open for too long counts as met
-        // by another neighbour.
+        // Pleas that have been answered can be deleted. If a plea has been open for too long, it is treated as if another neighbour had answered it.
         var met = rows.Where(row => row.helped || memory.Since[Name(row)] + wish.OpenSeconds <= meanwhile.Now).ToList();
         List<T> asked = [];
         var asking = rows.Except(met).Select(static row => row.UserID).ToHashSet();
@@ -67,8 +71,8 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
         while (memory.TakeTurn(asking.Count, wish, meanwhile.Now))
         {
-            // Leaves out neighbours who were helped just now. The helper may still be waiting for the answer and would mistake the next plea for
-            // the old one.
+            // Neighbours who have just been helped don't ask again yet. The helper's game may still be waiting for an answer, and could mistake a
+            // new plea for the old one.
             if (HelpManners.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)),
                 playerLevel) is not { Count: > 0 } near)
                 break;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Social;
 
-/// <summary>The players who have helped recently, the newest first.</summary>
+/// <summary>The players who have recently helped the player. The latest helper comes first.</summary>
 public sealed class LastHelpersSynchronizer
 {
     const int Most = 10;
@@ -27,7 +27,7 @@ public sealed class LastHelpersSynchronizer
     }
 }
 
-/// <summary>Notes who helps the player, and fetches the cards that show who they are.</summary>
+/// <summary>Remembers who has helped the player, and loads these players' cards.</summary>
 public sealed class LastHelpersProvider
 {
     static readonly PerRun<LastHelpersProvider> current = new(static () => new());
@@ -38,7 +38,7 @@ public sealed class LastHelpersProvider
 
     public List<IFollower> Helpers => [.. Data];
 
-    /// <summary>Puts a helper at the head of the list. Everybody appears only once.</summary>
+    /// <summary>Moves a helper to the head of the list. Everybody appears only once.</summary>
     public void AddLastHelper(string? SaveID)
     {
         if (string.IsNullOrEmpty(SaveID) || SaveID == CognitoEntry.SaveID) return;
@@ -49,7 +49,7 @@ public sealed class LastHelpersProvider
         Refresh();
     }
 
-    /// <summary>Returns all helpers with their current cards.</summary>
+    /// <summary>Returns all helpers, after loading their current cards.</summary>
     public async Task<IReadOnlyList<IFollower>> OnDataLoad()
     {
         var helpers = Helpers;
@@ -58,6 +58,6 @@ public sealed class LastHelpersProvider
         return helpers;
     }
 
-    /// <summary>Lets the drawer load the list again if it is shown.</summary>
+    /// <summary>Updates the list of helpers in the drawer, if it is shown.</summary>
     internal static void Refresh() => AllFeatures.Of<Friends>().ShowHelpers();
 }

@@ -1,10 +1,11 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Asks the tables regularly whether something has arrived, such as help, and also as soon as the player returns after an absence. It sends one
-/// request at a time. The first one isn't sent immediately. A failed request is logged and doesn't stop later ones.
+/// Asks the tables regularly whether something has arrived, such as help. If other players are simulated, it also asks as soon as the player
+/// returns after an absence. It sends one request at a time. The first one isn't sent immediately. A failed request is logged and doesn't stop
+/// later ones.
 /// </summary>
-/// <param name="seconds">The time between an answer and the next request.</param>
+/// <param name="seconds">The time between an answer and the next request, in seconds.</param>
 /// <param name="look">Sends the request and collects whatever has arrived.</param>
 public sealed class Lookout(float seconds, Func<Task> look)
 {
@@ -12,14 +13,14 @@ public sealed class Lookout(float seconds, Func<Task> look)
 
     public bool IsOpen => looking is { IsRunning: true };
 
-    /// <param name="owner">The feature to whose scene the lookout belongs. The lookout ends with that scene.</param>
+    /// <param name="owner">The feature that needs the answers. The lookout ends with the feature's scene.</param>
     public void Open(Feature owner)
     {
         Close();
         looking = Routines.Run(Looking(), tag: owner);
     }
 
-    /// <summary>Stops asking. A request that is already on its way is still answered.</summary>
+    /// <summary>Stops asking. A request that has already been sent is still completed.</summary>
     public void Close()
     {
         looking?.Stop();

@@ -4,8 +4,8 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// The row with which a player asks all others for help. Its owner writes it, a visitor marks it as helped, and the owner collects the help at the
-/// next check. Each kind of plea names its table and its second key:
+/// A row in a table with which a player asks all others for help. Its owner writes it, a visitor marks it as helped, and the owner collects the
+/// help at the next check. Each kind of plea has its own table and names the column that contains the place:
 /// <code>
 /// [DynamoDBTable("HelpRequest")]
 /// public sealed class HelpRequest : Plea
@@ -17,10 +17,10 @@ namespace Wendmoor.Social;
 /// </summary>
 public abstract class Plea : CacheManager.IGetPublicSave
 {
-    /// <summary>The player who asks.</summary>
+    /// <summary>The save id of the player who asks.</summary>
     [DynamoDBHashKey] public string UserID = null!;
 
-    /// <summary>The player who has helped, or null if nobody has helped yet.</summary>
+    /// <summary>The save id of the player who has helped, or null if nobody has helped yet.</summary>
     public string? ByWhom;
 
     public bool helped;
@@ -28,34 +28,36 @@ public abstract class Plea : CacheManager.IGetPublicSave
     /// <summary>The time of the plea in milliseconds. It distinguishes the plea from later ones for the same place. Null in older rows.</summary>
     public long? Asked;
 
-    /// <summary>The helper's card. It is only set in answers and never stored in the table.</summary>
+    /// <summary>The helper's card. It isn't stored in the table, but added when pleas are fetched.</summary>
     [DynamoDBIgnore] public PublicSaveModel? user;
 
-    /// <summary>The place that needs help, such as "(2,0)". A player has one row for each place.</summary>
+    /// <summary>The place that needs help, such as "(2,0)". Each player has at most one row for each place.</summary>
     [DynamoDBIgnore] public abstract string Place { get; set; }
 
     public string? GetSaveID() => ByWhom;
 }
 
 /// <summary>
-/// Sends pleas and answers those of others. Each task completes when its request has ended, even if the request has failed. Failed requests
-/// aren't repeated, because the next check shows what has arrived. The answer may come after the player has left the hospital: see
-/// <see cref="Stay"/>.
+/// Sends the player's own pleas and answers those of others. If a request fails, its task fails too. The caller needn't repeat it, because the
+/// next check shows what has arrived. An answer may come after the player has left the hospital, which <see cref="Stay"/> detects.
 /// </summary>
 public static class Pleas<T> where T : Plea, new()
 {
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
-    /// <summary>Asks for help, even where somebody has helped before.</summary>
+    /// <summary>Asks for help with a place. This replaces any earlier plea for the same place.</summary>
     public static Task Ask(string place) => CloudTables.Save(New(Me, place));
 
     internal static T New(string owner, string place) => new() { UserID = owner, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
-    /// <summary>Helps somebody. If two players help, the second one replaces the first.</summary>
-    /// <returns>False if nobody is asking for help there any more. Nothing is written then, because that would bring the plea back.</returns>
+    /// <summary>Answers a player's plea. If two players answer, the second one replaces the first.</summary>
+    /// <returns>False if nobody is asking for help there any more. In that case, nothing is written, because that would bring the plea back.</returns>
     public static Task<bool> Help(string owner, string place) => Help(owner, place, Me);
 
-    /// <summary>Helps with exactly this plea and not with a later one for the same place. Pleas of older versions can't be told apart.</summary>
+    /// <summary>
+    /// Answers this plea, but not a later one for the same place. Older versions of the game didn't store the time of a plea, so their pleas
+    /// can't be distinguished.
+    /// </summary>
     public static Task<bool> Help(T plea)
     {
         if (plea.Asked is not { } asked) return Help(plea.UserID, plea.Place);
@@ -66,17 +68,19 @@ public static class Pleas<T> where T : Plea, new()
     internal static Task<bool> Help(string owner, string place, string byWhom) => CloudTables.ChangeUnless<T>(owner, place,
         new() { [nameof(Plea.ByWhom)] = byWhom, [nameof(Plea.helped)] = DynamoDBBool.True }, nameof(Plea.UserID), "-");
 
-    /// <summary>Deletes a plea, because the player no longer needs help there or has received it. Succeeds even if there is no such row.</summary>
+    /// <summary>
+    /// Deletes one of the player's own pleas, because they no longer need help there or have received it. Succeeds even if there is no such row.
+    /// </summary>
     public static Task Delete(string place) => CloudTables.Delete<T>(Me, place);
 
-    /// <summary>Returns everything that the player is asking for, including the help that arrived while they were away.</summary>
+    /// <summary>Returns the player's own pleas, including those that others answered while the player was away.</summary>
     public static async Task<List<T>> Own()
     {
         await NewsOfOthers.HaveArrived;
         return await Of(Me);
     }
 
-    /// <summary>Returns everything that somebody is asking for, in the order of the places, with the cards of those who have helped.</summary>
+    /// <summary>Returns all pleas of a player, sorted by place. Each contains the card of the player who has helped, if any.</summary>
     public static async Task<List<T>> Of(string owner)
     {
         var pleas = await CloudTables.Query<T>(owner);

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Remembers on this device how long somebody has been asking for help. Each player has a memory of their own, because each has their own
-/// neighbours. Its keys have the form "owner/place".
+/// Remembers on this device for how long each plea has been open. There is a separate memory for each player and each kind of plea. The keys of
+/// <see cref="Since"/> have the form "owner/place".
 /// </summary>
 sealed class PleaMemory
 {
@@ -30,27 +30,27 @@ sealed class PleaMemory
 
     public Dictionary<string, long> Since { get; } = [];
 
-    /// <summary>The first plea that the player has ever made.</summary>
+    /// <summary>The key of the first plea that the player has ever made.</summary>
     public string? First { get; set; }
 
-    /// <summary>When the next neighbour will ask, or 0 while enough of them are asking.</summary>
+    /// <summary>The time at which the next neighbour will ask, in seconds since 1970, or 0 while enough of them are asking.</summary>
     long next;
 
     /// <summary>The times in the last 24 hours at which a neighbour asked early, because no other neighbour did.</summary>
     List<long>? hurried;
     bool isHurried;
 
-    /// <param name="open">All pleas that haven't been met yet.</param>
+    /// <param name="open">The keys of all pleas that haven't been answered yet.</param>
     public void Notice(IReadOnlyCollection<string> open, Meanwhile meanwhile)
     {
         foreach (var met in Since.Keys.Except(open).ToList()) Since.Remove(met);
-        // If the player asked and left at once, the plea dates from the last time the neighbours were updated.
+        // The exact time of a new plea isn't known here, so the beginning of this period is used.
         foreach (var plea in open) Since[plea] = new StoredTime(Since.GetValueOrDefault(plea, meanwhile.From)).Since(meanwhile.Now);
     }
 
     /// <summary>
     /// Returns whether another neighbour asks now. If nobody is asking at the moment, the next neighbour needn't wait until <see cref="next"/>.
-    /// That happens only a few times a day, because the player is paid for helping.
+    /// This is limited to a few times a day, because the player is paid for helping.
     /// </summary>
     public bool TakeTurn(int asking, HelpManners.Wish wish, long now)
     {
@@ -70,7 +70,7 @@ sealed class PleaMemory
     {
         if (asking >= wish.atOnce) next = 0;
         else if (next == 0) next = now + wish.UntilNext(dice);
-        // If no neighbour had anything to ask for, the next round tries again.
+        // An early turn is only counted if a neighbour has actually asked. Otherwise, the next round tries again.
         if (isHurried && asking > 0) hurried!.Add(now);
     }
 

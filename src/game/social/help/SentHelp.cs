@@ -1,31 +1,32 @@
 namespace Wendmoor.Social;
 
-/// <summary>
-/// Something that the player has just done for somebody who asked for help. It is kept in the player's record until the tables have answered.
-/// </summary>
-/// <param name="Host">The player who asked.</param>
+/// <summary>Help that the player has just given to somebody who asked for it. It is kept in the player's record until the tables have answered.</summary>
+/// <param name="Host">The save id of the player who asked.</param>
 /// <param name="Place">The place that needs help, as named in the plea.</param>
 /// <param name="Asked">The time of the plea, if known. It distinguishes the plea from later ones for the same place.</param>
 public abstract record Favour(string Host, string Place, long? Asked)
 {
-    /// <summary>Pays the reward or undoes the help. The favour is removed from the player's record in the same step.</summary>
+    /// <summary>
+    /// Pays the reward if the help has arrived, or else undoes the help. The favour is removed from the player's record in the same step.
+    /// </summary>
     public abstract void End(bool isHelped);
 }
 
 /// <summary>
-/// Keeps track of help that is on its way to others. The player's record contains a note of it from the click until the tables have answered,
-/// even during visits. Then the player gets the reward, or the help is undone. If no answer comes, the note is kept for a later check, even if
-/// the program is killed.
+/// Keeps track of the help that the player gives to others. The player's record contains a note of it from the click until the tables have
+/// answered, even during visits. After that, the player gets the reward, or the help is undone. If no answer comes, the note is kept for a later
+/// check, even if the program is killed.
 /// </summary>
 public abstract class SentHelp<T> where T : Plea, new()
 {
     readonly List<Favour> notes = [];
-    // A request may still be running when its scene has ended. The next scene must not settle the help until the tables have answered.
+    // The help whose requests are still running. A request can outlast its scene, so the next scene must not check this help before the tables
+    // have answered.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
     readonly Feature owner;
     readonly Lookout lookout;
 
-    /// <param name="seconds">The time between two checks of help that the tables haven't confirmed.</param>
+    /// <param name="seconds">The time between two checks of help that the tables haven't confirmed, in seconds.</param>
     protected SentHelp(Feature owner, float seconds) => (this.owner, lookout) = (owner, new(seconds, Settle));
 
     /// <summary>The name of these pleas in the log.</summary>
@@ -54,7 +55,10 @@ public abstract class SentHelp<T> where T : Plea, new()
 
     public bool IsUnderWay(string host, string place) => notes.Exists(note => note.Host == host && note.Place == place);
 
-    /// <summary>Notes the help and tells the tables. The caller must have taken whatever it costs in the same step.</summary>
+    /// <summary>
+    /// Adds a note of the help to the player's record and sends the help to the tables. The caller must take whatever the help costs in the same
+    /// step.
+    /// </summary>
     protected void Send(Favour note)
     {
         notes.Add(note);
@@ -87,7 +91,7 @@ public abstract class SentHelp<T> where T : Plea, new()
 
     void End(Favour note, bool isHelped)
     {
-        // The record may have been loaded again in the meantime.
+        // If the record has been loaded again in the meantime, the note may be gone.
         if (notes.RemoveAll(other => other.ToString() == note.ToString()) == 0) return;
         SaveSynchronizer.Instance.InstantSave();
         note.End(isHelped);
@@ -109,7 +113,7 @@ public abstract class SentHelp<T> where T : Plea, new()
             {
                 var row = await CloudTables.Load<T>(note.Host, note.Place);
                 if (home.IsOver) return;
-                // If the plea is gone, its owner has received the help. They may have asked for the same place again since.
+                // If the plea is gone or has been replaced by a newer one for the same place, its owner must have received the help.
                 End(note, isHelped: row is not { helped: false } || note.Asked is { } asked && row.Asked != asked);
             }
             catch (Exception failure) when (!Content.Stops(failure))

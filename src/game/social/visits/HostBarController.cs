@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Shows whose hospital the player is visiting, with buttons for what the player can do for the host. One of them likes the hospital; features
-/// add the others.
+/// A bar that shows whose hospital the player is visiting, with buttons for everything that the player can do for the host. The bar itself has a
+/// button for liking the hospital, and features add the others.
 /// </summary>
 public sealed class HostBarController : Component
 {
@@ -51,11 +51,11 @@ public sealed class HostBarController : Component
     readonly Dictionary<string, (Button Way, string Host)> pleas = [];
 
     /// <summary>
-    /// Shows or hides a button that leads to the place where help is wanted in this hospital. Without it, nobody would find the place from the
-    /// entrance.
+    /// Shows or hides a button that moves the view to the place in the host's hospital where help is needed. The player might not find the place
+    /// without it.
     /// </summary>
-    /// <param name="meaning">The key of the text that says what is wanted.</param>
-    /// <param name="at">The place where help is wanted, or null if nothing is wanted.</param>
+    /// <param name="meaning">The key of the text that says what is needed.</param>
+    /// <param name="at">The place where help is needed, or null to hide the button.</param>
     public static void ShowPlea(string host, IconArt icon, string meaning, Vector3? at) => BaseGameState.Display.Show(_ =>
     {
         if (AllFeatures.Of<Friends>().HostBar is { } bar && bar.IsAlive()) bar.Lead(host, icon, meaning, at);
@@ -77,7 +77,7 @@ public sealed class HostBarController : Component
         ShowPleas();
     }
 
-    // A plea may be known before the bar knows whose hospital it is.
+    // Only the pleas of the visited hospital are shown. A plea may become known before the bar knows whose hospital that is.
     void ShowPleas()
     {
         foreach (var (way, host) in pleas.Values) way.Active = host.Length > 0 && host == userID;

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Social;
 
-/// <summary>Lets automated plays travel to another hospital and back, in the same way as a card and the return button do.</summary>
+/// <summary>Lets automated plays visit another hospital and return home, just as a tap on a player's card and the return button do.</summary>
 static class VisitPlays
 {
     public static void Teach(PlayVocabulary plays)
