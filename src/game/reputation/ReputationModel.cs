@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>A player's reputation, with one row for each category.</summary>
+/// <summary>A player's reputation in one category, stored as a row in the tables.</summary>
 [DynamoDBTable("Reputation")]
 public sealed class ReputationModel
 {

@@ -21,8 +21,9 @@ public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsC
         ["WardIcons.Heart"] = WardIcons.Heart, ["Icons.Roller"] = Icons.Roller, ["FriendsIcons.AreFriends"] = FriendsIcons.AreFriends,
     };
 
-    /// <param name="gameEvent">The event that earns points: one of the <see cref="NotificationCenter"/>, "expAdded" or "sendHelpEvent".</param>
-    /// <param name="calculation">The class that calculates the points. The other parameters are for this class.</param>
+    /// <param name="gameEvent">The name of the event that earns points: "expAdded", "sendHelpEvent" or an event of
+    /// <see cref="NotificationCenter"/>.</param>
+    /// <param name="calculation">The name of the class that calculates the points. The other parameters are passed to this class.</param>
     public sealed record EventAlgorithmPair(string gameEvent, string calculation, EconomySource[]? targetEconomySources = null,
         BuildDummyType selectedType = BuildDummyType.Decoration,
         EconomySource economySource = default, int reputationReward = 0, int reputationRewardAmount = 0)

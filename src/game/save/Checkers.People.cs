@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Saving;
 
-// People are saved as texts, each of which begins with a code for what the person is doing: "GTR!WaitnQueue", "H!12.5", "IB".
+// Checks the saved texts that describe people. What a person is doing is saved as a code, sometimes with details, such as "IB" or "H!12.5".
 public static partial class Checkers
 {
     public static string CheckedClinicAIState(string? AIState)
@@ -49,7 +49,7 @@ public static partial class Checkers
     public static T CheckedHospitalPatientStatus<T>(T status, string message) where T : struct, Enum =>
         UpTo(3, status, $"{message}patient status: {status}is invalid");
 
-    /// <summary>Checks the text that describes a person: race, gender, kind of person, age, looks, and a VIP's remaining time.</summary>
+    /// <summary>Checks the text that describes a person: race, gender, kind of person, age, appearance, and the remaining time of a VIP.</summary>
     public static string CheckedPatientBIO(string? BIO, string objectName)
     {
         var parts = Parts(BIO, "Checked BIO is null or empty", '*');
@@ -66,7 +66,7 @@ public static partial class Checkers
 
         void Check(int part, int min, int max, string label)
         {
-            // A VIP's remaining time may include a fraction of a second.
+            // Parsed as a double, because a VIP's remaining time may include a fraction of a second.
             if (double.Parse(parts[part], CultureInfo.InvariantCulture) is var number && !(number >= min && number <= max))
                 throw Invalid($"{objectName} {label}: {parts[part]}");
         }
@@ -83,7 +83,7 @@ public static partial class Checkers
     public static bool CheckInsideVIP(bool VIPInside, object? currentVIP) => !VIPInside || currentVIP is not null
         ? VIPInside : throw new SaveImpossibleException("currentVIP is null when VIPinside == true");
 
-    /// <param name="patient">The save text of the patient being cured; null when there is none.</param>
+    /// <param name="patient">The save text of the patient being cured, or null if there is none.</param>
     public static string CheckCureAmount(string? patient, int cureAmount) =>
         patient is null ? "" : cureAmount >= 1 ? patient + "?" : throw new SaveImpossibleException("currentPatient != null && cureAmount < 1");
 

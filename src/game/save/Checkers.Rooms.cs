@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-// Checks what rooms, machines and buildings save besides their position. The enums of their states are defined elsewhere; only the bounds are checked here.
+// Checks the saved states of rooms, machines and buildings. Their enums belong to other folders, so only the range of the numbers is checked here.
 public static partial class Checkers
 {
     public static T CheckedBedStatus<T>(T status, string message) where T : struct, Enum => UpTo(4, status, $"{message} bed status:{status}is invalid");
@@ -15,7 +15,7 @@ public static partial class Checkers
 
     public static T CheckedTableState<T>(T state) where T : struct, Enum => UpTo(2, state, $"Probe table state: {state} - is invalid");
 
-    /// <summary>Checks the state of a garden patch. A patch that lies fallow or waits for help must still name its plant.</summary>
+    /// <summary>Checks the state of a garden patch. If its soil is exhausted, the patch must also name the plant that grew there.</summary>
     public static T CheckedPatchState<T>(T state, MedicineRef? GrowingPlant) where T : struct, Enum => (Number(state), GrowingPlant) switch
     {
         ( >= 0 and <= 5, _) or (6 or 7, not null) => state,

@@ -1,8 +1,8 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Checks the values that are written into the record, and stops the save if a later load could not read one of them. Such a value should never
-/// arise in the first place, so the class that owns it must also keep it within these bounds.
+/// Checks the values that are written into the record, and stops the save if one of them couldn't be loaded again. This is only a safety net: the
+/// class that owns a value must keep it valid in the first place.
 /// </summary>
 public static partial class Checkers
 {
@@ -38,7 +38,7 @@ public static partial class Checkers
     public static DateTime CheckedTime() =>
         ServerTime.time.GetServerTime() is { Year: not 1970 } now ? now : throw new SaveErrorException("can't check server time");
 
-    /// <summary>Checks the player's current tutorial step in the hospital or the maternity ward. An unknown step would restart the tutorial.</summary>
+    /// <summary>Checks that the tag belongs to the current step of the tutorial, either in the hospital or in the maternity ward.</summary>
     public static StepTag CheckedTutorialStepTag(StepTag tag, bool isMaternity)
     {
         var current = (isMaternity ? Guides.Chain : Guides.Engine).CurrentStepTag;
@@ -72,7 +72,7 @@ public static partial class Checkers
         if (isDummy) throw new SaveImpossibleException(objectTag + " - isDummy, can't save");
     }
 
-    /// <summary>Checks which expansions were bought. Each is given by its index within its own section of the layout.</summary>
+    /// <summary>Checks the list of purchased land expansions. Each of them is given by its index within its section of the map.</summary>
     public static List<int> CheckedBoughtAreas(List<int> boughtAreas, int areasCount, string areaName)
     {
         foreach (var id in boughtAreas)

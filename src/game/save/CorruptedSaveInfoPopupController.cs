@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-/// <summary>Explains why the hospital can't be saved, and can stop the game until it has been reloaded.</summary>
+/// <summary>Explains why the hospital can't be saved, and can stop the game until the hospital is loaded again.</summary>
 public sealed class CorruptedSaveInfoPopupController : UIElement
 {
     Label exceptionMsg = null!;
@@ -8,7 +8,7 @@ public sealed class CorruptedSaveInfoPopupController : UIElement
     protected override void Build() =>
         exceptionMsg = new Label("Message", MakeFrame(460, 290, "TITLE_CRITICAL_ERROR_LOCAL")) { Wraps = true }.Fill(30, 20, 30, 20);
 
-    /// <param name="stopGame">Whether the game stops and the player can't close the popup.</param>
+    /// <param name="stopGame">Whether to stop the game and prevent the player from closing the popup.</param>
     public IEnumerator<float> Open(string txt, bool stopGame)
     {
         var opening = Routines.Run(base.Open(isFadeIn: true, preservesHovers: true), realTime: true);

@@ -1,11 +1,11 @@
 namespace Wendmoor.Saving;
 
-/// <summary>Keeps damage in one part of a record from affecting the rest.</summary>
+/// <summary>Prevents damage in one part of a saved record from affecting the rest.</summary>
 public static class Damage
 {
     /// <summary>
-    /// Runs code that reads part of a record. If it fails because the text is damaged, this is logged, and everything that was read before is
-    /// kept.
+    /// Runs code that reads part of a record. If it fails because the text is damaged, the problem is logged, and everything that has already
+    /// been read is kept.
     /// </summary>
     public static void Contain(string text, Action read)
     {

@@ -12,30 +12,31 @@ public static class GivenUpRecords
     const string Folder = "set-aside";
 
     /// <summary>Returns the message that tells the player about a replaced record.</summary>
-    /// <param name="earned">What the replaced record has and the other may lack, such as "120 coins, 2 diamonds"; empty if unknown.</param>
+    /// <param name="earned">Progress in the replaced record that the other one may lack, such as "120 coins, 2 diamonds"; empty if there is none
+    /// or it isn't known.</param>
     public static string Tell(string earned) =>
         (earned.Length > 0 ? Texts.Get("ELSEWHERE/TEXT_LOST", earned) : Texts.Get("ELSEWHERE/TEXT")) + "\n" + Texts.Get("ELSEWHERE/KEPT", Folder);
 
     static string Unread(string id) => $"{id}:{Folder}-unread";
 
-    /// <summary>Stores the message for this hospital until the player has seen it, even if the program ends first.</summary>
+    /// <summary>Stores the message about a replaced record until the player has seen it, even if the program is restarted before that.</summary>
     public static void Note(string id, string earned) => Preferences.SetString(Unread(id), Tell(earned));
 
     /// <summary>The message about the current hospital that the player hasn't seen yet; null if there is none.</summary>
     public static string? News => CognitoEntry.SaveID is { } id && Preferences.GetString(Unread(id)) is { Length: > 0 } news ? news : null;
 
-    /// <summary>Called when the player has seen the message, or when there is no longer anything to tell.</summary>
+    /// <summary>Deletes the message when the player has seen it or when it no longer applies.</summary>
     public static void ForgetNews()
     {
         Preferences.Delete(Unread(CognitoEntry.SaveID!));
         Preferences.Flush();
     }
 
-    /// <summary>Keeps a copy of the record. Must be called before anything replaces the record.</summary>
+    /// <summary>Keeps a copy of the record. Must be called before the record is replaced.</summary>
     public static void Keep(Save record)
     {
         if (PlayerData.Folder is null || TryWrite(record)) return;
-        // This is written to disk together with whatever replaces the record: either both are stored or neither is.
+        // If the file can't be written, the record is kept in the preferences until it can.
         Preferences.SetString(Waiting(record.ID!), $"{Preferences.GetString(Waiting(record.ID!))}{SaveLoadController.ToJson(record)}\n");
     }
 
@@ -72,7 +73,7 @@ public static class GivenUpRecords
         }
     }
 
-    // For example "2026-03-02 09.15.30 level 14": the time of the save and the level, which the player will recognise.
+    // Returns a file name that the player will recognise, made of the time of the save and the level, such as "2026-03-02 09.15.30 level 14".
     static string Name(Save record)
     {
         var saved = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(Math.Max(record.saveDateTime, record.MaternitySaveDateTime), 0, uint.MaxValue));

@@ -1,16 +1,17 @@
 namespace Wendmoor.Saving;
 
-// Moving from one of the player's hospitals to another.
+// Moves the player from one of their hospitals to another.
 public sealed partial class Homecoming
 {
-    /// <summary>Whether a move is under way. Until it is complete, the hospital on the map may still be replaced, so nothing is stored.</summary>
+    /// <summary>Whether a move is under way. Nothing is saved until it is complete, because it may still fail and be undone.</summary>
     public bool IsMoving { get; private set; }
 
     /// <summary>
-    /// Takes the player to another hospital. The current one is saved, and the other one is built from its record, before anything is written
-    /// that affects the next start. So one of the two hospitals is left intact, no matter what fails or when the program is killed.
+    /// Takes the player to another hospital. Which hospital the next start loads is only changed after the current one has been saved and the
+    /// other one has been built from its record. So whatever fails, and whenever the program is killed, the player still has a working hospital.
     /// </summary>
-    /// <param name="settle">Stores that the player has moved to the other hospital. If this fails, the previous one is restored.</param>
+    /// <param name="settle">Called once the other hospital has been built, to store that the player has moved there. If it throws, the previous
+    /// hospital is loaded again.</param>
     public async Task MoveTo(string saveID, Func<Save, Task> settle)
     {
         if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || IsMoving)
@@ -42,13 +43,13 @@ public sealed partial class Homecoming
         StopWhenGone(map);
         CognitoEntry.SetSaveID(saveID);
         Begin(map, other, restoreFromVisiting: false);
-        // The hospital may still be open on another device, which can't overwrite the row any more once this device has saved it.
+        // Save immediately, because the hospital may still be open on another device. Once this device has saved the row, the other one can't overwrite it.
         saves.InstantSave();
     }
 
     /// <summary>
-    /// Throws if the game has restarted during the move, for example after a long pause, because the restarted game decides by itself which
-    /// hospital to load.
+    /// Throws if the game has restarted during the move, for example after a long pause. The restarted game decides by itself which hospital to
+    /// load, so the move must not continue.
     /// </summary>
     static void StopWhenGone(AreaMapController map)
     {
@@ -56,7 +57,8 @@ public sealed partial class Homecoming
     }
 
     /// <summary>
-    /// Returns the newer of the records on this device and in the tables, prepared for playing. If that one is damaged, returns the older one.
+    /// Chooses between this device's record of a hospital and the one in the tables, and returns the chosen one, repaired and upgraded. If it is
+    /// damaged, the other one is used instead.
     /// </summary>
     async Task<Save> Found(string saveID)
     {
@@ -97,7 +99,7 @@ public sealed partial class Homecoming
     }
 }
 
-/// <summary>Thrown when a move fails and the player stays in the current hospital.</summary>
+/// <summary>Thrown when the player can't move to another hospital or link an account, and stays in the current hospital.</summary>
 /// <param name="textKey">The key of the text that explains this to the player.</param>
 public sealed class StayException(string textKey, string message) : Exception(message)
 {

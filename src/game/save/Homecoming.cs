@@ -3,32 +3,32 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Brings the player back to their own hospital from the start of the scene, a visit, another scene or another hospital, using the newest record
-/// that can be played.
+/// Loads the player's own hospital when the game starts, after a visit, and after a change of scene or hospital. It uses the newest record that
+/// can be played.
 /// </summary>
 public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
 {
     const int Attempts = 3;
 
-    /// <summary>
-    /// The number of attempts left to load the record if the cloud has none for a player who had a hospital. After the last one, the player is
-    /// told.
-    /// </summary>
+    /// <summary>If the cloud has no record for a player who already had a hospital, this many attempts are left before the player is told.</summary>
     int RetryCounter = Attempts;
 
     /// <summary>The number of consecutive failed requests to the cloud.</summary>
     int failures;
 
-    /// <summary>The record being carried into another scene.</summary>
+    /// <summary>The record that is taken along into the next scene.</summary>
     Save? carried;
 
     public void TakeAlong(Save record) => carried = record;
 
-    /// <summary>A record, as JSON, to load once in place of the stored one.</summary>
+    /// <summary>A record, as JSON, that is loaded once instead of the stored one.</summary>
     public string? GivenRecord { private get; set; }
 
-    /// <summary>Finds the player's record and builds the hospital from it. If that isn't possible, the player is told.</summary>
-    /// <param name="own">The player's own record after a visit. The one on this device may be older, because saving may have failed.</param>
+    /// <summary>
+    /// Finds the player's record and builds the hospital from it. If that isn't possible, it shows a message or returns to the loading scene.
+    /// </summary>
+    /// <param name="own">The player's record from memory, if they are returning from a visit. The stored one may be older, because a save may
+    /// have failed.</param>
     /// <returns>False if the game returns to the loading scene.</returns>
     public async Task<bool> LoadGame(bool restoreFromVisiting, Save? own = null)
     {
@@ -55,15 +55,15 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         catch (Exception failure)
         {
             Log.Warning($"The hospital can't be loaded now: {failure.GetBaseException().Message}");
-            // The loading scene finds out what is wrong with the connection. If it finds nothing, it returns here, so the number of attempts has
-            // to be limited.
+            // The loading scene checks the connection. If it finds no problem, it starts the hospital again and this method is called once more,
+            // so the number of attempts has to be limited.
             if (++failures < Attempts) return GoBack(isCritical: false);
             if (failure is not UnreadableItemException)
             {
                 failures = 0;
                 return GoBack(isCritical: true);
             }
-            // The record in the tables is damaged, but the one on the device may not be.
+            // The record in the tables is damaged, but the one on this device may be intact. Its id is needed to find it.
             if (CognitoEntry.SaveID is null && AccountManager.Instance is { UserModel: { } user } account
                 && (user.CurrentProvider == (int)UserModel.Providers.DEFAULT ? user.SaveID
                     : account.ProviderModel?.SaveID ?? user.SaveID) is { Length: > 0 } id)
@@ -75,12 +75,12 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         return PlayNewest(stored, restoreFromVisiting, own);
     }
 
-    /// <summary>After a change of scene, loads the record that was carried along. It is the newest, so there is no need to ask the tables.</summary>
+    /// <summary>After a change of scene, loads the record that was taken along. It is the newest one, so there is no need to ask the tables.</summary>
     bool TryPlayCarried()
     {
         if (carried is not { } record) return false;
         carried = null;
-        // While the scene was changing, the tables reported that the hospital had been played on another device. The player couldn't be told then.
+        // During the change of scene, the tables may have reported that another device had saved. In that case, the stored records must be compared.
         if (row.IsOvertaken) return false;
         try
         {
@@ -103,7 +103,10 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         return true;
     }
 
-    /// <summary>Loads the newer of the two records on the device and in the cloud, or the older one if the newer is damaged.</summary>
+    /// <summary>
+    /// Loads the newer record, either this device's or the cloud's. If it is damaged, tries the other one, and then the copy that was made when
+    /// the hospital was last loaded. If there is no record at all, creates a new hospital.
+    /// </summary>
     bool PlayNewest(Save? cloud, bool restoreFromVisiting, Save? own)
     {
         var id = CognitoEntry.SaveID!;
@@ -121,14 +124,15 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         GivenUpRecords.WriteWaiting(id);
         // A damaged record may have lost its id.
         cached?.ID = id;
-        // After a visit, the record continues from the row that was known when the visit began, not from the row that is in the tables now.
+        // After a visit, sign the record before noting the row in the tables, because the record continues from the row that this device knew before.
         if (own is null) row.Remember(id, cached); else row.Sign(own);
         row.Begin(id, cloud, cached);
         var choice = row.Choose(cached, cloud);
-        // The record has just been signed again after the visit, so it differs from the row in the tables even if nothing has changed.
+        // After a visit, the record has just been signed again and always differs from the row in the tables. Only HasNews says whether anything
+        // has changed.
         if (own is not null) choice = choice with { IsToSend = choice.PlaysOwn && saves.HasNews, GivesUpOwn = !choice.PlaysOwn && saves.HasNews };
         saves.HasNews = choice.IsToSend;
-        // The record that is set aside must include what the player gained during the visit.
+        // Update the record, so that it contains everything gained during the visit if it is set aside.
         if (own is not null && !choice.PlaysOwn) saves.WriteRecord();
         if (choice.GivesUpOwn) row.SetAside(cached!, cloud);
         if (choice.GivesUpRow) GivenUpRecords.Keep(cloud!);
@@ -141,10 +145,11 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
                 isDamaged = true;
                 continue;
             }
-            // If the record in the tables should have been played but was damaged, this device's record must still be sent.
+            // If the record in the tables was chosen but turned out to be damaged, this device's record has to be sent.
             if (isHere) saves.HasNews = choice.IsToSend || !choice.PlaysOwn;
             if (isHere && choice.GivesUpOwn) GivenUpRecords.ForgetNews();
-            // The hospital may still be open on another device, which could save before anything here triggers a save.
+            // If another device wrote the row, the hospital may still be open there. Save immediately, so that the other device can't overwrite
+            // the row any more.
             if (cloud is not null && !row.IsOwn(cloud)) saves.InstantSave();
             return true;
         }
@@ -152,16 +157,16 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         AnalyticsController.instance.ReportBug("savedynamo.generate_default");
         Log.Info("Generate default save");
         Play(StartOptions.Current.TriedHospital?.Open() ?? SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
-        // Other players can see this hospital immediately, and may come to visit.
+        // Save immediately, because other players can already see this hospital and visit it.
         saves.InstantSave();
         return true;
     }
 
     /// <param name="isHere">Whether the record comes from this device rather than from the tables.</param>
-    /// <returns>False if the record is damaged; a copy of it is kept.</returns>
+    /// <returns>False if the record is damaged. In that case, a copy of it is kept.</returns>
     bool TryPlay(string id, Save record, bool isHere, bool restoreFromVisiting, bool isOther)
     {
-        // The copy must show the record as it was found, not as it is after the attempt to load it.
+        // Copy the record first, because loading may change it. If it is damaged, it must be kept as it was found.
         var found = StillCopy.Of(record);
         try
         {
@@ -179,8 +184,8 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         }
     }
 
-    /// <summary>Loads the copy of the record that this device made at its last start.</summary>
-    /// <returns>False if the copy can't be played either.</returns>
+    /// <summary>Loads the copy of the record that was made when the hospital was last loaded.</summary>
+    /// <returns>False if there is no copy or it can't be played either.</returns>
     bool PlayCopy(string id, bool restoreFromVisiting)
     {
         try
@@ -214,7 +219,10 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         return true;
     }
 
-    /// <summary>Whether a newer version of the game wrote the record. This version would lose whatever it doesn't know about.</summary>
+    /// <summary>
+    /// Whether the record was saved by a newer version of the game. If this version saved it again, everything that only the newer one knows
+    /// would be lost.
+    /// </summary>
     static bool IsOfNewerGame(Save? record) => record is not null
         && (SaveLoadController.SaveVersionIsNewerThanGameVerion(string.IsNullOrEmpty(record.maxGameVersion) ? record.gameVersion : record.maxGameVersion)
             || SaveText.Read(record.version, out int format) && SaveText.Read(LoadingGame.version, out int known) && format > known);
@@ -238,8 +246,8 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     }
 
     /// <summary>
-    /// Lets the player start once the hospital has been built. Each step runs independently, because a failure from here on doesn't mean that the
-    /// record is damaged.
+    /// Starts the game once the hospital has been built. If one of the steps fails, the others are still carried out, because the failure doesn't
+    /// mean that the record is damaged.
     /// </summary>
     void Begin(AreaMapController map, Save record, bool restoreFromVisiting)
     {
@@ -254,7 +262,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
     }
 
     /// <summary>
-    /// Writes the record once into a copy that is discarded. The first save of a run takes much longer than later ones, and the loading screen
+    /// Saves into a copy of the record, which is discarded. The first save of a run takes much longer than later ones, and the loading screen
     /// hides the delay.
     /// </summary>
     static void WarmUpSaving(AreaMapController map, Save record) => map.SaveGame(StillCopy.Of(record));

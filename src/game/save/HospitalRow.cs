@@ -4,33 +4,32 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Keeps several devices from overwriting each other's saves. A hospital may be played on several devices but has only one row in the tables, and
-/// a save replaces that row only if it is still the one that this device knows. If it isn't, the game continues from the other row, this device's
-/// record is set aside, and the player is told what was earned here in the meantime.
+/// Prevents several devices from overwriting each other's saves. A hospital may be played on several devices but has only one row in the tables.
+/// A save replaces this row only if no other device has changed it in the meantime. Otherwise, the game continues from the changed row, this
+/// device's record is set aside, and the player is told what was earned here since the last successful save.
 /// </summary>
 /// <param name="secured">Called with each record that has been stored in tables shared between devices.</param>
 public sealed class HospitalRow(Action<Save> secured)
 {
-    /// <summary>The rows as this device last saw or wrote them, by save id; null where there was no row.</summary>
+    /// <summary>For each save id, the row as this device last saw or wrote it; null if there was no row.</summary>
     readonly Dictionary<string, RowStamp?> known = [];
 
-    // Records are sent one at a time. Otherwise an older one might replace a newer one, and each save has to know the row that the previous one
-    // has written.
+    // Records are sent one at a time, so that an older one can't replace a newer one. In addition, each save has to know which row the previous one wrote.
     readonly SemaphoreSlim sending = new(1);
 
-    /// <summary>Whether the hospital has been played on another device, in which case this one no longer stores anything.</summary>
+    /// <summary>Whether another device has played the hospital in the meantime. If so, this device no longer stores anything.</summary>
     public bool IsOvertaken { get; private set; }
 
     static string WhatWasSent(string id) => id + ":sent";
     static string LatestKnown(string id) => id + ":sent-as";
     static string LatestSetAside(string id) => id + ":set-aside-as";
 
-    /// <summary>The highest save number that any of the player's records has had on this device.</summary>
+    /// <summary>The highest save number that this device has used so far. The next save gets a higher one.</summary>
     long lastNumber;
 
     readonly string run = LocalIdentity.NewGuid(Engine.Current.LooksChance).ToString("N")[..12];
 
-    /// <summary>The previous run of the program and the last number that it stored on this device, by save id.</summary>
+    /// <summary>For each save id, the previous run of the program that saved the hospital on this device, and the last save number that it used.</summary>
     readonly Dictionary<string, (string Run, long Number)> runsBefore = [];
 
     /// <summary>Notes which earlier run wrote the record that is stored on this device.</summary>
@@ -51,7 +50,8 @@ public sealed class HospitalRow(Action<Save> secured)
 
     /// <summary>
     /// Whether this device wrote the row and nobody has changed it since. If the player's data was copied to another device, that device may have
-    /// written a row that seems to come from this device's previous run. Such a row is newer than the last record that the run stored here.
+    /// written a row that seems to come from this device's previous run. Such a row doesn't count. It is recognised by its number, which is
+    /// higher than that of the last record that the run stored here.
     /// </summary>
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.NumberOf(row) <= before.Number);
@@ -62,7 +62,7 @@ public sealed class HospitalRow(Action<Save> secured)
     /// <summary>Notes that this run continues from the given record. Called before that record is loaded.</summary>
     public void ContinueFrom(string id, Save record) => builtOn[id] = RowStamp.Of(record).Run == run ? record.BuiltOn ?? "" : RowStamp.PastOf(record);
 
-    /// <summary>Notes in the record that this run saved it, and what it continues from.</summary>
+    /// <summary>Marks the record as saved by this run, and notes which earlier saves it continues from.</summary>
     public void Sign(Save record)
     {
         lastNumber = Math.Max(lastNumber, known.GetValueOrDefault(record.ID!)?.Number ?? 0) + 1;
@@ -70,7 +70,8 @@ public sealed class HospitalRow(Action<Save> secured)
     }
 
     /// <summary>
-    /// Writes the record to the tables. Throws whatever a failed request throws, and <see cref="OvertakenException"/> if somebody else has saved.
+    /// Writes the record to the tables. Throws <see cref="OvertakenException"/> if another device has saved in the meantime. If the request
+    /// fails, its exception is passed on.
     /// </summary>
     public async Task Replace(Save record)
     {
@@ -91,7 +92,7 @@ public sealed class HospitalRow(Action<Save> secured)
         finally { sending.Release(); }
     }
 
-    /// <returns>The row that somebody else has written, which stays; null if the record has replaced the row.</returns>
+    /// <returns>Null if the record has replaced the row. Otherwise, the row that another device has written, which stays as it is.</returns>
     async Task<Save?> ReplaceRow(Save record)
     {
         var id = record.ID!;
@@ -104,7 +105,7 @@ public sealed class HospitalRow(Action<Save> secured)
                 var there = await CloudTables.Load<Save>(id);
                 if (there is not null && !IsOwn(there) && !IsOutdated(there)) return there;
                 if (there is not null && !IsOwn(there) && !RowStamp.Of(there).IsBefore(record)) GivenUpRecords.Keep(there);
-                // If an earlier save succeeded but its answer was lost, the row found here is that save.
+                // The row may come from an earlier save of this device that succeeded although the answer was lost.
                 known[id] = there is null ? null : RowStamp.Of(there);
                 if (known[id] == last) throw new InvalidOperationException($"The row of {CognitoEntry.Print(id)} hasn't changed but refuses the next record.");
                 if (known[id]?.Number >= record.SaveNumber) Sign(record);
@@ -118,12 +119,12 @@ public sealed class HospitalRow(Action<Save> secured)
         }
     }
 
-    /// <summary>Notes that the tables have everything in this record except the time that has passed since.</summary>
+    /// <summary>Notes that the tables contain everything in this record except the time that has passed, so that it doesn't have to be sent.</summary>
     public void NoteAsKnown(Save record) => Note(record.ID!, SentAs(record.ID!) with { KnownAs = record.SavedBy ?? "" });
 
     readonly Dictionary<string, SentRecord> sentAs = [];
 
-    // This is written to disk immediately. Otherwise, if the program were killed, the player could be told that this record was lost.
+    // Write this to disk immediately. If it were missing after a crash, the player could be told that this record was lost, although the tables have it.
     void Note(string id, SentRecord sent)
     {
         sentAs[id] = sent;
@@ -132,18 +133,23 @@ public sealed class HospitalRow(Action<Save> secured)
 
     SentRecord SentAs(string id) => sentAs.TryGetValue(id, out var sent) ? sent : SentRecord.Read(Preferences.GetString(LatestKnown(id)));
 
-    /// <summary>Whether the row is older than what this device last wrote. If so, the tables have lost data, and nobody has played elsewhere.</summary>
+    /// <summary>
+    /// Whether the row is older than the one that this device last wrote. This means that the tables have lost data, not that another device has
+    /// saved.
+    /// </summary>
     bool IsOutdated(Save there) => RowStamp.NumberOf(there) is > 0 and var number && number < SentAs(there.ID!).Number;
 
-    /// <summary>Whether somebody else has saved since this device last saw the row.</summary>
+    /// <summary>Whether another device has saved since this device last saw the row.</summary>
     /// <param name="there">The row as it is now.</param>
-    /// <param name="last">The row as it was known before the tables were asked.</param>
+    /// <param name="last">The row as this device knew it before the tables were asked.</param>
     public bool IsFromElsewhere(Save there, RowStamp? last) =>
         RowStamp.Of(there) != last && known.GetValueOrDefault(there.ID!) == last && !IsOwn(there) && !IsOutdated(there);
 
     public bool Knows(string id, out RowStamp? row) => known.TryGetValue(id, out row);
 
-    /// <summary>Notes the player's level, coins and diamonds, so that anything earned from now on counts as new.</summary>
+    /// <summary>
+    /// Notes the level, coins and diamonds that the tables have. If a record is set aside later, the player is told what was earned since then.
+    /// </summary>
     public static void NoteWealth(string id, Save record) => Preferences.SetString(WhatWasSent(id), Wealth.Of(record).ToString());
 
     /// <summary>
@@ -160,8 +166,8 @@ public sealed class HospitalRow(Action<Save> secured)
     public RecordChoice Choose(Save? own, Save? there) => RecordChoice.Between(own, there, own is null ? default : SentAs(own.ID!));
 
     /// <summary>Keeps a copy of this device's record when another one replaces it, and prepares the message for the player.</summary>
-    /// <param name="there">The record that replaces it. If it continues from a save that was never confirmed, it is impossible to say what it
-    /// lacks.</param>
+    /// <param name="there">The record that replaces it, if known. If it includes a save of this device that was never confirmed, the message
+    /// can't say what has been lost.</param>
     public void SetAside(Save record, Save? there = null)
     {
         var id = record.ID!;
@@ -173,7 +179,7 @@ public sealed class HospitalRow(Action<Save> secured)
         Preferences.Flush();
     }
 
-    /// <summary>The values by which players measure their progress.</summary>
+    /// <summary>The progress that is mentioned in the message about a record that was set aside.</summary>
     readonly record struct Wealth(int Level, int Coins, int Diamonds)
     {
         public static Wealth Of(Save record) => new(record.Level, record.CoinAmount, record.DiamondAmount);

@@ -3,19 +3,21 @@ namespace Wendmoor.Saving;
 public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message, Day }
 
 /// <summary>
-/// Remembers what the player has already been given, by its id in the tables or in the store, because either may offer it again. Call
-/// <see cref="Mark"/> in the same step that pays the reward, so that every record contains both or neither:
+/// Remembers the ids of everything that the player has already been given, because the tables or the store may offer it again. Call
+/// <see cref="Mark"/> in the same step of the game in which the reward is paid, so that each saved record contains both or neither:
 /// <code>if (!Receipts.IsPaid(ReceiptKind.Present, row.ID)) { reward.Collect(updateCounter: false); Receipts.Mark(ReceiptKind.Present, row.ID); }</code>
 /// </summary>
 public sealed class Receipts : Feature
 {
     /// <summary>
-    /// The number of receipts that are kept of each kind, which is far more than the tables or the store ever offer at once. Each kind has its
-    /// own list, so that many presents don't push out the receipt of a payment.
+    /// The maximum number of receipts of each kind. When there are more, the oldest are dropped. Each kind has its own list, so that many
+    /// presents can't displace the receipt of a payment.
     /// </summary>
     const int MostOfAKind = 100;
 
-    /// <summary>The maximum length of an id, in characters. A longer one can only come from somebody who is trying to fill up the record.</summary>
+    /// <summary>
+    /// The maximum length of an id, in characters. Rows with longer ids are ignored, because somebody could use them to fill up the record.
+    /// </summary>
     public const int LongestName = 64;
 
     readonly Dictionary<ReceiptKind, List<string>> paid = Enum.GetValues<ReceiptKind>().ToDictionary(static kind => kind, static _ => new List<string>());

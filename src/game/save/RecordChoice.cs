@@ -10,13 +10,13 @@ namespace Wendmoor.Saving;
 /// <param name="GivesUpRow">Whether progress in the row in the tables is abandoned, in which case a copy has to be kept.</param>
 public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false, bool GivesUpOwn = false, bool GivesUpRow = false)
 {
-    /// <param name="sent">What this device remembers of its saves in the tables.</param>
+    /// <param name="sent">What this device remembers about the saves that it has sent to the tables.</param>
     public static RecordChoice Between(Save? own, Save? there, SentRecord sent)
     {
         if (own is null) return new(PlaysOwn: false);
         if (there is null) return new(PlaysOwn: true, IsToSend: true);
-        // A row that continues from another has a higher number. A lower number means that this row is older, for example because a copy of the
-        // tables was restored.
+        // A row always has a higher number than the row from which it continues. If its number is lower than the last one that this device sent,
+        // the tables contain an older row, for example because a backup was restored.
         var (isSent, isOutdated) = (sent.HasAllOf(own), RowStamp.NumberOf(there) < sent.Number);
         var plain = new RecordChoice(PlaysOwn: true, IsToSend: !isSent || isOutdated);
         // If either record has no number yet, only the times can decide.
@@ -32,7 +32,7 @@ public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false,
 }
 
 /// <summary>What a device remembers about the saves that it has sent to the tables.</summary>
-/// <param name="KnownAs">The signature of the latest record that the tables know completely, except for the time that has passed since.</param>
+/// <param name="KnownAs">The signature of the latest record whose contents are all in the tables, except for the time that has passed.</param>
 /// <param name="Row">The last row that this device wrote to the tables; null if unknown.</param>
 public readonly record struct SentRecord(string KnownAs, RowStamp? Row)
 {

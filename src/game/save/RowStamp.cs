@@ -6,14 +6,14 @@ namespace Wendmoor.Saving;
 /// Identifies a row that a device has seen in the tables. The number alone isn't enough: two devices may reach the same one, and an older version
 /// of the program leaves the number unchanged and updates only the times.
 /// </summary>
-/// <param name="By">Who saved the row, together with the number and the times that it had then.</param>
+/// <param name="By">The signature of the run that saved the row. It includes the number and the times that the row had then.</param>
 public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 {
     public static readonly IReadOnlyDictionary<string, DynamoDBEntry?> NoRow = new Dictionary<string, DynamoDBEntry?> { [nameof(Save.ID)] = null };
 
     public static RowStamp Of(Save row) => new(NumberOf(row), row.SavedBy ?? "", row.saveDateTime, row.MaternitySaveDateTime);
 
-    /// <summary>Save numbers from here on are ignored. They only occur in damaged rows, and there might be no higher number for the next save.</summary>
+    /// <summary>Save numbers from this one on are ignored. They only occur in damaged rows and might leave no higher number for the next save.</summary>
     const long TooHigh = 1L << 52;
 
     /// <summary>Returns the number of the save, or 0 if the record has no valid one.</summary>
@@ -59,21 +59,21 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     const int LongestPast = 16, LongestBy = 100;
 
     /// <summary>
-    /// Returns the last row of each run that led to this record, beginning with the record itself. The next run stores the result in its own
-    /// records.
+    /// Returns the history of the record: the last save of each run of the program from which it continues, beginning with the record itself. The
+    /// next run stores the result in its own records.
     /// </summary>
     public static string PastOf(Save record) => string.Join(' ', Past(record).Where(static stamp => stamp.Number > 0).DistinctBy(static stamp => stamp.Signer)
         .Where(static stamp => stamp.By.Length <= LongestBy && !stamp.By.AsSpan().ContainsAny(' ', '/')).Take(LongestPast));
 
     static IEnumerable<RowStamp> Past(Save record) => (record.BuiltOn ?? "").Split(' ').Select(Read).OfType<RowStamp>().Prepend(Of(record));
 
-    /// <summary>Whether this is the other row, or an earlier one from the same run.</summary>
+    /// <summary>Whether this row is the same as the other one, or an earlier one from the same run.</summary>
     public bool IsUpTo(RowStamp other) => other == this || Run is { } run && other.Signer == run && other.Number >= Number;
 
     /// <summary>Whether the record's history contains a save by the same run as this row, with a higher number than the given one.</summary>
     public bool WasSeenAfter(long number, Save record) => Past(record).Any(stamp => stamp.Signer == Signer && stamp.Number > number);
 
-    /// <summary>Whether the record was built on this row, or is the row itself.</summary>
+    /// <summary>Whether the record continues from this row or is the row itself.</summary>
     /// <param name="wasInTables">Whether this row was in the tables. If so, the result is also true if the row is older than everything in the
     /// record's history.</param>
     public bool IsBefore(Save record, bool wasInTables = false)

@@ -7,7 +7,9 @@ public sealed partial class Save
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    /// <summary>Reads each field that is valid. If the level is missing or invalid, it stays 0, and the hospital can't be loaded.</summary>
+    /// <summary>
+    /// Creates a record from all fields that are valid. If the level is missing or invalid, it stays 0, and the hospital can't be loaded.
+    /// </summary>
     internal static Save Read(JsonElement record, JsonSerializerOptions options)
     {
         var save = new Save { Level = 0 };
@@ -29,8 +31,8 @@ public sealed partial class Save
     }
 
     /// <summary>
-    /// Repairs values that the game can't handle or could not save again: missing lists, lists with gaps, invalid numbers, and the time of the
-    /// save. The contents of a text are checked by the code that reads it.
+    /// Repairs values that the game can't handle or couldn't save again: missing values, null entries in lists, numbers that are infinite or NaN,
+    /// and a missing time of the save. Texts are checked by the code that reads them.
     /// </summary>
     public Save Mend()
     {
@@ -42,7 +44,7 @@ public sealed partial class Save
                 case float number when !float.IsFinite(number): field.SetValue(this, 0f); break;
                 case List<string?> texts: texts.RemoveAll(static text => text is null); break;
             }
-        // Old records store this only as text.
+        // Old records store the time of the save only as text.
         if (saveDateTime < 1) saveDateTime = Core.ServerTime.UnixTime(GetSaveTime(), 0);
         return this;
     }

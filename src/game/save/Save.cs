@@ -3,9 +3,9 @@ using Amazon.DynamoDBv2.DataModel;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Everything that is stored about a player, for the hospital and the maternity ward, as one flat record. It is the item in the table "Saves" and
-/// the value in the local cache. Each subsystem reads and writes its own fields and defines the format of its texts. Names, types and default
-/// values match existing files and must not change.
+/// Everything that is stored about a player, for the hospital and the maternity ward, as one flat record. The same record is stored in the table
+/// "Saves" and on the player's device. Each subsystem reads and writes its own fields and defines the format of its texts. Names, types and
+/// default values match existing files and must not change.
 /// </summary>
 [DynamoDBTable("Saves")]
 public sealed partial class Save
@@ -104,11 +104,10 @@ public sealed partial class Save
     public List<string>? OtherPatients;
     public List<string>? EpidemyData;
 
-    /// <summary>
-    /// Boxes from past outbreaks that friends may already have packed, and boxes that the player has packed for others but that haven't been
-    /// confirmed yet.
-    /// </summary>
+    /// <summary>Boxes from past outbreaks. If a friend has packed one of them, the player still gets the reward.</summary>
     public List<string> OwedPackages = [];
+
+    /// <summary>Boxes that the player has packed for others, as long as this hasn't been confirmed.</summary>
     public List<string> SentPackages = [];
 
     /// <summary>Other players' garden patches that the player has helped to restore, as long as the help hasn't been confirmed.</summary>
@@ -139,11 +138,11 @@ public sealed partial class Save
     public List<string> PaidCompensations = [];
     public List<string> Receipts = [];
 
-    /// <summary>Grows with each save; 0 in records from older versions of the program. See <see cref="RowStamp"/>.</summary>
+    /// <summary>Increases with each save; 0 in records from older versions of the program. See <see cref="RowStamp"/>.</summary>
     public long SaveNumber;
     public string? SavedBy;
 
-    /// <summary>The last row of each earlier run that led to this record, as <see cref="RowStamp.PastOf"/> returns them.</summary>
+    /// <summary>The last save of each earlier run of the program from which this record continues, as returned by <see cref="RowStamp.PastOf"/>.</summary>
     public string? BuiltOn;
     public int AdsWatched;
     public int HelpsCounter;
@@ -182,7 +181,7 @@ public sealed partial class Save
     public string? NurseRoom;
     public string? BadgesToShowMaternity;
 
-    /// <summary>The time of the save as old records store it; the current time if it can't be read.</summary>
+    /// <summary>Returns the time of the save from the text in which old records store it, or the current time if it can't be read.</summary>
     public DateTime GetSaveTime() =>
         DateTime.TryParse(saveTime, System.Globalization.CultureInfo.InvariantCulture, out var time) ? time : Core.ServerTime.time.GetServerTime();
 }

@@ -6,7 +6,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// The records on this device: one for each save id, the one from which the hospital was last built, and the one for new players. Also compares
+/// Reads and writes the hospital records on this device, holds the one that is being played, and creates the one for a new player. Also compares
 /// versions.
 /// </summary>
 public static class SaveLoadController
@@ -15,20 +15,20 @@ public static class SaveLoadController
 
     // The device's records ---------------------------------------------------------------------------------------------
 
-    /// <summary>Stores a record under its id. It is on disk when the task completes.</summary>
+    /// <summary>Stores a record under its id. When the task completes, the record is on disk.</summary>
     /// <param name="data">Must not be changed afterwards, because it is written in the background.</param>
     public static Task SaveGame(Save data) =>
         Preferences.SetLater(data.ID!, () => Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(data, RecordFields)));
 
     /// <summary>Returns the record that is stored under this id, or null if there is none.</summary>
-    /// <exception cref="UnreadableRecordException">There is a record but it can't be read. It is kept.</exception>
+    /// <exception cref="UnreadableRecordException">There is a record, but it can't be read.</exception>
     public static Save? LoadSaveFromFile(string id)
     {
         Preferences.FinishWriting();
         return Read(Preferences.GetString(id));
     }
 
-    /// <summary>Returns the record as it was at the last start, for use when no other can be read.</summary>
+    /// <summary>Returns the record from the copy that was made when the hospital was last loaded. Use it only if no other record can be read.</summary>
     /// <inheritdoc cref="LoadSaveFromFile"/>
     public static Save? LoadSaveFromCopy(string id) => Read(PlayerData.InCopy(id));
 
@@ -39,7 +39,7 @@ public static class SaveLoadController
         catch (FormatException problem) { throw new UnreadableRecordException("it isn't Base64", problem); }
     }
 
-    /// <summary>Copies a damaged record so that the next save doesn't overwrite it. Somebody may still be able to read it.</summary>
+    /// <summary>Keeps a copy of a damaged record, because the next save overwrites the original, and somebody may still be able to repair it.</summary>
     public static void KeepDamaged(string id)
     {
         Preferences.SetString(id + ":unreadable", Preferences.GetString(id));
@@ -61,7 +61,7 @@ public static class SaveLoadController
         catch (JsonException) { return FieldByField(text); }
     }
 
-    // A single number that is out of range must not cost the player a hospital.
+    // Reads the fields one by one, so that a single invalid value doesn't make the whole record unreadable.
     static Save FieldByField(string text)
     {
         try
@@ -94,8 +94,8 @@ public static class SaveLoadController
     }
 
     /// <summary>
-    /// The player's own record, which every save updates, even during a visit; null while no hospital is loaded. It is only as recent as the last
-    /// save: <see cref="SaveSynchronizer.WriteRecord()"/> updates it.
+    /// The player's own record, even during a visit; null while no hospital is loaded. It contains the state at the last save. Call
+    /// <see cref="SaveSynchronizer.WriteRecord()"/> to update it.
     /// </summary>
     public static Save? OwnRecord => VisitingController.Visiting ? VisitingController.Instance.LocalSave : AreaMapController.HomeMapLoaded ? SaveState : null;
 
@@ -133,11 +133,12 @@ public static class SaveLoadController
 
     // Versions ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether a record of this version was written by a newer game, in which case this one can't read it.</summary>
+    /// <summary>Whether this version, which comes from a record, is newer than the running game. If so, the game must not load the record.</summary>
     public static bool SaveVersionIsNewerThanGameVerion(string? saveGameVersion) => Compare(saveGameVersion, Device.GameVersion) > 0;
 
     /// <summary>Whether this game is newer than every version that has played the record so far.</summary>
-    /// <param name="maxCanBeZeroInThisCase">Whether a version that can't be read also counts as old.</param>
+    /// <param name="maxCanBeZeroInThisCase">Whether a version that can't be read counts as version 0. If false, the result for such a version is
+    /// always false.</param>
     public static bool CheckIfGameUpgraded(string? currBundleVer, string? maxBundleVer, bool maxCanBeZeroInThisCase)
     {
         if (string.IsNullOrEmpty(maxBundleVer)) return true;
@@ -145,7 +146,7 @@ public static class SaveLoadController
         return Compare(currBundleVer, maxBundleVer) > 0;
     }
 
-    // Compares the parts that both versions have: 2.10 is newer than 2.9, and 1.2 is neither newer nor older than 1.2.5.
+    // Only the parts that both versions have are compared. So 2.10 is newer than 2.9, and 1.2 counts as equal to 1.2.5.
     static int Compare(string? left, string? right)
     {
         foreach (var (a, b) in Parts(left).Zip(Parts(right)))

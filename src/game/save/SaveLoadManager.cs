@@ -1,8 +1,8 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Saves on the device when the program is paused, and lets the hospital catch up when it resumes. After a long absence the game returns to the
-/// loading scene, because the cloud may have a newer record by then.
+/// Saves on the device when the program is paused, and lets the hospital catch up on the time that has passed when it resumes. After a long
+/// absence the game returns to the loading scene, because the cloud may have a newer record by then.
 /// </summary>
 public sealed class SaveLoadManager : Component
 {
@@ -14,7 +14,7 @@ public sealed class SaveLoadManager : Component
     /// <summary>The manager of the current scene; null outside of the hospital and the maternity ward.</summary>
     public static SaveLoadManager? Instance => state.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
-    /// <summary>Whether the hospital is up to date, either freshly loaded or caught up. Until then a pause must not save it.</summary>
+    /// <summary>Whether the hospital has caught up with the current time after being loaded or paused. Until then, a pause must not save it.</summary>
     public static bool timeEmulated { get => state.Value.IsEmulated; set => state.Value.IsEmulated = value; }
 
     /// <summary>The time at which the current pause began, in seconds since 1970; null when the program isn't paused.</summary>
@@ -25,7 +25,7 @@ public sealed class SaveLoadManager : Component
     protected override void OnCreated()
     {
         (state.Value.Manager, timeEmulated) = (this, false);
-        // These are separate callbacks so that, whatever else fails, the hospital is still saved and catches up afterwards.
+        // These are separate callbacks, so that the hospital is still saved, and catches up afterwards, if one of the others fails.
         Engine.Current.Paused += Pause;
         Engine.Current.Paused += Save;
         Engine.Current.Paused += ClosePanel;
@@ -109,7 +109,7 @@ public sealed class SaveLoadManager : Component
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
         var saved = LastSave();
         var timePassed = map.Away(since, since);
-        // If the device refused to store the hospital, it exists only in memory. It then stays loaded, however long the player was away.
+        // If the device failed to store the hospital, it exists only in memory. It must then stay loaded, however long the player was away.
         if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > LongestAbsence
             && (map.VisitingMode || saved is not null && map.Away(saved.saveDateTime, saved.MaternitySaveDateTime).GetSaveTime() >= since))
         {

@@ -1,12 +1,12 @@
 namespace Wendmoor.Saving;
 
-/// <summary>How much each event contributes to the next save; pass these to <see cref="SaveSynchronizer.MarkToSave"/>.</summary>
+/// <summary>The weight with which each event contributes to the next save. Pass these values to <see cref="SaveSynchronizer.MarkToSave"/>.</summary>
 public static class SavePriorities
 {
-    /// <summary>The game saves at the next check once the weights add up to this.</summary>
+    /// <summary>Once the weights add up to this value, the next check saves the hospital.</summary>
     public const int SaveThreshold = 60;
 
-    /// <summary>Not a weight, but the number of seconds between two checks.</summary>
+    /// <summary>The number of seconds between two checks. This isn't a weight.</summary>
     public const int MinimumSaveInterval = 3;
 
     /// <summary>Added for each unit of a medicine that the player gains or uses.</summary>

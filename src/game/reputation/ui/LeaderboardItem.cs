@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <param name="Place">The position among all players, counted from 0, even if only friends are shown.</param>
+/// <param name="Place">The position in the full ranking, counted from 0, even if only friends are shown.</param>
 sealed record RankingEntry(ReputationContestant Who, ReputationCategory Category, int Place);
 
 /// <summary>The colours of the top places in the ranking. All other places have the same colour.</summary>

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Briefly shows the category in which the hospital has gained reputation. The points fly into it.</summary>
+/// <summary>Appears for a moment when the hospital gains reputation, and shows the category's level and progress. The points fly into it.</summary>
 sealed class ReputationCounter : IGiftable
 {
     const float Width = 262, Height = 66, Flight = 2;

@@ -57,7 +57,7 @@ public sealed class ReputationUIController : UIElement
         friendsFilter = new Toggle("Friends only", filter) { Changed = _ => Refresh() }.Pin(At.Right, 64, 34);
     }
 
-    /// <summary>Opens the page that was shown last.</summary>
+    /// <summary>Opens the popup with the category that was shown last.</summary>
     public void Open()
     {
         SetContentActive(currentlyVisibleCategory);

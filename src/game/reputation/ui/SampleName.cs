@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Shows the ranking with invented players, so that it can be looked at without playing.</summary>
+/// <summary>Shows the ranking with made-up players, so that developers can see it without playing.</summary>
 static class SampleName
 {
     public static ReputationCategory Fill(ReputationController controller)

@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Shows the host's reputation below their name during a visit.</summary>
+/// <summary>During a visit, shows the visited player's reputation below their name.</summary>
 sealed class VisitingIconSetter
 {
     const float Width = 92, Height = 44;
