@@ -1,8 +1,9 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Decides when the hospital is saved: immediately, or once enough has happened. Each save goes to the device first and then to the cloud, where
-/// <see cref="HospitalRow"/> makes sure that it replaces the right row. <see cref="Homecoming"/> loads the record again.
+/// Decides when the hospital is saved: immediately, or once enough has happened. Each record is stored on this device. If the player has changed
+/// anything, it is also sent to the tables, where <see cref="HospitalRow"/> makes sure that it replaces the right row. <see cref="Homecoming"/>
+/// loads the record again.
 /// </summary>
 public sealed class SaveSynchronizer
 {
@@ -25,10 +26,12 @@ public sealed class SaveSynchronizer
     /// <summary>Whether a save was requested during this step.</summary>
     bool isDue;
 
-    /// <summary>Whether anything but the passing of time has changed the hospital since it was last sent.</summary>
+    /// <summary>
+    /// Whether the hospital has changed since it was last sent to the tables. Changes that simply come with the passing of time don't count.
+    /// </summary>
     public bool HasNews { get; set; }
 
-    /// <summary>Whether the player asked for the save and is waiting for the result.</summary>
+    /// <summary>Whether the player has pressed the save button and is waiting for the result.</summary>
     bool saveByButton;
 
     static readonly TimeSpan BetweenReminders = TimeSpan.FromMinutes(5);
@@ -43,19 +46,19 @@ public sealed class SaveSynchronizer
     public event Action<Save>? Stored;
 
     /// <summary>
-    /// Raised when the record can no longer be set aside in favour of one from another device: it is in the shared tables or, if there are none,
-    /// on this disk. A row or a payment whose goods the player has received may only be deleted after this.
+    /// Raised when the record can no longer be replaced by one from another device, because it is in the shared tables or, if there are none, on
+    /// this device's disk. Rows and payments whose goods the player has received may only be deleted after this.
     /// </summary>
     public event Action<Save>? Secured;
 
     // When ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Adds one of the <see cref="SavePriorities"/> to the sum that leads to the next save. Can be called at any time, even before a hospital is
-    /// loaded.
+    /// Adds a weight, which is one of the <see cref="SavePriorities"/>. The hospital is saved once the sum is high enough. Can be called at any
+    /// time, even before a hospital is loaded.
     /// </summary>
-    /// <param name="ofItself">Whether this happened without the player, such as a cure. The next start can calculate it again, so it doesn't have
-    /// to be sent to the tables.</param>
+    /// <param name="ofItself">Whether this happened without the player's help, such as the end of a cure. The next start can calculate it again,
+    /// so it doesn't have to be sent to the tables.</param>
     public void MarkToSave(int priority, bool ofItself = false)
     {
         savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);
@@ -65,9 +68,9 @@ public sealed class SaveSynchronizer
     public void SaveButtonClicked() => saveByButton = true;
 
     /// <summary>
-    /// Saves at the end of the current step. Use this for anything that must not be lost, such as purchases and level-ups. Everything that
-    /// happens in one step is saved together, for example a payment and its receipt, or a cure and the level that it brings, so callers don't
-    /// have to worry about the order.
+    /// Saves at the end of the current step of the game. Use this for anything that must not be lost, such as purchases and level-ups. Everything
+    /// that happens in one step is saved together, for example a payment and its receipt, or a cure and the level that it brings, so callers
+    /// don't have to worry about the order.
     /// </summary>
     public void InstantSave() => isDue = HasNews = true;
 
@@ -77,8 +80,8 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Saves everything that has happened so far. Don't call this in the middle of an action, or only half of it is saved; see
-    /// <see cref="InstantSave"/>.
+    /// Saves everything that has happened so far. Don't call this in the middle of an action, because only half of the action would be saved. Use
+    /// <see cref="InstantSave"/> instead.
     /// </summary>
     public void SaveGameState()
     {
@@ -113,7 +116,7 @@ public sealed class SaveSynchronizer
         {
             if (savePriority >= SavePriorities.SaveThreshold)
             {
-                // These checks must never end, so an error only stops the current save.
+                // These checks must never end, so an error only affects the current save.
                 try { SaveGameState(); }
                 catch (Exception problem) when (!Content.Stops(problem))
                 {
@@ -137,14 +140,14 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Saves, and returns whether the record is now safe from being replaced by one from another device. Call this before changing a table that
-    /// belongs to other players as well. The record then contains at least what the table contains, even if the program is killed afterwards. If
-    /// the hospital has been played elsewhere since this window was opened, the result is false, and nothing must be taken from the table.
+    /// Saves, and returns whether the record can no longer be replaced by one from another device. Call this before changing tables that are
+    /// shared with other players, so that the saved record already contains the player's part of the change if the program is killed afterwards.
+    /// If the result is false, for example because the hospital has been played on another device, don't change the tables.
     /// </summary>
     public async Task<bool> SaveFirst()
     {
         var isShared = BackendSettings.Current.SharesTables;
-        // This is needed even if nothing has changed, because only a save shows whether the hospital has been played elsewhere.
+        // Send the record even if nothing has changed, because only this shows whether the hospital has been played on another device.
         HasNews |= isShared;
         return await SaveHere() && (!isShared || await sent);
     }
@@ -159,7 +162,7 @@ public sealed class SaveSynchronizer
         return await stored;
     }
 
-    /// <summary>Saves, and carries the record into the next scene, including whatever happened while it was being written.</summary>
+    /// <summary>Saves, and takes the record along into the next scene, including whatever happened while it was being written.</summary>
     /// <returns>False if the record could not be stored on this device or can't be saved at the moment. The player must then stay in this scene.</returns>
     public async Task<bool> SaveForNextScene()
     {
@@ -169,7 +172,7 @@ public sealed class SaveSynchronizer
         return true;
     }
 
-    /// <summary>Returns a copy of the current record; null if it can't be saved at the moment.</summary>
+    /// <summary>Updates the player's record and returns a copy of it; null if it can't be saved at the moment.</summary>
     Save? RecordToStore(string? hash)
     {
         if (AreaMapController.Map is not { } map || map.IsMapEmpty())
@@ -199,7 +202,7 @@ public sealed class SaveSynchronizer
         return StillCopy.Of(record);
     }
 
-    /// <summary>Whether the tables have accepted the latest changes.</summary>
+    /// <summary>Completes when the latest changes have been sent. The result is whether the tables have accepted them.</summary>
     Task<bool> sent = Task.FromResult(true);
 
     Task Send(Save still, Task<bool> stored)
@@ -211,13 +214,13 @@ public sealed class SaveSynchronizer
 
     async Task<bool> SendNews(Save still, Task<bool> stored)
     {
-        // If this device can't store the record and the tables are on it too, they fail for the same reason, and one message is enough.
+        // If the tables are on this device as well, sending a record that couldn't be stored would fail for the same reason, and one message is enough.
         if (await stored || BackendSettings.Current.SharesTables) return await SendSave(still);
         HasNews = true;
         return false;
     }
 
-    /// <summary>Stores the record on this device only. If nothing has changed, the tables already know everything in it except the time.</summary>
+    /// <summary>Stores the record on this device without sending it to the tables.</summary>
     public void StoreHere(Save still)
     {
         var stored = Store(still);
@@ -227,7 +230,7 @@ public sealed class SaveSynchronizer
     async Task SendNothing(Save still, Task<bool> stored)
     {
         await stored;
-        // Earlier changes may still be on their way to the tables, and may never arrive.
+        // Earlier changes may still be on their way to the tables, and sending them may fail.
         if (await sent && !HasNews) row.NoteAsKnown(still);
     }
 
@@ -260,10 +263,10 @@ public sealed class SaveSynchronizer
     public Save? WriteRecord() => AreaMapController.Map is { } map ? WriteRecord(map, null) : null;
 
     /// <summary>
-    /// Stores the record on this device. If that fails, the player can carry on and is reminded from time to time, and the next check tries
+    /// Stores the record on this device. If that fails, the player can continue and sees a message every few minutes, and the next check tries
     /// again.
     /// </summary>
-    /// <param name="still">A copy, because the game continues in the meantime.</param>
+    /// <param name="still">A copy of the record, because the game may change the original in the meantime.</param>
     public async Task<bool> Store(Save still)
     {
         row.Sign(still);
@@ -284,7 +287,8 @@ public sealed class SaveSynchronizer
         }
     }
 
-    // A single toast is easily missed, and everything that the player does after it would be lost when the program ends.
+    // The message is repeated, because it is easily missed, and everything that the player has done since the last save would be lost when the
+    // program ends.
     void RemindOfRefusal()
     {
         var now = Engine.Current.Clock.Now;
@@ -328,13 +332,18 @@ public sealed class SaveSynchronizer
 
     // Other devices -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Sends any changes when the player stops using the game, so that another device can continue from them.</summary>
+    /// <summary>
+    /// Called when the player has been inactive for a moment. Makes sure that any changes are sent soon, so that another device can continue from
+    /// them.
+    /// </summary>
     public void SendForOthers()
     {
         if (HasNews && BackendSettings.Current.SharesTables) MarkToSave(SavePriorities.SaveThreshold);
     }
 
-    /// <summary>Checks, when the player returns after a while, whether the hospital has been played elsewhere. If so, they can't continue here.</summary>
+    /// <summary>
+    /// Called when the player returns after a while. If the hospital has been played on another device in the meantime, they can't continue here.
+    /// </summary>
     public async Task LookElsewhere()
     {
         if (!BackendSettings.Current.SharesTables || row.IsOvertaken || home.IsMoving || CognitoEntry.SaveID is not { } id
@@ -386,8 +395,8 @@ public sealed class SaveSynchronizer
         AccountManager.ProcessIfInternetConnected(() => AccountManager.GetSave(UserID, onSuccess, onFailure), whenOffline);
 
     /// <summary>
-    /// Whether to use the device's record because it is at least as new as the cloud's. The hospital's save time decides, then the maternity
-    /// ward's.
+    /// Whether the device's record is at least as new as the cloud's. The hospital's save times are compared first, then those of the maternity
+    /// ward.
     /// </summary>
     public static bool IsSaveGetFromCache(Save? cached, Save? cloud)
     {

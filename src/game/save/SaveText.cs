@@ -17,9 +17,9 @@ public static class SaveText
 
     public static bool Read(string? piece, out long number) => long.TryParse(piece, CultureInfo.InvariantCulture, out number);
 
-    /// <summary>Accepts only numbers that can be written again: neither infinite nor NaN.</summary>
+    /// <summary>Reads only finite numbers. Infinity and NaN are rejected.</summary>
     public static bool Read(string? piece, out float number) => float.TryParse(piece, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 
-    /// <summary>Reads an enum value by name only. A number would otherwise be accepted for any enum.</summary>
+    /// <summary>Reads an enum value by its name. Numbers are rejected, because Enum.TryParse would accept any number.</summary>
     public static bool Read<T>(string? piece, out T value) where T : struct, Enum => Enum.TryParse(piece, out value) && Enum.GetName(value) == piece;
 }

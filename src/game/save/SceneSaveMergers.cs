@@ -1,8 +1,8 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Merges what one scene has written into the record that both scenes share. Each scene writes to a copy, so a save that fails half way changes
-/// nothing, and neither scene can touch what belongs to the other.
+/// Merges what one scene has written into the record that both scenes share. Each scene writes to a copy. So a save that fails halfway changes
+/// nothing, and neither scene can change the other's fields.
 /// </summary>
 public interface IOmniSceneSaveMerger
 {
@@ -28,7 +28,7 @@ public sealed class HospitalSceneSaveMerger : IOmniSceneSaveMerger
     }
 }
 
-/// <summary>Merges a save of the maternity ward, which owns its part, and shares money, stock and stores with the hospital.</summary>
+/// <summary>Merges a save of the maternity ward, which has fields of its own and shares others with the hospital, such as money and medicines.</summary>
 public sealed class MaternitySceneSaveMerger : FurtherHouseSaveMerger
 {
     protected override void TakeOwn(Save from, Save to) => CopyOwn(from, to);
@@ -48,8 +48,8 @@ public sealed class MaternitySceneSaveMerger : FurtherHouseSaveMerger
 }
 
 /// <summary>
-/// Merges the record of a further building beside the hospital. The building has fields of its own, which nothing else writes. Everything that
-/// the player has in all buildings is shared with the hospital.
+/// Merges a save of an additional building, such as the maternity ward. The building has fields of its own, which nothing else changes.
+/// Everything that the player has in all buildings is shared with the hospital.
 /// </summary>
 public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
 {
@@ -67,7 +67,7 @@ public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
     /// <summary>Copies the fields that only this building changes.</summary>
     protected abstract void TakeOwn(Save from, Save to);
 
-    /// <summary>Copies what the player has in every building, and the receipts for what was paid.</summary>
+    /// <summary>Copies the fields that all buildings share, such as money, medicines and receipts.</summary>
     static void CopyShared(Save from, Save to)
     {
         (to.CoinAmount, to.DiamondAmount, to.PositiveEnergyAmount) = (from.CoinAmount, from.DiamondAmount, from.PositiveEnergyAmount);
@@ -81,7 +81,10 @@ public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
         CopyPurchases(from, to);
     }
 
-    /// <summary>Copies purchases. The shop is open in both buildings, and what was bought once must not be sold or given again in the other.</summary>
+    /// <summary>
+    /// Copies everything about purchases. The shop is open in all buildings, and something that was bought in one of them must not be sold or
+    /// delivered again in another.
+    /// </summary>
     static void CopyPurchases(Save from, Save to)
     {
         (to.StarterPackUsed, to.timedOfferEndDate, to.timedOfferPurchaseDate) = (from.StarterPackUsed, from.timedOfferEndDate, from.timedOfferPurchaseDate);

@@ -1,6 +1,9 @@
 namespace Wendmoor.Saving;
 
-/// <summary>How long the game wasn't played, for everything that continues in the meantime. Each scene has its own save time.</summary>
+/// <summary>
+/// The time since the last save, which is needed to catch up on everything that continued while the game wasn't being played. The hospital and
+/// the maternity ward have separate save times.
+/// </summary>
 public abstract class TimePassedObject(long hospitalSaveTime, long maternitySaveTime)
 {
     // Negative if the device's clock was set back.
@@ -9,7 +12,7 @@ public abstract class TimePassedObject(long hospitalSaveTime, long maternitySave
 
     public long GetSmallestTimePassedFromAllTimes() => Math.Min(hospitalTimePassed, maternityTimePassed);
 
-    /// <summary>Returns when the scene was saved, in seconds since 1970.</summary>
+    /// <summary>Returns the time at which the scene was saved, in seconds since 1970.</summary>
     public abstract long GetSaveTime();
 
     /// <summary>Returns the time since the scene was saved, in whole seconds and never below 0.</summary>
@@ -18,7 +21,7 @@ public abstract class TimePassedObject(long hospitalSaveTime, long maternitySave
     protected long HospitalSaveTime => hospitalSaveTime;
     protected long MaternitySaveTime => maternitySaveTime;
 
-    // A damaged time may be any number.
+    // Clamped, because a damaged record may contain any number.
     static long Since(long saveTime) => Engine.Current.Clock.Now.ToUnixTimeSeconds() - Math.Clamp(saveTime, 0, uint.MaxValue);
 }
 

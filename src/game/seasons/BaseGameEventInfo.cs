@@ -3,16 +3,17 @@ using Wendmoor.Events;
 namespace Wendmoor.Seasons;
 
 /// <summary>
-/// A season from content/economy/seasons.json. Its dates are repeated each year, and those of Easter move with Easter Sunday. Dates that are set
-/// remotely are used as they are.
+/// A season such as Easter, as described in content/economy/seasons.json. Its dates are repeated each year, and those of Easter move with Easter
+/// Sunday. Dates that are set remotely are used as they are.
 /// </summary>
 /// <param name="startTimeString">The start of the season in UTC, such as "2026-02-09 00:00:00".</param>
 /// <param name="endTimeString">The first moment after the season.</param>
 /// <param name="eventTitle">The key of the season's name.</param>
-/// <param name="popupContentPath">The picture of the popup that sells the season's pack. If empty, the season opens the charity offer instead.</param>
+/// <param name="popupContentPath">The picture of the popup that sells the season's pack. If empty, the season's button opens the charity offer
+/// instead.</param>
 /// <param name="ChestResourcePath">The model of the chests.</param>
 /// <param name="ChestInterval">The time between two chests, in seconds.</param>
-/// <param name="isDeltaDNAPopup">Whether the season's button only reports a decision point, which then shows its own message.</param>
+/// <param name="isDeltaDNAPopup">Whether the season's button only reports a decision point, for which a message can be set up remotely.</param>
 public sealed record BaseGameEventInfo(
     GameEventType type, string startTimeString, string endTimeString, string eventTitle, string popupContentPath,
     bool isChestsEnabled, string ChestResourcePath, int MaxNumberOfChests, int ChestInterval, int MinCoinValue, int MaxCoinValue,
@@ -34,7 +35,7 @@ public sealed record BaseGameEventInfo(
     /// <summary>Returns the time until the end, in whole seconds.</summary>
     public long GetTimeToEnd() => (long)(GetEndTime() - Now).TotalSeconds;
 
-    /// <summary>The dates of the current season, or of the next one if it is over.</summary>
+    /// <summary>The dates that are set remotely, if there are any. Otherwise, the season's current dates if it is under way, or its next ones.</summary>
     (DateTime Start, DateTime End) Dates
     {
         get
@@ -44,7 +45,7 @@ public sealed record BaseGameEventInfo(
             for (var year = Now.Year - 1; ; year++)
                 if (In(end, year) is var comes && (comes > Now || year > Now.Year)) return (In(start, year), comes);
 
-            // A season may begin in one year and end in the next.
+            // Both dates are moved by the same number of years, because a season may begin in one year and end in the next.
             DateTime In(DateTime date, int year) =>
                 type == GameEventType.Easter ? date + (EasterSunday(year) - EasterSunday(start.Year)) : date.AddYears(year - start.Year);
         }
@@ -62,7 +63,7 @@ public sealed record BaseGameEventInfo(
         return new DateTime(year, days / 31, days % 31 + 1, 0, 0, 0, DateTimeKind.Utc);
     }
 
-    /// <summary>Returns a random number of coins for a chest: the minimum plus a multiple of five. It can exceed the maximum.</summary>
+    /// <summary>Returns a random number of coins for a chest, which is the minimum plus a multiple of five. It can exceed the maximum.</summary>
     public int GetCoinReward()
     {
         if (MinCoinValue != 0 && MaxCoinValue != 0 && MaxCoinValue >= MinCoinValue)

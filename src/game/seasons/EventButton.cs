@@ -18,7 +18,10 @@ public sealed class EventButton : Component
         Setup();
     }
 
-    /// <summary>Shows the button if the player's level is high enough and they can still buy a pack.</summary>
+    /// <summary>
+    /// Shows the button if there is a season, the player's level is high enough, and they can still buy one of the season's packs. Otherwise,
+    /// hides it.
+    /// </summary>
     public void Setup()
     {
         var season = seasons.IsAnyEventActive() ? seasons.currentEvent : null;

@@ -3,7 +3,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Seasons;
 
-/// <summary>Shows a season and its pack: the contents, the price and how many are left.</summary>
+/// <summary>Shows a season and sells its pack, with the contents, the price and the number of packs that are left.</summary>
 public sealed class EventPopUp : UIElement
 {
     const float Width = 960, Height = 560, Between = 8, Column = 488;
@@ -57,7 +57,7 @@ public sealed class EventPopUp : UIElement
         AnalyticsController.instance.ReportEventOpened(season.type, season.eventTitle, season.startTimeString, season.endTimeString);
     }
 
-    /// <summary>Called when a pack has been bought or the prices have been loaded.</summary>
+    /// <summary>Updates the contents, the price and the number of packs that are left.</summary>
     public void Refresh()
     {
         if (currentEvent is not { } season) return;

@@ -109,7 +109,7 @@ public sealed class FestiveDays : Feature
         moving = Run(MoveIn(map));
     }
 
-    /// <summary>Places the chests when the player's own hospital has been loaded. There are none during visits.</summary>
+    /// <summary>Places the chests once the player's own hospital has been loaded. There are no chests during visits.</summary>
     IEnumerator<float> MoveIn(HospitalAreasMapController map)
     {
         while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;

@@ -3,7 +3,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Seasons;
 
-/// <summary>Dates that are set remotely, such as "2024-02-10 00:00:00#2024-02-17 00:00:00".</summary>
+/// <summary>The start and the end of a season, if they are set remotely, for example with the text "2024-02-10 00:00:00#2024-02-17 00:00:00".</summary>
 public sealed record GameEventData(DateTime StartTime, DateTime EndTime)
 {
     /// <summary>Reads the dates. Returns null for an empty text.</summary>
@@ -16,7 +16,7 @@ public sealed record GameEventData(DateTime StartTime, DateTime EndTime)
         DateTime.ParseExact(text, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 }
 
-/// <summary>The dates of seasons that are set remotely. They are read once, when they are first needed.</summary>
+/// <summary>The dates that are set remotely for some seasons. They are read once, when they are first needed.</summary>
 public sealed class GameEventParser
 {
     static readonly PerRun<GameEventParser> current = new(static () =>
@@ -32,7 +32,7 @@ public sealed class GameEventParser
 
     public GameEventData? Find(GameEventType type) => gameEventsConfigData.GetValueOrDefault(type);
 
-    /// <summary>Reads the dates. Any that can't be read are reported, and the season keeps its own dates.</summary>
+    /// <summary>Reads the dates. If those of a season can't be read, this is reported, and the season keeps its usual dates.</summary>
     public void LoadGameEventConfigData(IReadOnlyDictionary<string, string>? config)
     {
         gameEventsConfigData.Clear();

@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Seasons;
 
 /// <summary>
-/// Places the season's chests, which contain coins. Each time the player's hospital is loaded, the remaining chests are placed again, and a new
-/// one is added for each interval since the last one appeared or was opened.
+/// Places the season's chests, which contain coins. Each time the player's hospital is loaded, the remaining chests are placed again. A new one
+/// is added for each interval that has passed since the last chest appeared or was opened, up to a maximum.
 /// </summary>
 public sealed class GameEventsChestsManager
 {
@@ -16,11 +16,11 @@ public sealed class GameEventsChestsManager
     HospitalAreasMapController? map;
     BaseGameEventInfo? EventInfo;
 
-    /// <summary>When the last chest appeared or was opened, in seconds since 1970, UTC. It is -1 before the season's first chest.</summary>
+    /// <summary>The time at which the last chest appeared or was opened, in seconds since 1970; -1 before the season's first chest.</summary>
     public long LastSpawnTime { get => lastSpawn.Since(Now); private set => lastSpawn = value; }
     StoredTime lastSpawn = -1;
 
-    /// <summary>The number of chests on the site, even while the player is elsewhere.</summary>
+    /// <summary>The number of chests that the player hasn't opened yet, even while they can't be seen, for example during a visit.</summary>
     public int ChestsCount { get; private set; }
 
     public IReadOnlyList<SceneObject> Chests => chests;
@@ -69,7 +69,7 @@ public sealed class GameEventsChestsManager
         chests.Clear();
     }
 
-    /// <summary>Opens a chest. The chest is removed and its coins are paid in the same save.</summary>
+    /// <summary>Opens a chest. The chest is removed and its coins are paid in the same step, so that both are saved together.</summary>
     public void Open(SceneObject chest)
     {
         if (!chests.Remove(chest)) return;

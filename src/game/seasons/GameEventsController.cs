@@ -2,7 +2,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Seasons;
 
-/// <summary>Keeps track of the current season. A season only starts when a hospital is loaded, but it ends exactly on time.</summary>
+/// <summary>Keeps track of the current season. A season only takes effect when a hospital is loaded, but it ends exactly on time.</summary>
 public sealed class GameEventsController
 {
     Routine? endCheck;

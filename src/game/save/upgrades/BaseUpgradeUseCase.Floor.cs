@@ -4,7 +4,7 @@ namespace Wendmoor.Hospital;
 
 public abstract partial class BaseUpgradeUseCase
 {
-    /// <summary>The floor of the laboratory in a record: which land is owned, and what stands on it.</summary>
+    /// <summary>The laboratory as it is described in a record: the land that the player owns, and the objects on it.</summary>
     public sealed class ExpandlableAreaAdapter(Save save) : BaseAdapter(save)
     {
         const int TankSize = 3;
@@ -14,11 +14,11 @@ public abstract partial class BaseUpgradeUseCase
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records can only be upgraded while there is a map.");
 
-        // The maternity ward's map has no laboratory, but this section is needed there too: a player who links an account in the ward may move to
-        // an old hospital.
+        // In the maternity ward, this is read from the hospital's map, because the ward's own map has no laboratory. It is needed there if a
+        // player links an account and moves to a hospital with an old record.
         readonly Section laboratory = (Map.mapConfig.Laboratory ?? Content.Read<MapConfiguration>("map/hospital.json").Laboratory)!;
 
-        /// <summary>Returns a free square for the elixir tank on land that the player owns, or (0, 0) if there is none.</summary>
+        /// <summary>Returns the position of a free place for the elixir tank on land that the player owns, or (0, 0) if there is none.</summary>
         public Vector2 GetFreePositionInLaboratory()
         {
             var taken = (save.LaboratoryObjectsData ?? []).Select(GroundOf).ToList();
@@ -32,7 +32,7 @@ public abstract partial class BaseUpgradeUseCase
         }
 
         /// <summary>Gives the player one more piece of land next to the laboratory.</summary>
-        /// <returns>A place for the elixir tank on the new land, or (0, 0) if the player already owns all of it.</returns>
+        /// <returns>A place for the elixir tank on the new land, or (0, 0) if there is no more land to give.</returns>
         public Vector2 ExpandSingleExpandableToBuy()
         {
             var next = Array.Find(laboratory.areas,

@@ -2,19 +2,19 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-// Texts that several steps rewrite. An unexpected format throws an exception, which ends the step.
+// Methods for texts that several upgrades rewrite. If a text has an unexpected format, they throw an exception, and the record can't be upgraded.
 public abstract partial class BaseUpgradeUseCase
 {
     protected static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>Returns the tag at the start of a line from the map, such as "pond$(47,40)/North/working".</summary>
+    /// <summary>Returns the tag at the start of an object's line, such as "pond" for "pond$(47,40)/North/working".</summary>
     protected static string TagOf(string line) => line.Split('/')[0].Split('$')[0];
 
     /// <summary>Returns how much of each medicine the player has, by the medicine's key.</summary>
     protected static Dictionary<int, int> Stock(Save save) =>
         save.Elixirs.Select(static entry => entry.Split('+')).ToDictionary(static entry => Number(entry[0]), static entry => Number(entry[1]));
 
-    /// <summary>Moves objects from the map into storage, which is written in the form "pond/2;tulip_bed/1".</summary>
+    /// <summary>Moves objects from the map into storage. The stored objects are written in the form "pond/2;tulip_bed/1".</summary>
     protected static void Store(Save save, List<string>? lines, Predicate<string> goes)
     {
         var stored = new OrderedDictionary<string, int>();
@@ -43,8 +43,8 @@ public abstract partial class BaseUpgradeUseCase
     // Patients in the wards -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Rewrites what each patient needs: in "...?states?(36,32)!0!None!False!-1!needs!IB^identity", this is the sixth field of each patient after
-    /// the third question mark.
+    /// Rewrites what each patient in bed needs. The patients come after the third question mark of a room's line, in the form
+    /// "(36,32)!0!None!False!-1!needs!IB^identity".
     /// </summary>
     protected static void RewriteNeeds(Save save, Func<string, string> rewrite)
     {
@@ -66,14 +66,14 @@ public abstract partial class BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Returns the index of the first medicine in a text such as "False*0*31*17*True*False*False*False*Syrop(1)#1". The texts of the oldest
-    /// patients lack the seventh and eighth fields.
+    /// Returns the index of the first medicine in a text such as "False*0*31*17*True*False*False*False*Syrop(1)#1". In the oldest records, the
+    /// seventh and eighth fields are missing.
     /// </summary>
     protected static int FirstCure(IReadOnlyList<string> needs) => needs.Count > 6 && bool.TryParse(needs[6], out _) ? 8 : 6;
 
     // The tutorial --------------------------------------------------------------------------------------------------------
 
-    /// <summary>The player's current tutorial step; null if the record doesn't say, in which case the player's level decides.</summary>
+    /// <summary>Returns the player's current tutorial step, or null if the record doesn't contain one.</summary>
     protected static StepTag? LessonOf(Save save) => string.IsNullOrEmpty(save.TutorialStepTag) ? null
         : SaveText.Read(save.TutorialStepTag, out StepTag lesson) ? lesson : throw new FormatException($"there is no tutorial step \"{save.TutorialStepTag}\"");
 
@@ -83,8 +83,8 @@ public abstract partial class BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Returns the position of a step in today's tutorial. If the step no longer exists, this is the position of the step that replaced it, or -1
-    /// if there is none.
+    /// Returns the position of a step in the current tutorial. If the step no longer exists, this is the position of the step that replaced it,
+    /// or -1 if there is none.
     /// </summary>
     protected static int PlaceOf(StepTag lesson)
     {

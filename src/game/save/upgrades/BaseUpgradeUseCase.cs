@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>One step in converting an old record to the current format, with adapters for parts of the record that several steps need.</summary>
+/// <summary>One step in converting an old record to the current format. Also contains adapters for parts of the record that several steps need.</summary>
 public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
 {
     public abstract Save Upgrade(Save save, bool visitingPurpose);
@@ -13,8 +13,8 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
     }
 
     /// <summary>
-    /// The line of a store in the laboratory, such as "EliTank$(54,50)/South/working/null;2/10". In the record of a new hospital, it ends with
-    /// "working".
+    /// The line of a building that stores elixirs or medicines, such as "EliTank$(54,50)/South/working/null;2/10". In the record of a new
+    /// hospital, the line ends with "working".
     /// </summary>
     public abstract class StoreAdapter(Save save, string tag) : BaseAdapter(save)
     {
@@ -26,7 +26,7 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
             string.Create(CultureInfo.InvariantCulture, $"{Tag}$({positionX},{positionY})/{rotation}/{state}/null;{level}/{capacity}");
     }
 
-    /// <summary>Reads and rewrites the line of the storage room. If there is none, or only the one of a new hospital, the record isn't changed.</summary>
+    /// <summary>Reads and rewrites the line of the storage room. If the line is missing or comes from a new hospital, the record isn't changed.</summary>
     public sealed class ElixirStoreAdapter : StoreAdapter
     {
         public ElixirStoreAdapter(Save save) : base(save, "EliStore")

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Introduces mastery for rooms and machines, beginning with the work that they have already done, and stores the random part of each patient's
-/// reward.
+/// Introduces mastery for rooms and machines, beginning with the work that they have already done. Also stores how the reward for each patient
+/// was calculated.
 /// </summary>
 public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
 {
@@ -31,15 +31,16 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
         }
     }
 
-    /// <summary>Returns the kind of room or machine, or null for anything that has no mastery or has never worked.</summary>
+    /// <summary>Returns the kind of room or machine, or null if it has no mastery or its line says nothing about its work.</summary>
     static MasteryKind? KindOf(string line) => line.Contains(';') ? GameData.Current.Mastery.Of(TagOf(line))?.Kind : null;
 
     /// <summary>
-    /// Returns how much work an object has done. This is the last number of its own text: "4/2/12.50/None/37", or "...!57" for a vitamin maker.
+    /// Returns how much work an object has done. This is the last number after the first semicolon of its line: 37 in "...;4/2/12.50/None/37", or
+    /// 57 in "...;...!57" for a vitamin maker.
     /// </summary>
     static int WorkOf(string line) => Number(line.Split(';')[1].Split('/', '!')[^1]);
 
-    /// <summary>Adds the ratio of a cure's reward to the value of the medicines, and the share of the reward that is paid in coins.</summary>
+    /// <summary>Adds two numbers: the ratio of the reward to the value of the medicines, and the share of the reward that is paid in coins.</summary>
     static string UpgradeTreatmentRoomPatient(string needs)
     {
         var fields = needs.Split('@')[0].Split('*');

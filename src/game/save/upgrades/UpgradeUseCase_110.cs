@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Numbers the patients in bed, so that friends can help them, and removes pieces of land that are owned twice.</summary>
+/// <summary>Numbers the patients in bed, so that friends can help them, and removes duplicate entries from the list of owned land.</summary>
 public sealed class UpgradeUseCase_110 : BaseUpgradeUseCase
 {
     int patientID;
@@ -15,7 +15,8 @@ public sealed class UpgradeUseCase_110 : BaseUpgradeUseCase
         return save;
     }
 
-    // The parts are separated by "@", and the patient's number is the fourth. Patients whose medicines were worth nothing have no third part.
+    // The text consists of parts separated by "@", and the patient's number becomes the fourth. If the medicines are worth nothing, the third
+    // part is missing, and an empty one is added.
     string AddNumber(string needs) =>
         string.Create(CultureInfo.InvariantCulture, $"{needs}{(needs.Count(static letter => letter == '@') < 2 ? "@" : "")}@{patientID++}@False");
 }

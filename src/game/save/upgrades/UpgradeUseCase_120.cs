@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Lets the town collect other things besides pumpkins.</summary>
+/// <summary>Converts the town's event in which pumpkins are collected to a general form, in which the town can also collect other things.</summary>
 public sealed class UpgradeUseCase_120 : BaseUpgradeUseCase
 {
     const string Pumpkins = "CollectPumpkins", Anything = "CollectOnMap";

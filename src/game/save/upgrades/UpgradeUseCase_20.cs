@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Moves elixirs from the storage room to a tank of their own, which gets a place in the laboratory.</summary>
+/// <summary>Introduces a separate tank for elixirs, which used to be in the storage room, and finds a place for it in the laboratory.</summary>
 public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
 {
     const int TankLine = 2;

@@ -2,7 +2,7 @@ using static Wendmoor.Core.StepTag;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Shortens the tutorial, and makes the pond in the patio permanent.</summary>
+/// <summary>Moves players on from tutorial steps that no longer exist, and makes the pond in the patio permanent.</summary>
 public sealed class UpgradeUseCase_210 : BaseUpgradeUseCase
 {
     internal static readonly IReadOnlyDictionary<StepTag, StepTag> Moved = new Dictionary<StepTag, StepTag>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Removes six decorations from the drawer and renumbers those after them: "113?114?120" becomes "113?108?114".</summary>
+/// <summary>Renumbers the decorations in the drawer, because six of them have been removed: "113?114?120" becomes "113?108?114".</summary>
 public sealed class UpgradeUseCase_215 : BaseUpgradeUseCase
 {
     const int indexUpgradeStartValue = 114, amountOfDecosRemoved = 6;

@@ -3,7 +3,8 @@ using static Wendmoor.Core.StepTag;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Removes more tutorial steps. Players who haven't reached the one about the panacea collector get a new collector, as that step expects.
+/// Moves players on from more tutorial steps that no longer exist. If they haven't reached the step about the panacea collector, the collector is
+/// reset, because that step expects a new one.
 /// </summary>
 public sealed class UpgradeUseCase_220 : BaseUpgradeUseCase
 {

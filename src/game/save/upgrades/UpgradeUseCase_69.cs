@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Puts clinic decorations that ended up in the laboratory into storage.</summary>
+/// <summary>Moves the clinic's decorations into storage if they stand in the laboratory.</summary>
 public sealed class UpgradeUseCase_69 : BaseUpgradeUseCase
 {
     public override Save Upgrade(Save save, bool visitingPurpose)

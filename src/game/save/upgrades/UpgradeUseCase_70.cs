@@ -3,8 +3,9 @@ using System.Globalization;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Introduces germs and limits patients to four medicines. Two new medicines were inserted among the others, which changes the positions that the
-/// epidemic centre stores. The depot now stores the time at which a wait began instead of the remaining time.
+/// Introduces germs and removes a medicine from patients who need more than four. Also adjusts the positions of medicines in the data of the
+/// epidemic centre, because two new medicines were inserted into the list. For the courier's boxes, the record now contains the time at which the
+/// wait began instead of the remaining time.
 /// </summary>
 public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
 {
@@ -22,7 +23,9 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         return save;
     }
 
-    /// <summary>Removes one medicine from patients who need too many: the first that the player has none of, or else the cheapest.</summary>
+    /// <summary>
+    /// Removes one medicine from patients who need too many. This is the first medicine that the player has none of, or else the cheapest.
+    /// </summary>
     static string UpgradeRequiredCures(string needs, Dictionary<int, int> stock)
     {
         var fields = needs.Split('*').ToList();
@@ -62,8 +65,8 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         save.Cases = string.Join('?', fields);
     }
 
-    // In the data of the epidemic centre, the third line says whether it is open, and the sixth has three medicines and a level. From the eighth
-    // on, each line is a box and begins with its medicine.
+    // In the data of the epidemic centre, the third line says whether it is open, and the sixth contains three medicines and a level. From the
+    // eighth line on, each line describes a box and begins with its medicine.
     static void UpgradeEpidemyMedicineDataIndexAlteration(Save save)
     {
         const int IsOpen = 2, Medicines = 5, FirstBox = 7;
@@ -75,7 +78,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
             if (lines[i].Split('!', 2) is [var medicine, var rest]) lines[i] = $"{UpdateMedicineIndex(medicine)}!{rest}!";
     }
 
-    /// <summary>Returns a medicine's new position. The two that were inserted are at positions 12 and 48.</summary>
+    /// <summary>Returns a medicine's new position. The two new medicines are at positions 12 and 48.</summary>
     static string UpdateMedicineIndex(string text)
     {
         var index = Number(text);

@@ -1,6 +1,9 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Moves the tutorial steps for daily quests, adds the number of small boxes used so far, and shows the badges for signs and paint.</summary>
+/// <summary>
+/// Moves players to the right tutorial step, because the lesson about daily quests now comes at another time. Also adds the number of small boxes
+/// used so far, and shows the badges for signs and paint.
+/// </summary>
 public sealed class UpgradeUseCase_85 : BaseUpgradeUseCase
 {
     const int SignLevel = 8, PaintLevel = 9, QuestLevel = 10;

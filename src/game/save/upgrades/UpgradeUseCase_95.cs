@@ -1,7 +1,7 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Renames goals and adds what they pay: "12#ExpandAreaLevelGoal!0!0!1!5!False!Hospital" becomes
+/// Renames goals and changes the format of their rewards: "12#ExpandAreaLevelGoal!0!0!1!5!False!Hospital" becomes
 /// "12#false#ExpandAreaObjective!0!0!1!Diamonds^5^False!Hospital".
 /// </summary>
 public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
@@ -29,7 +29,8 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Splits the goal to cure patients into one for patients in bed and one for patients in doctors' rooms. Goals for anybody else are dropped.
+    /// Splits the goal to cure patients into one for patients in bed and one for patients in doctors' rooms. Goals for other patients are
+    /// dropped.
     /// </summary>
     static string UpgradeCurePatientLevelGoal(string[] fields)
     {
@@ -45,7 +46,7 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
     static string Reward(string[] fields) => Number(fields[4]) is >= 0 and var diamonds
         ? SaveText.Join('^', ResourceType.Diamonds, diamonds, bool.Parse(fields[5])) : throw new FormatException($"a goal pays {fields[4]} diamonds");
 
-    // A single campaign is written as "Objectives?ObjectivesDynamic"; if there are several, each one ends in an exclamation mark.
+    // Campaigns, such as "Objectives?ObjectivesDynamic", are separated by exclamation marks. There may be another exclamation mark at the end.
     static void UpdateCampaingSaveData(Save save)
     {
         const string Goals = "Objectives?ObjectivesDynamic";

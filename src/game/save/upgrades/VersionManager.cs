@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Converts a record to one version of the format, from the version before it.</summary>
+/// <summary>Converts a record from one version of the format to the next.</summary>
 public interface IUpgradeUseCase
 {
     /// <param name="visitingPurpose">Whether the record belongs to another player and is loaded for a visit.</param>
@@ -12,7 +12,8 @@ public interface IUpgradeUseCase
 /// <summary>Converts an old record, version by version, to the current format. Newer records are left unchanged.</summary>
 public static class VersionManager
 {
-    // The steps, by the version to which they upgrade. Most versions have none, because they changed nothing. A new step is created for each record.
+    // The steps, by the version to which they upgrade. Most versions have none, because they didn't change the format. A new object is created
+    // for each record.
     static readonly Dictionary<int, Func<IUpgradeUseCase>> Steps = new()
     {
         [20] = static () => new UpgradeUseCase_20(),
@@ -33,7 +34,7 @@ public static class VersionManager
         [260] = static () => new UpgradeUseCase_260(),
     };
 
-    /// <summary>The versions that changed something, in ascending order.</summary>
+    /// <summary>The versions that changed the format, in ascending order.</summary>
     public static IEnumerable<int> Versions => Steps.Keys.Order();
 
     public static IUpgradeUseCase? GetUpgradeUseCaseToVersion(int version) => Steps.GetValueOrDefault(version)?.Invoke();
