@@ -1,6 +1,7 @@
 namespace Wendmoor.Core;
 
-// Sounds with methods of their own. The list is complete, even if some methods aren't used because rooms and machines name their sounds in their data.
+// Methods that play or stop one particular sound. There is one for every sound with a number. Some aren't used, because rooms and machines name
+// their sounds in their data.
 public sealed partial class SoundsController
 {
     public void StartAmbulancev01() => PlaySound(0);
@@ -50,7 +51,6 @@ public sealed partial class SoundsController
     public void PlayWind() => PlaySound(43);
     public void PlayButtonClick2() => PlaySound(44);
 
-    /// <summary>Plays this sound by name. Its number in the list is 45, but that is the sound of a refusal, which would be wrong after a success.</summary>
     public void PlayCureInSlot() => PlaySound("CureInSlot");
 
     public void PlayMedicineReady() => PlaySound("MedicineReady");
@@ -86,7 +86,7 @@ public sealed partial class SoundsController
     public void PlayShortBubble() => PlaySound(69);
     public void PlayBubbleDie() => PlaySound(70);
 
-    /// <param name="star">The index of the star; the first one of the day is 0.</param>
+    /// <param name="star">The index of the star. The first star of the day has index 0.</param>
     public void PlayDailyQuestStar(int star) => PlaySound(71 + Math.Clamp(star, 0, 2));
 
     public void PlayClockTicking() => PlaySound(74);

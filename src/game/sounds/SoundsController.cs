@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Plays the game's sounds by their numbers, the music and the background sounds of the hospital, unless the player has switched them off. Can be
-/// called from any thread; the work is done on the main thread, in the order of the calls.
+/// Plays the game's sounds, the music and the background noise of the hospital, unless the player has switched them off. Sounds can be started
+/// and stopped from any thread. The work is done on the main thread, in the order of the calls.
 /// </summary>
 public sealed partial class SoundsController
 {
@@ -21,8 +21,8 @@ public sealed partial class SoundsController
     const float MusicVolume = 0.5f;
 
     /// <summary>
-    /// The number of seconds for which the same sound isn't started again. Equal sounds add up, so sowing ten elixirs in one sweep would otherwise
-    /// be ten times as loud as sowing one.
+    /// The minimum time in seconds before a sound without a number can start again. Identical sounds add up, so sowing ten elixirs with one
+    /// movement would otherwise be ten times as loud as sowing one.
     /// </summary>
     const float Moment = 0.06f;
 
@@ -77,7 +77,7 @@ public sealed partial class SoundsController
         return true;
     }
 
-    /// <summary>Handles a tap and then plays a sound, unless the tap has already caused one, because two sounds at once would be noise.</summary>
+    /// <summary>Handles a tap and then plays a sound, unless the tap has already caused one.</summary>
     public void PlaySoundFor(Action tap, Action sound)
     {
         var before = asked;
@@ -96,13 +96,13 @@ public sealed partial class SoundsController
         for (var index = 0; index < Count; index++) StopSound(index);
     }
 
-    /// <param name="isInitalized">Whether a switch is only being set to its first state. In this case there is no sound.</param>
+    /// <param name="isInitalized">Whether a switch is only being set to its initial state, in which case no sound is played.</param>
     public void PlayButtonClick(bool isInitalized = false) { if (!isInitalized) PlaySound(2); }
 
     /// <inheritdoc cref="PlayButtonClick"/>
     public void PlayButtonClickInactive(bool isInitalized = false) { if (!isInitalized) PlaySound(45); }
 
-    /// <summary>Handles a tap on an object on the map and plays the object's sound.</summary>
+    /// <summary>Handles a tap on an object on the map, and plays the object's sound if the tap hasn't caused another one.</summary>
     public void PlaySoundOnSelected(RotatableObject rObj, Action tap) => PlaySoundFor(tap, rObj.state switch
     {
         RotatableObject.State.waitingForUser => PlayCheering,
@@ -132,7 +132,7 @@ public sealed partial class SoundsController
         }
     }
 
-    /// <summary>The volume of the people talking in view, from 0 to 1.</summary>
+    /// <summary>The volume of the voices of people in view, from 0 to 1.</summary>
     public float Voices
     {
         get;
@@ -157,7 +157,10 @@ public sealed partial class SoundsController
         if (isOn) StartMusic(); else music?.Stop();
     }
 
-    /// <summary>Applies the player's sound settings again, after everything was paused or when the player's data has been loaded.</summary>
+    /// <summary>
+    /// Applies the player's sound settings again. This is necessary after all sounds have been paused, and when the player's data has been
+    /// loaded.
+    /// </summary>
     public void CheckSoundSettings()
     {
         if (IsMusicEnabled()) UnmuteMusic(); else MuteMusic();

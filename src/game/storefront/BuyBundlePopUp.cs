@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Shows a super bundle again before diamonds are spent on it.</summary>
+/// <summary>Shows the contents and the price of a pack again before the player spends diamonds on it.</summary>
 public sealed class BuyBundlePopUp : UIElement
 {
     const int Across = 4;
@@ -22,8 +22,10 @@ public sealed class BuyBundlePopUp : UIElement
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -20);
     }
 
-    /// <param name="sell">Takes the diamonds and delivers the pack, or shows where to get more. Has to call <see cref="Close"/> in the end,
-    /// perhaps only after a second tap.</param>
+    /// <param name="sell">
+    /// Takes the diamonds and delivers the pack, or shows where to get more diamonds. It must call <see cref="Close"/> when it is done, which may
+    /// require a second tap.
+    /// </param>
     public void Open(SuperBundlePackage package, string picture, Action<BuyBundlePopUp> sell)
     {
         offerUsed = false;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Asks the player to confirm the price of coins in diamonds.</summary>
+/// <summary>Asks the player to confirm that they want to buy coins with diamonds.</summary>
 public sealed class CoinPurchaseConfirmationUI : PurchaseConfirmation
 {
     static readonly Dictionary<IAPShopCoinPackageID, string> titles = new()
@@ -11,7 +11,7 @@ public sealed class CoinPurchaseConfirmationUI : PurchaseConfirmation
 
     public override UIElementType uiElementType => UIElementType.coinPurchaseConfirmation;
 
-    /// <summary>Shows the pack and its price. For larger packs, only the price is shown.</summary>
+    /// <summary>Shows the pack and its price. If the pack has no title of its own, only the price is shown.</summary>
     public void Open(IAPShopCoinPackageID coinPackage, int reward, int diamondCost, Action sell)
     {
         Clear();

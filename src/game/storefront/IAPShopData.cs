@@ -35,7 +35,7 @@ public sealed class IAPShopData
     /// <summary>Returns the place of a section, counted from 1, or -1 if it isn't shown.</summary>
     public int GetSectionOrder(IAPShopSection section) => Orderedsection.ToList().IndexOf(section) is >= 0 and var place ? place + 1 : INVISIBLE;
 
-    /// <summary>Returns the packs that are of any use to the player now.</summary>
+    /// <summary>Returns the packs in a section that are available and useful to the player now.</summary>
     public IEnumerable<OfferCard> OpenTo(IAPShopSection section) =>
         (section == IAPShopSection.sectionFeatures ? FeatureCards : SpecialOfferCards).Where(static card => card.IsAccesibleToPlayer());
 

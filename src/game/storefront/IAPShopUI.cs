@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>The shop: goods on wooden shelves under a striped awning, and the player's purse beside the sign.</summary>
+/// <summary>The screen of the shop. It shows the goods on wooden shelves, and how much play money the player has.</summary>
 public sealed class IAPShopUI : UIElement
 {
     const float Width = 1236, Height = 692, Roof = 66, Board = 24, BetweenShelves = 10, Room = Width - 48, Gap = 9;
@@ -18,7 +18,7 @@ public sealed class IAPShopUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.iapShop;
 
-    // A level-up would close the shop while the player is choosing.
+    // Level-ups have to wait, because the celebration would close the shop while the player is choosing.
     public override bool HoldsCelebration => true;
 
     protected override void Build()
@@ -36,7 +36,7 @@ public sealed class IAPShopUI : UIElement
         pill.PointerDown = _ => TextTooltip.Open(Texts.Get("STORE/PURSE"), Texts.Get("STORE/PURSE_INFO", IAPController.Money(weekly)));
     }
 
-    /// <param name="section">The section that scrolls into view.</param>
+    /// <param name="section">The section to scroll to. Remote settings can make the shop always open at the top instead.</param>
     public void Open(IAPShopSection section, Action? onExit)
     {
         ReportOpening();
@@ -45,7 +45,7 @@ public sealed class IAPShopUI : UIElement
         RefreshData();
         toSection();
         if (IsVisible) return;
-        // The height of the shelves is known only when they have been shown once.
+        // Scroll again when the shop has opened, because the height of the shelves isn't known before.
         Show(preservesHovers: true, whenDone: () => toSection?.Invoke());
     }
 
@@ -57,7 +57,7 @@ public sealed class IAPShopUI : UIElement
         ImageMessagePopUp.Ask(DecisionPoint.iap_shop_open, new() { ["openCount"] = AnalyticsController.IapPopUpCounter }, over: this);
     }
 
-    /// <summary>Fills the shelves again with current prices and amounts, and with packs that are of use to the player.</summary>
+    /// <summary>Fills the shelves again with the packs that the player can use now, and with current prices and amounts.</summary>
     public void RefreshData()
     {
         ShowPurse();
@@ -69,11 +69,11 @@ public sealed class IAPShopUI : UIElement
 
     const float MostPacks = 6.3f;
 
-    /// <param name="Weight">How much wider the card is than others. Boxes show many things with their chances, and some packs contain a lot.</param>
+    /// <param name="Weight">The width of the card in relation to others. Boxes and large packs are wider because they list more items.</param>
     sealed record OnShelf(Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
 
     /// <summary>
-    /// Returns the weight of a card. It grows with the number of things in the pack, up to a limit, because only a few of them are shown.
+    /// Returns the relative width of a card. It grows with the number of items in the pack, up to a limit, because only a few of them are shown.
     /// </summary>
     static float WeightOf(OfferCard card) => card is CreativeOfferCard { MayHold: not null } ? 1.8f
         : MathF.Min(1.7f, 0.6f + 0.25f * (card is PassingOfferCard pack ? pack.Contents.Count() : ((BundleOfferCard)card).multipleRewards.Count));
@@ -82,7 +82,7 @@ public sealed class IAPShopUI : UIElement
 
     void PutUp(IAPShopSection section, OnShelf[] cards)
     {
-        // If there are too many cards for one board, they are spread over several.
+        // If there are too many cards for one shelf, they are spread over several.
         var most = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers ? MostPacks : MostOnAShelf;
         var boards = Math.Max(1, (int)MathF.Ceiling(WeightOf(cards) / most));
         foreach (var some in cards.Chunk(Math.Max(1, (cards.Length + boards - 1) / boards)))
@@ -90,7 +90,7 @@ public sealed class IAPShopUI : UIElement
             var shelf = MakeShelf(section.ToString(), out var row);
             activeModules.TryAdd(section, shelf);
             var width = (Room - Gap * (some.Length - 1)) / WeightOf(some);
-            // Two cards share the board equally.
+            // Two cards share the shelf equally.
             foreach (var card in some) card.Make(row, some.Length == 2 ? (Room - Gap) / 2 : MathF.Min(width * card.Weight, Room / 2));
         }
     }
@@ -125,10 +125,10 @@ public sealed class IAPShopUI : UIElement
         purse.Text = Texts.Get("STORE/PURSE_AMOUNT", IAPController.Money(answer.Purse));
     }
 
-    /// <summary>Scrolls to a section, or to the top if the section isn't there or everything fits.</summary>
+    /// <summary>Scrolls to a section, or to the top if the section isn't shown or there is nothing to scroll.</summary>
     public void ScrollToSection(IAPShopSection section)
     {
-        // This updates the layout, because the scroll range isn't known before.
+        // Reading the area updates the layout. The scroll range isn't known before that.
         _ = shelves.Content.Area;
         shelves.Scroll = activeModules.TryGetValue(section, out var shelf)
             ? Math.Clamp(shelf.SiblingIndex * (GoodsCard.Height + Board + BetweenShelves), 0, shelves.Range)

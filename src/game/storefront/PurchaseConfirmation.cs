@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Shows the contents of a pack again before diamonds are spent on it.</summary>
+/// <summary>Shows the contents and the price of a pack again before the player spends diamonds on it.</summary>
 public abstract class PurchaseConfirmation : UIElement
 {
     const float Tile = 130;
@@ -24,7 +24,7 @@ public abstract class PurchaseConfirmation : UIElement
         while (content.Children.Count > 0) content.Children[^1].Destroy();
     }
 
-    /// <param name="sell">Takes the diamonds and delivers the pack, or shows where to get more.</param>
+    /// <param name="sell">Takes the diamonds and delivers the pack, or shows where to get more diamonds.</param>
     protected void Ask(int diamondCost, Action sell)
     {
         offerUsed = false;

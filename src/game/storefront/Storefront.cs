@@ -5,7 +5,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>The shop, which players open with the plus signs on the counters, and the offers that are limited in time.</summary>
+/// <summary>The shop, which players open with the plus signs on the counters, and the offers that are only available for a limited time.</summary>
 sealed class Storefront : Feature
 {
     readonly TimedOffersController offers = new();
@@ -37,7 +37,7 @@ sealed class Storefront : Feature
         base.Show(hub);
     }
 
-    // Offers are only shown in the hospital.
+    // The buttons for offers are only shown in the hospital, and not in the maternity ward.
     public override void Show(HospitalUIController hub)
     {
         starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenOffers(hub)).ForSale();
@@ -70,7 +70,7 @@ sealed class Storefront : Feature
         hub.ButtonBuyBundle = static () =>
         {
             OpenFromMainScreen(new IAPShopData().FirstWithPacks);
-            // Positive energy isn't sold before it's of use. Players who look for it here should learn where it comes from.
+            // Positive energy isn't sold until the player can use it. Players who look for it here are told where it comes from.
             if (!Goods.CanAddPositiveEnergy) BaseGameState.Display.Say(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
         };
     }
@@ -101,14 +101,14 @@ sealed class Storefront : Feature
         Routines.StopTagged(this);
         Run(Trade(), realTime: true);
         Run(Offer(), realTime: true);
-        // Filling the shelves takes ten times as long the first time. Behind the loading screen nobody has to wait for it.
+        // Filling the shelves takes ten times as long the first time, so this is done while the loading screen is still visible.
         if (arrival.IsMoveIn) FillShelves();
     }
 
-    /// <summary>Fills the shop's shelves again. Also called when another box is for sale, because the player may be looking at the shop.</summary>
+    /// <summary>Fills the shop's shelves again. This is also called when another box is for sale, because the player may be looking at the shop.</summary>
     static void FillShelves() => UIController.Current?.Popup<IAPShopUI>().RefreshData();
 
-    /// <summary>Runs when the hospital has been loaded. Delivers what was paid for last time, and keeps the offers up to date.</summary>
+    /// <summary>Starts when the hospital has been loaded. Delivers what was paid for last time, and keeps the offers up to date.</summary>
     IEnumerator<float> Trade()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
@@ -129,7 +129,7 @@ sealed class Storefront : Feature
 
     DateTime day;
 
-    /// <summary>Updates packs and offers when a new day begins, even if somebody plays through midnight.</summary>
+    /// <summary>Updates packs and offers if a new day begins while the game is running.</summary>
     void FollowCalendar()
     {
         var today = Engine.Current.Clock.Now.UtcDateTime.Date;
@@ -151,8 +151,8 @@ sealed class Storefront : Feature
     // Offers --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// The pages of the screen with offers. The starter pack comes first. Its button replaces the one for the other offers, which couldn't be
-    /// reached if they weren't on the same screen.
+    /// The pages of the screen with offers. The starter pack comes first. While it is for sale, its button replaces the one for the other offers,
+    /// so they must be on the same screen.
     /// </summary>
     TimedOffersScreenUI.Page[] Pages =>
     [
@@ -163,7 +163,7 @@ sealed class Storefront : Feature
     void OpenOffers(HospitalUIController hub, ImageMessage? first = null) =>
         hub.Popup<TimedOffersScreenUI>().Open(Pages, Math.Max(0, Array.FindIndex(Pages, page => page.Message == first)));
 
-    /// <summary>The preference that says that the starter pack has opened by itself.</summary>
+    /// <summary>The key of the preference which remembers that the starter pack has already been shown automatically.</summary>
     const string PackShown = "starter_pack_shown";
 
     const float AfterMailbox = 2;
@@ -182,8 +182,8 @@ sealed class Storefront : Feature
     }
 
     /// <summary>
-    /// Opens one offer after each load, when it's due. Runs of the program without a tutorial are only for trying something out, so no offer
-    /// opens there.
+    /// Shows one offer after each load, as soon as one is due. If the program runs without the tutorial, it is only being tested, so no offer is
+    /// shown.
     /// </summary>
     IEnumerator<float> Offer()
     {
@@ -196,7 +196,7 @@ sealed class Storefront : Feature
 
     static bool IsOldEnough => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
 
-    /// <summary>Replaces the purse on the button for the offers if another picture is set remotely.</summary>
+    /// <summary>Replaces the icon on the button for offers if the remote settings name another picture.</summary>
     void FetchBadge()
     {
         if (!timedOfferButton.IsAlive() || timedOfferButton.Find("Picture") is not null
@@ -246,8 +246,8 @@ sealed class Storefront : Feature
         {
             var (product, till) = (line.Word("a product, such as coins4"), Till);
             if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
-            // Nobody can press a price while the game is waiting for the store. This can only happen if the play varies how long answers take.
-            // Otherwise the store has always answered by now.
+            // While the game is waiting for the store, players can't press a price, and neither can a play. This can only happen if the play
+            // varies how long answers take. Otherwise, the store has always answered by now.
             if (IAPFade.IsUp && Engine.Current.Answers.AreVaried) throw new PlayFailure("the store is being asked");
             till.PutIn(till.PriceOf(product));
             TillPopUp.AgreeOnce();
@@ -275,7 +275,7 @@ sealed class Storefront : Feature
         ("starter-pack", static hub => ShowOffer(hub, nameof(DecisionPoint.starter_pack))),
     ];
 
-    /// <summary>Shows the shop with everything that an advanced hospital finds there.</summary>
+    /// <summary>Shows the shop as the player of an advanced hospital sees it.</summary>
     void ShowFull(BaseUIController hub, IAPShopSection shelf)
     {
         GameState.Get().canSpawnKids = true;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-// Travelling between the player's own buildings.
+// Travel between the player's own buildings.
 public sealed partial class VisitingController
 {
     bool isLeaving;
@@ -12,7 +12,8 @@ public sealed partial class VisitingController
     public void RedirectToMainMap() => _ = GoTo(MainScene.Name, "MATERNITY/WAY_BACK", sourceFromButton: false);
 
     /// <summary>
-    /// Leaves for another of the player's buildings once everything is stored on this device. If that fails, the player stays and is told why.
+    /// Saves the game on this device and then takes the player to another of their own buildings. If saving fails, the player stays and is told
+    /// why.
     /// </summary>
     public async Task GoTo(string scene, string title, bool sourceFromButton)
     {

@@ -20,7 +20,7 @@ public sealed partial class VisitingController
 
     public static VisitingController Instance => current.Value;
 
-    /// <summary>Called when a hospital's scene begins, so that nothing is left of a visit in an earlier scene.</summary>
+    /// <summary>Called when a scene begins, so that nothing is left of a visit in an earlier scene.</summary>
     public static void Begin() => current.Set(new());
 
     /// <summary>Whether another player's hospital is shown.</summary>
@@ -35,7 +35,7 @@ public sealed partial class VisitingController
     /// <summary>Whether a visit has been requested and has neither begun nor failed yet.</summary>
     public bool VisitingScheduled { get; private set; }
 
-    /// <summary>Whether the return to the player's own hospital has begun.</summary>
+    /// <summary>Whether the player is on the way back to their own hospital.</summary>
     public bool RestoringScheduled { get; set; }
 
     /// <summary>The player's own record, kept while another hospital is shown.</summary>
@@ -48,8 +48,8 @@ public sealed partial class VisitingController
     public bool MayVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
         && saveID != CognitoEntry.SaveID && !(Visiting && SaveLoadController.SaveState.ID == saveID);
 
-    /// <summary>Handles a tap on a player's card or face: shows their hospital if that is possible now.</summary>
-    /// <returns>Whether the player is on the way there.</returns>
+    /// <summary>Handles a tap on a player's card or portrait by starting a visit to their hospital, if that is possible now.</summary>
+    /// <returns>Whether the visit has been started.</returns>
     public bool Call(string? saveID, VisitingEntryPoint from)
     {
         if (!MayVisit(saveID)) return false;
@@ -63,7 +63,7 @@ public sealed partial class VisitingController
         return VisitingScheduled;
     }
 
-    /// <summary>Handles a tap on a player's face in a popup. The popup only closes if the visit is possible.</summary>
+    /// <summary>Handles a tap on a player's portrait in a popup. Popups only close if the visit is possible.</summary>
     public bool CallFromPopup(string? saveID, VisitingEntryPoint from)
     {
         if (!MayVisit(saveID)) return false;
@@ -90,7 +90,7 @@ public sealed partial class VisitingController
         SaveSynchronizer.GetUserSave(UserId, save => OnSuccessGetVisitingSave(save, OpenPharmacy), StayHome, whenOffline: End);
     }
 
-    /// <summary>Shows the hospital of the old doctor, which needs no back end.</summary>
+    /// <summary>Shows the hospital of the old doctor, which needs no connection because it comes with the game.</summary>
     public void VisitWiseHospital()
     {
         if (Game.Instance.gameState().GetHospitalLevel() < WiseLevel || RestoringScheduled || VisitingScheduled
@@ -166,7 +166,7 @@ public sealed partial class VisitingController
     sealed class Pharmacy { public Action? Open; }
     static readonly PerRun<Pharmacy> pharmacy = new(() => new());
 
-    /// <summary>Opens the pharmacy of the hospital that is now shown. Set by the pharmacy.</summary>
+    /// <summary>Opens the pharmacy of the hospital that is being visited. This is set by the pharmacy's feature.</summary>
     public static Action? OpenPharmacyOnVisit { private get => pharmacy.Value.Open; set => pharmacy.Value.Open = value; }
 
     static int Version(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
@@ -174,7 +174,7 @@ public sealed partial class VisitingController
     void LoadWiseHospital()
     {
         if (!IsCurrent || SaveLoadController.LoadGameFromResourceJSON("wise") is not { } save) { End(); return; }
-        // The sign and the pharmacy use the same name for the old doctor as the guide does.
+        // The sign and the pharmacy thus use the same name for the old doctor as the tutorial does.
         save.HospitalName = Texts.Get("FRIENDS_DR_WISE");
         // No time passes in the old doctor's hospital, so his patients are there whenever somebody visits.
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>What the goods on a card are paid with. This determines the colour of the card's button.</summary>
+/// <summary>The means of payment for the goods on a card. It determines the colour of the card's button.</summary>
 public enum Till { PlayMoney, Diamonds, Film }
 
 /// <summary>What a card shows.</summary>
@@ -16,8 +16,8 @@ public sealed record GoodsLook(string Title, string Picture, Till Till, string P
     IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);
 
 /// <summary>
-/// A painted card on a shelf, with light behind the goods, their contents, and one button with the price. The goods stick out of the card a
-/// little, so that they look like things rather than pictures.
+/// A card on a shelf of the shop. It shows the goods, the contents of a pack, and a button with the price. The picture of the goods extends a
+/// little beyond the card, so that they look like real objects.
 /// </summary>
 public sealed class GoodsCard : Button
 {
@@ -70,7 +70,7 @@ public sealed class GoodsCard : Button
         if (goods.Ribbon.Length > 0) Ribbon(goods.Ribbon, width, goods.Contents is null ? null : stage);
     }
 
-    /// <summary>Draws rays and a glow, in front of which goods of any colour can be seen.</summary>
+    /// <summary>Draws rays and a glow behind the goods, so that goods of any colour stand out.</summary>
     internal static void Shine(Painter painter, Vector2 at, float size)
     {
         painter.Rays(at, 10, size * 0.20f, size * 0.07f, size * 1.02f,
@@ -79,13 +79,13 @@ public sealed class GoodsCard : Button
     }
 
     /// <summary>
-    /// Shows a few of the contents, large enough to tell a plank from a hammer, and how many more there are. Players see everything before they
+    /// Shows a few of the contents, large enough to be recognised, and the number of those that don't fit. Players can see everything before they
     /// pay.
     /// </summary>
     void Show(IReadOnlyList<(string? Picture, string Text)> contents, Rect room, Paper paper)
     {
         const float least = 43, most = 84, letter = 10, amount = 26;
-        // "200–600" needs more room than an icon.
+        // An amount such as "200–600" is wider than an icon.
         var wide = contents.Select(static thing => MathF.Max(least, letter * thing.Text.Length + 3)).ToArray();
         var shown = contents.Count > 5 ? 4 : contents.Count;
         float Taken() => wide[..shown].Sum() + (shown < wide.Length ? least : 0);
@@ -106,7 +106,7 @@ public sealed class GoodsCard : Button
         new Label("Rest", more, Theme.Bold(19, paper.Ink)) { Text = $"+ {wide.Length - shown}" }.Fill();
     }
 
-    /// <param name="picture">The area of the picture, if the rest of the card is full. If null, the ribbon is in the corner.</param>
+    /// <param name="picture">The area of the picture, on which the ribbon is placed. If null, the ribbon is placed in the corner of the card.</param>
     void Ribbon(string text, float width, Rect? picture)
     {
         var ribbon = new Panel("Ribbon", this, new PanelStyle(Theme.Red.Face, 13)

@@ -7,11 +7,11 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 {
     Guid DiamondTransactionMakerID;
 
-    /// <summary>The price in diamonds, unless the offer is sold for money or given for watching a film.</summary>
+    /// <summary>The price in diamonds. It isn't used if the offer is sold for money or given for watching a film.</summary>
     public int costInDiamonds { get; } = costInDiamonds;
     public IAPShopSection section { get; } = section;
 
-    /// <summary>The place of the offer, counted from 1, for the reports.</summary>
+    /// <summary>The position of the offer in its section, starting at 1. It is used in reports.</summary>
     protected int offerOrder { get; } = offerOrder;
     protected int sectionOrder { get; } = sectionOrder;
 
@@ -26,10 +26,10 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     public virtual string DecisionPoint => "";
     public bool IsCreative() => DecisionPoint.Length > 0;
 
-    /// <summary>Returns facts for the reports, or null if the store reports the purchase itself.</summary>
+    /// <summary>Returns details of the offer for reports, or null if the store reports the purchase itself.</summary>
     public virtual BaseAnalyticParams? GetAnalyticData() => null;
 
-    /// <summary>Whether the offer is of any use to the player now.</summary>
+    /// <summary>Whether the offer is available and useful to the player now.</summary>
     public virtual bool IsAccesibleToPlayer() => true;
 
     /// <summary>Sells the offer for diamonds. If the player has too few, the shop shows where to get more.</summary>
@@ -131,11 +131,11 @@ public sealed class BundleOfferCard : OfferCard
 
     public override BaseAnalyticParams GetAnalyticData() => new ShopBundleOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, Color);
 
-    /// <summary>Asks the player first, because the pack is too expensive to be bought by accident.</summary>
+    /// <summary>Asks the player to confirm the purchase, because the pack is too expensive to be bought by accident.</summary>
     public override void Buy() =>
         BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, () => SellForDiamonds(asker: null, Collect)));
 
-    // If the pack contains several things, they fly one after the other.
+    // If the pack contains several items, their icons fly one after the other.
     void Collect()
     {
         for (var i = 0; i < multipleRewards.Count; i++) multipleRewards[i].Collect(multipleRewards.Count == 1 ? 0 : 0.3f + 0.8f * i);
