@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Creates mothers and babies, both new and saved ones.</summary>
+/// <summary>Creates new mothers and babies, and restores saved ones.</summary>
 public static class MaternityAISpawner
 {
     static CharacterCreator Creator => ReferenceHolder.Get().PersonCreator;
@@ -18,7 +18,7 @@ public static class MaternityAISpawner
         return mother;
     }
 
-    /// <summary>Returns the hair and face wear, by which a mother can be recognised from a distance.</summary>
+    /// <summary>Returns the mother's hair and glasses. They are what distinguishes her from the other mothers at a distance.</summary>
     static (Hair, FaceWear) HeadOf(PersonLooks looks) =>
         Wardrobe.Of(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, 0, 0).Head is var head ? (head.Hair, head.Wear) : default;
 
@@ -36,7 +36,7 @@ public static class MaternityAISpawner
     public static BabyCharacterInfo SpawnBaby(MaternityPatientAI mother) => Carried(Creator.CreateBaby(mother.Info));
     public static BabyCharacterInfo LoadBaby(MaternityPatientAI mother, string identity) => Carried(Creator.DefinedBaby(identity, mother.Info));
 
-    /// <summary>Hides the baby itself, because it is drawn in its mother's arms.</summary>
+    /// <summary>Hides the baby's own object, because the baby is drawn as part of its mother, who carries it.</summary>
     static BabyCharacterInfo Carried(SceneObject baby)
     {
         baby.Active = false;

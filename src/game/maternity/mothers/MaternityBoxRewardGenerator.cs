@@ -1,6 +1,6 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>The contents of the box that mother and child leave behind. Chances and amounts can be changed by remote settings.</summary>
+/// <summary>Chooses the contents of the box that a mother gives the player as a present. Chances and amounts can be changed by remote settings.</summary>
 public static class MaternityBoxRewardGenerator
 {
     static readonly PerRun<LootBoxData> box = new(static () => new()
@@ -16,6 +16,6 @@ public static class MaternityBoxRewardGenerator
         catch (FormatException problem) { Log.Error($"Box config parse errors: {problem.Message}"); }
     }
 
-    /// <summary>Returns the random contents of a box.</summary>
+    /// <summary>Returns randomly chosen contents for one box.</summary>
     public static List<BaseGiftableResource> Get() => LootBoxRandomizer.Draw(box.Value, EconomySource.MaternityHealingRewardBox);
 }

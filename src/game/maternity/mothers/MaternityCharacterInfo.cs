@@ -2,20 +2,22 @@ using System.Globalization;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>A mother's details: how long each stage of her stay takes, which vitamins she wants, and the experience that she brings.</summary>
+/// <summary>
+/// A mother's details, such as the durations of her stages, the vitamins that she needs, and the experience points that the player gets for her.
+/// </summary>
 public sealed class MaternityCharacterInfo : BaseCharacterInfo
 {
     public enum Stage { Diagnose = 1, Vitamines = 2, WaitingForLabor = 3, InLabor = 4, HealingAndBounding = 5 }
 
     const int MinExpForSendToDiagnose = 3, MinExpForVitamines = 1, MinExpForLabor = 15, MinExpForHealingAndBonding = 83, Otherwise = 10;
 
-    // The durations of getting ready, giving birth and bonding, in seconds.
+    // How long the mother prepares for the birth, gives birth, and bonds with her baby, in seconds.
     public int MaxPreLabourTime, MaxLabourTime, MaxHealingAndBondingTime;
 
-    /// <summary>Whether the player has seen the mother's card.</summary>
+    /// <summary>Whether the player has seen the mother's card since she reached her bed.</summary>
     public bool PatientShown;
 
-    /// <summary>The vitamins that the mother wants; empty until the player has looked at the result of her blood test.</summary>
+    /// <summary>The vitamins that the mother needs, with their amounts. Empty until the player has looked at the result of her blood test.</summary>
     public OrderedDictionary<MedicineDatabaseEntry, int> RequiredCures { get; } = [];
 
     public override string GetLikesString() => Texts.Get("MOTHERS_LIKES/LIKES_" + Likes);
@@ -49,11 +51,11 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         };
     }
 
-    /// <summary>Whether all the vitamins that the mother wants are in stock.</summary>
+    /// <summary>Whether all the vitamins that the mother needs are in stock.</summary>
     public bool HasAllVitamins => RequiredCures.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
 
-    // Example: "5400@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2" has the three durations, whether the mother's card was seen, and the vitamins that
-    // she wants.
+    // In "5400@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2", for example, the first three numbers are the durations in seconds. The 1 means that the
+    // player has seen the mother's card. After that come the vitamins that she needs, with their amounts.
 
     const char Fields = '@', Vitamins = '*', Amount = '#';
 
@@ -61,7 +63,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         $"{MaxPreLabourTime}{Fields}{MaxLabourTime}{Fields}{MaxHealingAndBondingTime}{Fields}{(PatientShown ? 1 : 0)}{Fields}")
         + string.Join(Vitamins, RequiredCures.Select(static need => string.Create(CultureInfo.InvariantCulture, $"{need.Key.reference}{Amount}{need.Value}")));
 
-    /// <summary>Restores whatever can be read. A vitamin that doesn't exist is left out.</summary>
+    /// <summary>Restores the details from a saved text. Parts that can't be read are set to zero or left out.</summary>
     public void FromString(string save)
     {
         var fields = save.Split(Fields);
@@ -72,7 +74,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         int Seconds(int field) => SaveText.Read(fields.ElementAtOrDefault(field), out int seconds) ? Math.Max(seconds, 0) : 0;
     }
 
-    /// <summary>Returns just the vitamins from a mother's saved text, for use when the player isn't in the ward.</summary>
+    /// <summary>Returns only the vitamins from a mother's saved details. This also works while the player is in the hospital.</summary>
     public static OrderedDictionary<MedicineDatabaseEntry, int> VitaminsIn(string save)
     {
         var wanted = new OrderedDictionary<MedicineDatabaseEntry, int>();

@@ -1,9 +1,9 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>The adjustable numbers of a mother's stay: durations, prices and rewards.</summary>
+/// <summary>The durations, prices and rewards of a mother's stay. Most of them can be changed by remote settings.</summary>
 public static class MaternityCoreLoopParametersHolder
 {
-    // The experience for the first mother is fixed, so that the ward reaches its second level with her.
+    // These experience points for the first mother are fixed, so that the ward reaches its second level with her.
     const int FirstVitamines = 8, FirstWaitingAndLabour = 24, FirstBonding = 96;
 
     public static int MaternityMinTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMinBalanceable().GetBalancedValue();
@@ -12,7 +12,7 @@ public static class MaternityCoreLoopParametersHolder
     /// <summary>The duration of a blood test, in seconds.</summary>
     public static int BloodTestTime => BalanceableFactory.CreateMaternityBloodTestDurationBalanceable().GetBalancedValue();
 
-    /// <summary>The seconds that are worth one experience point.</summary>
+    /// <summary>The number of seconds for which the player gets one experience point.</summary>
     public static float MaternityExpToRealtimeSecond => BalanceableFactory.CreateMaternityExpToRealtimeSecondsBalanceable().GetBalancedValue();
 
     public static int MaternityMinLaborEasy => BalanceableFactory.CreateMaternityLaborStageMinDurationEasyBalanceable().GetBalancedValue();
@@ -21,37 +21,33 @@ public static class MaternityCoreLoopParametersHolder
     public static int MaternityMaxLaborHard => BalanceableFactory.CreateMaternityLaborStageMaxDurationHardBalanceable().GetBalancedValue();
     public static float LaborHardStageChance => BalanceableFactory.CreateMaternityHardLaborStageChanceBalanceable().GetBalancedValue();
 
-    // Bonding lasts at least as long as the shortest easy birth and at most as long as the longest hard one.
     public static int MaternityMinBonding => MaternityMinLaborEasy;
     public static int MaternityMaxBonding => MaternityMaxLaborHard;
 
-    /// <summary>Returns the tile where mothers arrive and leave.</summary>
+    /// <summary>Returns the tile on which mothers appear when they arrive, and to which they walk when they leave.</summary>
     public static Vector2i GetMotherSpawnPosition() => new(53, 69);
 
-    /// <summary>Returns the seconds until a bed gets its next mother.</summary>
+    /// <summary>Returns a random number of seconds after which a bed gets its next mother.</summary>
     public static int GetNextMotherSpawnDuration() => Between(MaternityMinTimeToNextMotherSpawn, MaternityMaxTimeToNextMotherSpawn);
 
     public static int GetBloodTestCostInCoins() => BalanceableFactory.CreateMaternityBloodTestCoinsCostBalanceable().GetBalancedValue();
     public static int GetBondingTime() => Between(MaternityMinBonding, MaternityMaxBonding);
 
-    /// <summary>Returns the total time for getting ready and for the birth itself.</summary>
+    /// <summary>Returns a random duration in seconds that covers both the preparation for the birth and the birth itself.</summary>
     public static int GetLaborStageTime() => BaseGameState.RandomFloat(0, 1) < LaborHardStageChance
         ? Between(MaternityMinLaborHard, MaternityMaxLaborHard) : Between(MaternityMinLaborEasy, MaternityMaxLaborEasy);
 
-    // Remote settings may contain the bounds in the wrong order.
+    // The bounds are sorted here, because remote settings could contain them in the wrong order.
     internal static int Between(int one, int other) => BaseGameState.RandomNumber(Math.Min(one, other), Math.Max(one, other) + 1);
 
     // Experience ----------------------------------------------------------------------------------------------------------
 
     public static int GetBloodTestExpReward() => GetExpForTime(BloodTestTime);
 
-    /// <summary>
-    /// Returns the experience for a stage that takes this many seconds, such as the blood test, the preparation for labour, labour itself or
-    /// bonding.
-    /// </summary>
+    /// <summary>Returns the experience points for a stage that takes this many seconds.</summary>
     public static int GetExpForTime(int seconds) => MaternityExpToRealtimeSecond is > 0 and var each ? (int)MathF.Ceiling(seconds / each) : 0;
 
-    /// <param name="share">The stage's share of the time for getting ready and giving birth.</param>
+    /// <param name="share">The stage's share of the total time for preparing and giving birth, from 0 to 1. Only used for these two stages.</param>
     public static int GetExpInFirstLoopForStage(MaternityCharacterInfo.Stage stage, float share) => stage switch
     {
         MaternityCharacterInfo.Stage.Vitamines => FirstVitamines,
@@ -67,8 +63,8 @@ public static class MaternityCoreLoopParametersHolder
     // Vitamins ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Decides which vitamins a mother lacks. Only vitamins that are available at the hospital's level are chosen, and their amounts increase
-    /// with the ward's level.
+    /// Decides which vitamins a mother needs, and how many. Only vitamins that are available at the hospital's level are chosen. Their amounts
+    /// are random, but tend to increase with the ward's level.
     /// </summary>
     public static void RandomizeVitaminsForMaternityCharacterInfo(MaternityCharacterInfo mother)
     {
@@ -86,7 +82,7 @@ public static class MaternityCoreLoopParametersHolder
             if (seconds > 0 && each > 0 && (int)(seconds / each) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
         }
 
-        // Returns a production time in seconds, which increases with the ward's level.
+        // Each amount is calculated from a random production time. This returns a limit for that time in seconds, which increases with the ward's level.
         int Grown(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
     }
 }

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The card of the nurses, who look after every bed. They can call the next mother sooner, shorten the cuddles, and lead to a missing room. For
-/// anything else there is the mother's own card.
+/// The nurses' card, which can show every bed. Here the player can pay to bring the next mother at once, or to skip the time in which a mother
+/// bonds with her baby. The card also leads to a missing room. For anything else, its button opens the mother's own card.
 /// </summary>
 public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
@@ -43,7 +43,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         button = new CareButton("Do it", foot) { Clicked = DoIt }.Pin(At.Right, 240, 58);
     }
 
-    /// <summary>Opens the card at the bed that it showed last.</summary>
+    /// <summary>Opens the card with the same bed as last time. If there is no such bed, the first one is shown.</summary>
     public void Open()
     {
         if (GetModels() is not [var first, ..] beds)

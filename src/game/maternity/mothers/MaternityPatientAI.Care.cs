@@ -3,16 +3,16 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// What the player can do for a mother. Her card only shows this and passes on the taps.
+// This part defines what the player can do for a mother. Her card only displays it and passes on the player's taps.
 public sealed partial class MaternityPatientAI
 {
-    /// <summary>Called when the player has seen the mother's card.</summary>
+    /// <summary>Called when the player sees the mother's card.</summary>
     public void BeShown()
     {
         if (Tag != GTWR) Info.PatientShown = true;
     }
 
-    /// <summary>The step that the mother's card shows at the moment.</summary>
+    /// <summary>What the mother's card currently shows, including the action that its button offers.</summary>
     public CareStep Care
     {
         get
@@ -41,7 +41,7 @@ public sealed partial class MaternityPatientAI
                 },
                 WFL => WithSpeedUp(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
                     () => Notify(StateNotifications.SpeedUpWaitingForLabour, null)),
-                // The labour room may be in storage because its place was taken.
+                // The labour room may have been put into storage while the game was loading, because something else was in its place.
                 RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomMissing,
                 RFL => new(3, "KNOCKS") { Button = "SEND", Do = _ => Notify(StateNotifications.SendToLabor, null) },
                 GTLR or IL => WithSpeedUp(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
@@ -58,22 +58,21 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// The step that the nurses' card offers for a mother: they can shorten the cuddles, after which her present waits for the player. Null at
-    /// other times.
+    /// What the nurses' card offers while a mother is bonding with her baby: the player can skip the rest of this time, and the mother then waits
+    /// to give her present. Null at all other times.
     /// </summary>
     public CareStep? NursesCare => Tag is RTWR or B
         ? WithSpeedUp(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
             () => Notify(StateNotifications.SpeedUpRewardForLabor, null)) : null;
 
-    /// <summary>The icon of the mother's present, wrapped in the colour for her baby.</summary>
+    /// <summary>The icon of the mother's present, whose colour shows whether her baby is a girl or a boy.</summary>
     public IconArt Present => MaternityIcons.Present(Baby?.Sex == (int)GenderTypes.Woman);
 
-    /// <summary>The experience points for the mother's current stage.</summary>
+    /// <summary>The experience points that the player gets for the mother's current stage.</summary>
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
     /// <summary>
-    /// Returns the step with a price in diamonds for which the stage ends at once. The player only pays if this mother is still at the same
-    /// stage.
+    /// Returns the step with a button that ends the stage at once for diamonds. The player only pays if the mother is still at the same stage.
     /// </summary>
     CareStep WithSpeedUp(CareStep step, int all, EconomySource source, Action finish)
     {
@@ -93,7 +92,7 @@ public sealed partial class MaternityPatientAI
         };
     }
 
-    /// <summary>Whether the hospital's vitamin maker is working, in which case the missing vitamins can be collected.</summary>
+    /// <summary>Whether the hospital has a working vitamin maker, where the player can collect the missing vitamins.</summary>
     bool HasVitaminMaker => Info.RequiredCures.Keys.Any(static vitamin => AreaMapController.Map?.NameOfMaker(vitamin.reference) is not null);
 
     static bool HasPlace => Mothers.BloodTest is { Queue.CanAddPatient: true };
@@ -113,14 +112,14 @@ public sealed partial class MaternityPatientAI
             Deliver = () =>
             {
                 Notify(StateNotifications.SendToDiagnose, null);
-                // The mother's card may have been left open beneath the offer to buy the missing coins.
+                // The mother's card may still be open beneath the popup that sold the missing coins.
                 BaseGameState.Display.Show(static hub => hub.ExitAllPopUps());
                 room.ShowPanel();
             },
         }.Take();
     }
 
-    /// <summary>Gives the mother all the vitamins that she wants, or offers to sell the player those that are missing.</summary>
+    /// <summary>Gives the mother all the vitamins that she needs. If some are missing, offers to sell them to the player instead.</summary>
     void GiveVitamins()
     {
         if (!WaitsForVitamins()) return;
@@ -144,8 +143,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// Gives the player the present that mother and baby leave behind. The player receives the present and the points at the same moment as the
-    /// mother leaves. A mother on the way home has therefore already given her present, so nobody gets a second one.
+    /// Gives the player the mother's present and the experience points, and sends the mother home in the same step. A mother on the way home has
+    /// therefore always given her present, so the player can't receive it twice.
     /// </summary>
     void GivePresent()
     {

@@ -2,7 +2,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// The format of a mother's save text is described at SavedMother.
+// The format of a mother's saved text is described in SavedMother.
 public sealed partial class MaternityPatientAI
 {
     int queueID = -1;
@@ -15,7 +15,10 @@ public sealed partial class MaternityPatientAI
             + SavedMother.Parts + Info.personalBIO + SavedMother.Parts + (Baby is null ? "" : SavedMother.BabyMark + Baby.personalBIO);
     }
 
-    /// <summary>Continues from the saved state. If that is no longer possible, the mother gets the closest possible state.</summary>
+    /// <summary>
+    /// Restores the mother in her saved state. If that state is no longer possible, for example because her labour room is gone, she gets the
+    /// closest possible one.
+    /// </summary>
     /// <returns>False if the text doesn't describe a mother.</returns>
     internal bool Load(MaternityWaitingRoom room, string text)
     {
@@ -32,7 +35,7 @@ public sealed partial class MaternityPatientAI
 
     (IMotherState, double) Remembered(SavedMother saved) => saved.Doing switch
     {
-        // A mother who was on the way when the ward was saved has arrived by now.
+        // A mother who was on the way to her bed when the ward was saved is assumed to have arrived.
         GTWR or WFSTD => (new WaitingForSendToDiagnose(this), 0),
         IDQ => (new InDiagnoseQueue(this, SaveText.Read(saved.Words.ElementAtOrDefault(1), out long sent) ? sent : 0), 0),
         MaternityPatientStateTag.ID => (new InDiagnose(this), saved.Left),

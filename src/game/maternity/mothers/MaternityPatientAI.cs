@@ -9,7 +9,7 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed partial class MaternityPatientAI : PersonWithStates
 {
-    /// <summary>Identifies the mother, both here and in the record.</summary>
+    /// <summary>Identifies the mother, both while the game is running and in the record.</summary>
     public string ID { get; private set; } = "";
 
     /// <summary>The room with the mother's bed.</summary>
@@ -24,16 +24,19 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     public MaternityPatientStateTag Tag => State?.Tag ?? MaternityPatientStateTag.NULL;
 
-    /// <summary>The number of seconds that the mother still needs for what she is doing, if it takes time.</summary>
+    /// <summary>
+    /// The number of seconds until the mother's current state ends, if it takes a fixed time. On her way home, this is the time until the next
+    /// mother arrives.
+    /// </summary>
     public double TimeLeft { get; private set; }
 
     /// <summary>Whether the mother has had the blood test and all her vitamins.</summary>
     public bool HadVitamins => Tag is MaternityPatientStateTag.RFL or MaternityPatientStateTag.GO || Care.Stage > (int)MaternityCharacterInfo.Stage.Vitamines;
 
-    /// <summary>Whether the mother is lying in her own bed rather than in the labour room.</summary>
+    /// <summary>Whether the mother is lying in the bed of her waiting room.</summary>
     public bool IsLayingInBed() => State is Resting;
 
-    /// <summary>Returns the room that the mother is in or walking to.</summary>
+    /// <summary>Returns the labour room while the mother is there or on the way to it. Otherwise returns her waiting room.</summary>
     public RotatableObject GetCurrentOccupiedRoom() => State?.Room ?? waitingRoom;
 
     // States and time -----------------------------------------------------------------------------------------------------
@@ -59,7 +62,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
         Pass(Engine.Current.Clock.Delta);
     }
 
-    /// <summary>Lets time pass, whether or not the player is here.</summary>
+    /// <summary>Counts down the time of the mother's current state. Called in each frame, and also for periods in which the player was away.</summary>
     public void Pass(double seconds)
     {
         if (State is not { IsTimed: true } state) return;
@@ -84,7 +87,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     public bool HasResult => Tag is MaternityPatientStateTag.WFC && Engine.Current.Clock.Time >= resultComes;
 
     /// <summary>Called when the player has collected the result of the blood test. Decides which vitamins the mother lacks.</summary>
-    /// <param name="from">The place on the map from which the result flies to her bed.</param>
+    /// <param name="from">The position on the map from which an icon of the result flies to her bed.</param>
     internal void HearResult(Vector3 from)
     {
         Notify(StateNotifications.CuresDelivered, null);
@@ -95,7 +98,9 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     // Appearance ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Dresses the mother. In bed, she wears pyjamas after the birth, and clothes in the colour of the blanket before it.</summary>
+    /// <summary>
+    /// Dresses the mother. If she is in bed, her clothes have the colour of the blanket before the birth, and she wears pyjamas after it.
+    /// </summary>
     void Dress(Platform.Colour? blanket)
     {
         CharacterCreator.SetHospitalCloth(Object);

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// A mother's card: who she is, how far she has come, what is happening now, and the one thing that the player can do for her. All beds,
-/// including hers, are listed below. What the card says and does comes from the bed's <see cref="CareStep"/>.
+/// A mother's card. It shows who she is, the stage of her stay, and the one thing that the player can do for her now. Below this is a list of all
+/// beds, including hers. What the card says, and what its button does, is defined by the <see cref="CareStep"/> of the bed.
 /// </summary>
 public sealed class MaternityPatientCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
@@ -13,7 +13,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     const int Stages = 5;
     const float LikesHeight = 60, PortraitHeight = 322;
 
-    /// <summary>Everything that the card of a bed depends on, except the time.</summary>
+    /// <summary>The values on which the contents of a bed's card depend, except the time. If one of them changes, the card is redrawn.</summary>
     internal readonly record struct Seen(MaternityWaitingRoomBed? Bed, MaternityWaitingRoomBed.State State, string? Who, MaternityPatientStateTag Tag,
         int Stock, bool IsFirst);
 
@@ -34,7 +34,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     protected override IReadOnlyList<MaternityWaitingRoomBed> GetModels() => [.. Mothers.Here.WaitingRooms.Select(static room => room.bed)];
     protected override Action GetDetailCard(MaternityWaitingRoomBed bed, Element tile) => new MotherTile(bed, tile).Refresh;
 
-    /// <summary>Opens the card of the given bed, or that of the first bed if null.</summary>
+    /// <summary>Opens the card of a bed. If the bed is null, the first one is shown.</summary>
     public void Open(MaternityWaitingRoomBed? bed, bool isFadeIn = true, bool preservesHovers = false)
     {
         if (GetModels() is not [var first, ..])
@@ -163,8 +163,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         var before = Look(bed);
         if (care.LeadsAway) Exit(false);
         act(this);
-        // If something has started, the card closes so that the player can see it on the map. If something was only offered or refused, the card
-        // stays open.
+        // If the button has changed the mother's state, the card closes so that the player can see this on the map. If something was only offered
+        // or refused, the card stays open.
         if (IsVisible && Look(bed) != before) Exit(false);
     }
 }

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// A close-up of a mother, cut off at the lower edge of the element. She breathes and blinks. If she has a baby in her arms, she looks down at it
-/// and glances up now and then.
+/// A close-up of a mother, cut off at the lower edge of the element. She moves slightly as she breathes. If she has a baby in her arms, she looks
+/// down at it and glances up now and then. Otherwise she blinks.
 /// </summary>
 sealed class MotherFigure : Picture
 {
@@ -41,7 +41,7 @@ sealed class MotherFigure : Picture
     protected override void Paint(Painter painter)
     {
         var sheet = Engine.Current.Ui.Pictures;
-        // An incomplete person would look ugly, so nothing is drawn until all parts are loaded.
+        // An incomplete person would look ugly, so nothing is drawn until all parts of the picture are ready.
         foreach (var name in body) if (name is null || sheet.Find(name) is null) return;
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
         var (part, unit) = (Portraits.Large, Extent.Y / Portraits.Large.Side);

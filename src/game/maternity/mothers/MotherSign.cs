@@ -3,13 +3,10 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>
-/// The sign over a room. It shows what the room's mother needs next, or that the bed is waiting for a mother. There is no sign if she only needs
-/// time or is in another room.
-/// </summary>
+/// <summary>The sign over a room. It shows either what the player can do for the mother in this room, or that the bed's next mother is expected.</summary>
 /// <param name="Text">The key of the text that explains the sign, without "MATERNITY_SIGN/".</param>
 /// <param name="TakesTap">Whether a tap on the room immediately does what the sign asks for, instead of opening the card.</param>
-/// <param name="IsQuiet">Whether the sign is only information, because there is nothing to do here at the moment.</param>
+/// <param name="IsQuiet">Whether the sign is for information only, because there is nothing that the player can do here at the moment.</param>
 public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool TakesTap = false, bool IsQuiet = false)
 {
     static readonly MotherSign
@@ -19,7 +16,8 @@ public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool 
         baby = new(MaternityIcons.Baby, "BABY", Theme.White, TakesTap: true), present = new(Icons.Gift, "PRESENT", Theme.White, TakesTap: true);
 
     /// <summary>
-    /// Returns the sign over a room; null if there is none. A bed and its mother have a single sign, which floats over the room that she is in.
+    /// Returns the sign over a room; null if there is none. A bed and its mother never have more than one sign, which floats over the room that
+    /// she is in.
     /// </summary>
     public static MotherSign? Over(MaternityRoom room, MaternityWaitingRoomBed bed) =>
         (bed.Patient?.GetCurrentOccupiedRoom() ?? bed.Room) != room ? null

@@ -3,7 +3,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// The states of a mother in her bed, on the mat in front of it, and in the labour room.
+// This part contains the states of a mother who is in her waiting room or in the labour room.
 public sealed partial class MaternityPatientAI
 {
     sealed class WaitingForSendToDiagnose(MaternityPatientAI parent) : Resting(parent, WFSTD)
@@ -22,8 +22,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// The state of a mother in the queue for the blood test. Saved as "IDQ!WaitingRoomRose!1766552400000", for example, with the time at which
-    /// she was sent.
+    /// The state of a mother in the queue for the blood test. Saved as "IDQ!WaitingRoomRose!1766552400000", for example. The number is the time
+    /// at which she joined the queue.
     /// </summary>
     sealed class InDiagnoseQueue(MaternityPatientAI parent, long sent) : Resting(parent, IDQ)
     {
@@ -45,7 +45,7 @@ public sealed partial class MaternityPatientAI
     /// <summary>The state of a mother whose blood is being tested. She stays in her own bed during the test.</summary>
     sealed class InDiagnose(MaternityPatientAI parent) : Resting(parent, MaternityPatientStateTag.ID)
     {
-        // After loading, the mother who was being tested goes to the front of the queue again.
+        // This only has an effect after loading. The mother who was being tested then goes back to the front of the queue.
         public override void OnEnter()
         {
             base.OnEnter();
@@ -83,7 +83,7 @@ public sealed partial class MaternityPatientAI
 
     sealed class WaitingForCures(MaternityPatientAI parent) : Resting(parent, WFC)
     {
-        // Vitamins that the mother needs are marked with a badge wherever they are collected.
+        // While the mother is waiting for her vitamins, badges mark them wherever the player can collect them.
         public override void OnEnter()
         {
             base.OnEnter();
@@ -109,7 +109,7 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>The state of a mother who stretches, does yoga and sits on the ball, each for a third of the time.</summary>
+    /// <summary>The state of a mother who is exercising before the birth. She stretches, does yoga and uses a ball, each for a third of the time.</summary>
     sealed class WaitingForLabor(MaternityPatientAI parent) : BaseState<MaternityPatientAI>(parent), IMotherState
     {
         static readonly (string Motion, SpotTypes Spot)[] exercises =
@@ -123,7 +123,7 @@ public sealed partial class MaternityPatientAI
         public bool IsTimed => true;
         public void TimeIsUp() => parent.Become(new ReadyForLabor(parent));
 
-        /// <summary>The index of the exercise that the mother should be doing, given the remaining time.</summary>
+        /// <summary>The index of the exercise that the mother should be doing now. It depends on the remaining time.</summary>
         int Due =>
             parent.Info.MaxPreLabourTime is > 0 and var all ? Math.Clamp((int)((1 - parent.TimeLeft / all) * exercises.Length), 0, exercises.Length - 1) : 0;
 
@@ -220,7 +220,10 @@ public sealed partial class MaternityPatientAI
         }
     }
 
-    /// <summary>The state of a mother whose baby is waiting to be greeted. Saved with the room twice, as "LF!LabourRoomRose!LabourRoomRose".</summary>
+    /// <summary>
+    /// The state of a mother whose baby is waiting to be greeted. The tag of the labour room is saved twice, as in
+    /// "LF!LabourRoomRose!LabourRoomRose".
+    /// </summary>
     sealed class LaborFinished(MaternityPatientAI parent, MaternityLabourRoom room) : InLabourRoom(parent, room, LF, AnimHash.Mother_RestingWithBaby)
     {
         readonly MaternityLabourRoom room = room;
@@ -273,8 +276,8 @@ public sealed partial class MaternityPatientAI
     // From one state to the next ------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the mother to the labour room, either because the time is up or because the player has decided not to wait. The player receives the
-    /// points for the stage that she has completed.
+    /// Sends the mother to the labour room. Called when she is ready and the player sends her there, or when the player has paid to skip her
+    /// exercises. The player receives the experience points for the stage that she has completed.
     /// </summary>
     /// <returns>False if there is no working labour room.</returns>
     bool SendToLabor()
@@ -286,7 +289,7 @@ public sealed partial class MaternityPatientAI
         return true;
     }
 
-    /// <summary>Introduces the baby to the player, and sends the mother back to her bed with it.</summary>
+    /// <summary>Creates the baby, shows it to the player, and sends the mother back to her bed with it.</summary>
     void CollectChild(MaternityLabourRoom room)
     {
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.InLabor);
@@ -296,7 +299,9 @@ public sealed partial class MaternityPatientAI
         Mothers.Here.Newborns.Greet(this, room);
     }
 
-    /// <summary>Puts the mother back into her bed, at the same stage as before the birth. Called when the labour room has been removed.</summary>
+    /// <summary>
+    /// Puts the mother back into her own bed, where she waits to be sent to a labour room again. Called when the labour room has been removed.
+    /// </summary>
     internal void LoseLabourRoom() => Become(new ReadyForLabor(this));
 
     void NotifyBonding(int id)

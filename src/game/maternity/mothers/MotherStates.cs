@@ -22,17 +22,17 @@ public enum MaternityPatientStateTag
     RFL = 6,
     /// <summary>In the queue for the blood test.</summary>
     IDQ = 7,
-    /// <summary>Her blood is being tested.</summary>
+    /// <summary>Having her blood tested.</summary>
     ID = 8,
     /// <summary>The blood test is finished, but the player hasn't looked at the result yet.</summary>
     WFDR = 9,
     /// <summary>Giving birth.</summary>
     IL = 10,
-    /// <summary>The baby is waiting to be greeted.</summary>
+    /// <summary>Waiting for the player to greet the baby.</summary>
     LF = 11,
     /// <summary>Carrying the baby to her bed.</summary>
     RTWR = 12,
-    /// <summary>Cuddling the baby.</summary>
+    /// <summary>Bonding with the baby in her bed.</summary>
     B = 13,
     /// <summary>On the way to the labour room.</summary>
     GTLR = 14,
@@ -40,7 +40,6 @@ public enum MaternityPatientStateTag
     WFCR = 15,
 }
 
-/// <summary>A state of a mother.</summary>
 public interface IMotherState : IState
 {
     MaternityPatientStateTag Tag { get; }
@@ -50,17 +49,17 @@ public interface IMotherState : IState
     /// <summary>Whether <see cref="MaternityPatientAI.TimeLeft"/> counts down in this state and is saved.</summary>
     bool IsTimed => false;
 
-    /// <summary>Called when the time is up, and again in each frame as long as the state lasts.</summary>
+    /// <summary>Called when the countdown has ended, and again in each frame until the state changes.</summary>
     void TimeIsUp() { }
 }
 
-// The states of a mother on the way from the street to her bed, and from one room to the other.
+// This part contains the states of a mother who is walking, and the base class of those in which she lies in her bed.
 public sealed partial class MaternityPatientAI
 {
     string Saved(IMotherState state) => state.IsTimed
         ? string.Create(CultureInfo.InvariantCulture, $"{state.Tag}!{state.Room.Tag}!{(float)TimeLeft:G7}") : $"{state.Tag}!{state.Room.Tag}";
 
-    /// <summary>A state in which the mother lies in her bed, and is moved along with it.</summary>
+    /// <summary>A state in which the mother lies in her bed. If the player moves the room, she is moved along with it.</summary>
     class Resting(MaternityPatientAI parent, MaternityPatientStateTag tag, string motion = AnimHash.Mother_RestingWoBaby)
         : BaseState<MaternityPatientAI>(parent), IMotherState
     {
@@ -152,8 +151,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// The state of a mother who carries her baby to her bed. Saved as "RTWR!WaitingRoomRose!7200", for example. The countdown for bonding has
-    /// already started.
+    /// The state of a mother who carries her baby to her bed. The countdown for bonding has already started. Saved as
+    /// "RTWR!WaitingRoomRose!7200", for example.
     /// </summary>
     sealed class ReturnToWaitingRoom(MaternityPatientAI parent) : Going(parent, RTWR, AnimHash.Mother_WithBaby_Walking, AnimHash.Mother_StandIdle_W_Baby)
     {
@@ -169,7 +168,7 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// The state of a mother who goes home, waving all the way. The countdown to the next mother has already started. Saved as
+    /// The state of a mother who is going home, waving all the way. The countdown until the next mother arrives has already started. Saved as
     /// "GO!(53,69)!940.5!1200", for example.
     /// </summary>
     sealed class GoingOut(MaternityPatientAI parent, double baseSpawnTime) : Going(parent, GO, AnimHash.Mother_WithBaby_Bye, AnimHash.Mother_StandIdle_W_Baby)
@@ -191,7 +190,7 @@ public sealed partial class MaternityPatientAI
             parent.StandStill();
         }
 
-        // The mother doesn't leave before the player has unwrapped the present, so that the player can see her waving.
+        // The mother doesn't leave while a popup is open, such as the one with her present. Otherwise the player couldn't see her wave.
         public override void OnUpdate()
         {
             if (hasLeft || parent.TimeLeft > baseSpawnTime - Lingers || UIController.Current?.isAnyPopupActive() == true) return;

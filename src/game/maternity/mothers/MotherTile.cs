@@ -3,7 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>One of the beds below a mother's card: who is in it and at which stage, or when the next mother comes.</summary>
+/// <summary>
+/// The tile for one bed in the list below a card. It shows the mother and the stage of her stay, or how long it takes until the next mother
+/// comes.
+/// </summary>
 sealed class MotherTile
 {
     public static readonly Vector2 Size = new(136, 76);

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The mothers who live in the maternity ward, and their rooms.</summary>
+/// <summary>Keeps track of the mothers in the maternity ward, and of their rooms.</summary>
 public sealed class Mothers : Feature
 {
     readonly List<MaternityWaitingRoom> waitingRooms = [];
@@ -29,7 +29,6 @@ public sealed class Mothers : Feature
 
     // Rooms ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The waiting rooms, in the order in which they were built.</summary>
     public IReadOnlyList<MaternityWaitingRoom> WaitingRooms => waitingRooms;
     public IReadOnlyList<MaternityLabourRoom> LabourRooms => labourRooms;
     public MaternityBloodTestRoom? BloodTestRoom { get; internal set; }
@@ -50,22 +49,23 @@ public sealed class Mothers : Feature
         labourRooms.RemoveAll(other => other == room);
     }
 
-    /// <summary>Returns a number that is unique, even within the same millisecond.</summary>
+    /// <summary>Returns a new ID that is based on the current time. It is unique, even if several are requested within the same millisecond.</summary>
     internal static long NextID() => Here.lastID = Math.Max((long)ServerTime.getMilliSecTime(), Here.lastID + 1);
 
     // Mothers -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>All mothers who live here, in the order of their rooms.</summary>
+    /// <summary>All mothers in the ward, in the order of their rooms.</summary>
     public IEnumerable<MaternityPatientAI> All =>
         waitingRooms.Select(static room => room.bed.Patient).OfType<MaternityPatientAI>().Where(static mother => mother.IsAlive());
 
     public MaternityPatientAI? Find(string? id) => All.FirstOrDefault(mother => mother.ID == id);
 
-    /// <summary>Whether the first mother hasn't gone home yet. Until then, everything is free.</summary>
+    /// <summary>Whether the first mother hasn't set out for home yet. Until then, the player can do everything for her free of charge.</summary>
     public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
     /// <summary>
-    /// A room where the player can do something without spending diamonds. Rooms with a mother take precedence over those with an empty bed.
+    /// A room in which the player can do something without spending diamonds; null if there is none. Rooms with a mother take precedence over
+    /// those with an empty bed.
     /// </summary>
     public RotatableObject? Asking =>
         waitingRooms.Where(static room => room.bed.Asks).MaxBy(static room => room.bed.Patient is not null) is { bed: var bed } room
@@ -76,10 +76,10 @@ public sealed class Mothers : Feature
 
     const int FirstMothers = 3;
 
-    /// <summary>Whether the player is still learning what mothers do here.</summary>
+    /// <summary>Whether the player is still new to the ward, judging by the number of blood tests so far.</summary>
     public static bool IsPlayerLearning => BloodTest is not { BloodTestAnalyzed: > FirstMothers };
 
-    /// <summary>Returns the step that a card shows for a bed that is waiting for the next mother.</summary>
+    /// <summary>Returns what a card shows for a bed that is waiting for the next mother.</summary>
     internal static CareStep NextMother(object place, double left, double all, Func<bool> stands, Action come)
     {
         var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(left), (float)all);
@@ -94,7 +94,7 @@ public sealed class Mothers : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the saved text of a mother. The text is removed, so it can be requested only once.</summary>
+    /// <summary>Returns the saved text of a mother and forgets it, because each mother is restored only once.</summary>
     internal static string? TakeSaved(string id) => Here.saved.Remove(id, out var text) ? text : null;
 
     public override void Read(Arrival arrival)
@@ -104,7 +104,7 @@ public sealed class Mothers : Feature
             if (!saved.TryAdd(SavedMother.IDOf(text), text)) Log.Warning($"Two mothers have the ID {SavedMother.IDOf(text)}; only the first one is loaded.");
     }
 
-    // By now the beds have loaded their mothers.
+    // The beds have restored their mothers by now, so the remaining texts aren't needed any more.
     public override void ReadLast(Arrival arrival)
     {
         saved.Clear();
@@ -116,7 +116,7 @@ public sealed class Mothers : Feature
 
     public override void EmulateTime(TimePassedObject away) => Pass(away.GetTimePassed());
 
-    /// <summary>Lets time pass for a period in which the player wasn't here.</summary>
+    /// <summary>Simulates a period of this many seconds during which the player was away.</summary>
     void Pass(double seconds)
     {
         BloodTestRoom?.Queue.Open(seconds);
@@ -129,7 +129,7 @@ public sealed class Mothers : Feature
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
         [(DecisionPoint.maternity_box_config, MaternityBoxRewardGenerator.Initialize)];
 
-    /// <summary>Adds the command "care" for automated plays, which does what the card of each mother offers.</summary>
+    /// <summary>Adds the command "care" for automated plays. For each mother, it does the same as the button on her card.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("care", static _ =>
     {
         UIController.Current?.ExitAllPopUps(true);

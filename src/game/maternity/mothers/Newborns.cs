@@ -1,8 +1,8 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Greets newborn babies one after the other, each with balloons and a popup. If the player has reached a new level with one of them, this is
-/// celebrated after all of them have been shown.
+/// Greets newborn babies one after the other, each with balloons and a popup. If the player reaches a new level in the meantime, the celebration
+/// is postponed until all babies have been greeted.
 /// </summary>
 sealed class Newborns
 {

@@ -1,13 +1,14 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// What the record contains about a mother, whether or not the player is in the ward:
-/// <code>1766552400000WaitingRoomRose!(47,42)!-1!3600@7200@14400@1@Vitamins(0)#3!WFL!WaitingRoomRose!1800.5^identity^Baby/null|identity</code>
-/// Her ID, her tile, an unused number, her details, and the state with its words; her identity; the baby's identity.
+/// A mother as she is saved in the record. This can be read even while the player is in the hospital. An example of the saved text:
+/// <code>1766552400000WaitingRoomRose!(47,42)!-1!3600@7200@14400@1@Vitamins(0)#3!WFL!WaitingRoomRose!1800.5^biography^Baby/null|biography</code>
+/// It consists of her ID, her tile, an unused number, her details, the name of her state, the values that the state has saved, her biography, and
+/// the baby's biography.
 /// </summary>
-/// <param name="Words">The words that the mother's state has saved after its name. The first is the tag of a room, except for
+/// <param name="Words">The values that the mother's state has saved. The first is the tag of a room, except for
 /// <see cref="MaternityPatientStateTag.GO"/>.</param>
-/// <param name="Baby">The baby's biography.</param>
+/// <param name="Baby">The baby's biography; null if there is no baby yet.</param>
 public sealed record SavedMother(string ID, Vector2i Place, int Queue, string Info, MaternityPatientStateTag Doing, string[] Words, string? Baby)
 {
     public const char Parts = '^', Fields = '!', Relatives = '#';
@@ -17,15 +18,15 @@ public sealed record SavedMother(string ID, Vector2i Place, int Queue, string In
 
     public string? Room => Words.FirstOrDefault();
 
-    /// <summary>The number of seconds that the mother still needed for what she was doing, if it takes time.</summary>
+    /// <summary>How many seconds of the mother's state were left when she was saved. Only valid for states that take a fixed time.</summary>
     public double Left => Seconds(1);
 
     public double Seconds(int word) => WorkClock.Read(Words.ElementAtOrDefault(word), out var seconds) ? Math.Clamp(seconds, 0, LongestStage) : 0;
 
-    /// <summary>Returns the ID with which a text begins.</summary>
+    /// <summary>Returns the mother's ID, which is at the beginning of her saved text.</summary>
     public static string IDOf(string text) => text.Split(Fields, 2)[0];
 
-    /// <summary>Returns null if the text doesn't describe a mother.</summary>
+    /// <summary>Reads the saved text of a mother. Returns null if the text doesn't describe one.</summary>
     public static SavedMother? Read(string text)
     {
         if (text.Split(Parts) is not [var main, _, .. var family]

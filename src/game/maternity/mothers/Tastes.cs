@@ -1,6 +1,6 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>The part of a card that shows a person's name and likes, or a message about a baby who isn't there yet.</summary>
+/// <summary>The part of a card that shows a person's name and likes, or a message about a baby that the player hasn't greeted yet.</summary>
 sealed class Tastes : Panel
 {
     readonly Label name, likes;

@@ -2,10 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The soft colours behind mothers and babies.</summary>
+/// <summary>The background colours for mothers, and the colours of the babies' blankets.</summary>
 static class WardColours
 {
-    /// <summary>Returns the colour of a pair of rooms.</summary>
+    /// <summary>Returns the background colour for a mother in a pair of rooms of this colour.</summary>
     public static Fill Of(ShopRoomInfo.RoomColor colour) => colour switch
     {
         ShopRoomInfo.RoomColor.Rose => Fill.Of(0xFFEAF0, 0xFFC6D6),

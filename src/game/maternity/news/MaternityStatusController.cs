@@ -4,8 +4,8 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Tells the player in the hospital how the mothers are, using a button, a sign over the villa, and reminders. The ward itself isn't running
-/// then.
+/// Tells the player how the mothers are while the player is in the hospital and the ward isn't running. This is done with a button, a sign over
+/// the villa, and reminders.
 /// </summary>
 public sealed class MaternityStatusController : Feature
 {
@@ -17,7 +17,7 @@ public sealed class MaternityStatusController : Feature
     /// <summary>The villa in the player's own hospital; null during a visit to a friend.</summary>
     static MaternityWard? House => VisitingController.Visiting ? null : AreaMapController.Map?.Building<MaternityWard>();
 
-    /// <summary>What is known about the ward; null before the villa is open, and during visits.</summary>
+    /// <summary>The forecast for the mothers in the ward; null before the villa is open, and during visits.</summary>
     public WardForecast? Forecast => House is { IsOpened: true } ? forecast : null;
 
     public override void Enter(SceneObject scene) => Run(Look());
@@ -41,7 +41,7 @@ public sealed class MaternityStatusController : Feature
     }
 
     /// <summary>
-    /// Turns on the button's badge and the sign over the villa if there is news. They stay on until the player has been to the ward, even if the
+    /// Turns on the button's badge and the sign over the villa if there is news. They stay on until the hospital is loaded again, even if the
     /// news is out of date by then.
     /// </summary>
     internal void LookOver()

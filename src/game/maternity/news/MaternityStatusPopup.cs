@@ -3,7 +3,10 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Shows in the hospital how the mothers are: how many are waiting for what, which vitamins they want, and the way to the ward.</summary>
+/// <summary>
+/// Shows how the mothers are while the player is in the hospital: what they are waiting for, and which vitamins they need. A button leads to the
+/// ward.
+/// </summary>
 public sealed class MaternityStatusPopup : UIElement
 {
     const float Place = 134, PlaceHeight = 146, Gap = 10, Vitamin = 134, VitaminHeight = 158, LookSeconds = 0.25f, Foot = 88, Edge = 18;
@@ -84,8 +87,8 @@ public sealed class MaternityStatusPopup : UIElement
     static int InStock(MedicineDatabaseEntry vitamin) => Game.Instance.gameState().GetCureCount(vitamin.reference);
 
     /// <summary>
-    /// The vitamins that mothers want. If two mothers want the same vitamin, only the last one's amount counts. The other's can be looked up in
-    /// the ward.
+    /// The vitamins that the mothers need. If several mothers need the same vitamin, only the amount for the last one is included. The player can
+    /// look up the others in the ward.
     /// </summary>
     OrderedDictionary<MedicineDatabaseEntry, int> Wanted
     {
@@ -122,7 +125,7 @@ public sealed class MaternityStatusPopup : UIElement
         Frame.Size = new(MathF.Max(Narrow, widest - Gap + 2 * Edge + 24), HeightOf(content + Foot));
     }
 
-    /// <summary>Shows the presents of all mothers as a single parcel, in the colour of the majority of the babies.</summary>
+    /// <summary>Shows a single parcel for the presents of all mothers. Its colour depends on whether more of their babies are girls or boys.</summary>
     void ShowPresent()
     {
         var (girls, all) = (forecast.Now.Count(static wait => wait is { For: WFCR, IsGirl: true }), Count(WFCR));
@@ -149,7 +152,7 @@ public sealed class MaternityStatusPopup : UIElement
 
     static int Price(MedicineDatabaseEntry vitamin, int amount) => vitamin.diamondPrice * Math.Max(0, amount - InStock(vitamin));
 
-    /// <summary>Sells a vitamin. The player pays for the missing amount only, but receives the full amount that a mother wants.</summary>
+    /// <summary>Sells a vitamin. The player pays only for the missing units, but receives as many as the mother needs.</summary>
     void Buy(MedicineDatabaseEntry vitamin, int amount)
     {
         var price = Price(vitamin, amount);

@@ -3,31 +3,33 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Predicts the state of the ward at any later time while the player isn't there. Each bed goes on by itself until its mother is waiting for the
-/// player, and doesn't change after that. The forecast therefore only needs to know when this happens in each bed.
+/// Predicts the state of the ward at any time while the player isn't there. Each bed goes on by itself until its mother is waiting for the
+/// player, and doesn't change after that. It is therefore enough to calculate when this happens in each bed.
 /// </summary>
-/// <param name="since">When the beds were in the given state, in seconds since 1970.</param>
+/// <param name="since">The time at which the beds were in the given state, in seconds since 1970.</param>
 public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since)
 {
     /// <summary>The state of a bed when the player left.</summary>
     /// <param name="Doing">What the mother in the bed is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next mother.</param>
-    /// <param name="Left">The seconds until the mother has finished, if it takes time.</param>
+    /// <param name="Left">The number of seconds until the mother has finished what she is doing, or until the next mother comes; 0 if there is
+    /// nothing to wait for.</param>
     public readonly record struct Stay(MaternityPatientStateTag Doing, double Left = 0, SavedMother? Who = null);
 
     /// <summary>A mother who is waiting for the player.</summary>
     /// <param name="For">The state in which the mother is waiting.</param>
     /// <param name="After">When the mother starts waiting, in seconds after the player left; 0 if she was already waiting.</param>
-    /// <param name="IsNews">Whether to tell the player, because the mother wasn't waiting before, is ready to give birth, or wants vitamins.</param>
+    /// <param name="IsNews">Whether the player should be told. If the mother was already waiting or arriving when the player left, this is only
+    /// true if she is ready to give birth or needs vitamins.</param>
     public sealed record Wait(MaternityPatientStateTag For, double After, bool IsNews, SavedMother? Who)
     {
-        /// <summary>The vitamins that the mother wants, once the test has determined them.</summary>
+        /// <summary>The vitamins that the mother needs. Empty unless she is waiting for them.</summary>
         public IReadOnlyDictionary<MedicineDatabaseEntry, int> Vitamins =>
             vitamins ??= For == WFC && Who is not null ? MaternityCharacterInfo.VitaminsIn(Who.Info) : new();
         OrderedDictionary<MedicineDatabaseEntry, int>? vitamins;
 
         public bool IsGirl => Who?.Baby is { } baby && Biography.Read(baby)?.Looks.Gender == (int)GenderTypes.Woman;
 
-        /// <summary>Whether there is something that the player can do for the mother now.</summary>
+        /// <summary>Whether the player can do something for the mother now. If she is waiting for vitamins, all of them have to be in stock.</summary>
         public bool CanBeHelped =>
             For != WFC || Vitamins.Count > 0 && Vitamins.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
     }
@@ -36,7 +38,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
 
     static IEnumerable<Wait> Follow(IEnumerable<Stay> beds)
     {
-        // There is only one blood test, and the mother who is already being tested comes first.
+        // Only one mother can be tested at a time. The one who is already being tested comes first.
         var tested = 0.0;
         foreach (var bed in beds.OrderBy(static bed => bed.Doing == IDQ))
         {
@@ -51,8 +53,8 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
                 RTWR or B => (WFCR, bed.Left),
                 _ => (bed.Doing, 0),
             };
-            // The player already knows about a mother who was waiting before, so she usually isn't news. But a birth is urgent, and missing
-            // vitamins may have become available since then.
+            // A mother who was already waiting when the player left usually isn't news. But a birth is urgent, and the player may have collected
+            // the missing vitamins since then.
             yield return new(next, after, IsNews: next != bed.Doing && bed.Doing != GTWR || next is RFL or WFC, bed.Who);
         }
     }
@@ -60,7 +62,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
     // The seconds since the beds were in the given state, calculated in the same way as in the ward itself.
     long Passed => new MaternityTimePassedObject(since, since).GetTimePassed();
 
-    /// <summary>The mothers who are waiting for the player now.</summary>
+    /// <summary>The mothers who are waiting for the player at the moment.</summary>
     public IReadOnlyList<Wait> Now
     {
         get
@@ -70,14 +72,17 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
         }
     }
 
-    /// <summary>Whether something has happened in the ward that the player should see.</summary>
+    /// <summary>Whether there is a mother whom the player should be told about and can help now.</summary>
     public bool HasNews => Now.Any(static wait => wait.IsNews && wait.CanBeHelped);
 
     static readonly (MaternityPatientStateTag Waits, ReminderKind Kind)[] told =
         [(WFSTD, ReminderKind.MotherInBed), (RFL, ReminderKind.MotherLaborReady), (LF, ReminderKind.MotherLaborEnded),
             (WFCR, ReminderKind.MotherBondingEnded), (WFDR, ReminderKind.MotherBloodTestEnded)];
 
-    /// <summary>The next event of each kind that is still to come.</summary>
+    /// <summary>
+    /// A reminder for each kind of event that is still to come, such as the birth of a baby. If there are several of one kind, the first one
+    /// counts.
+    /// </summary>
     public IEnumerable<Reminder> Reminders
     {
         get
@@ -98,7 +103,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
         where doing != GO || room.CanTakeMother
         select new Stay(doing, room.bed.Patient?.TimeLeft ?? room.bed.TimeLeft), (long)ServerTime.getTime());
 
-    /// <summary>Returns the forecast for the ward while the player is elsewhere. It reads the record in the same way as the ward will.</summary>
+    /// <summary>Returns the forecast for the ward while the player is elsewhere. The record is read in the same way as when the ward is loaded.</summary>
     public static WardForecast Read(Save save) => new(Beds(save), save.MaternitySaveDateTime);
 
     static IEnumerable<Stay> Beds(Save save)
@@ -116,7 +121,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
             var mother = mothers.Remove(bed.Mother, out var text) ? SavedMother.Read(text) : null;
             if (mother is { Doing: not GO })
                 yield return new(mother.Doing is GTLR or IL or LF && !working.Contains(mother.Room ?? "") ? RFL : mother.Doing, mother.Left, mother);
-            // The next mother only comes if both the waiting room and its labour room are there.
+            // The next mother only comes if both the waiting room and its labour room are finished.
             else if (working.Contains(tag) && room.depeningRoom is { } labour && working.Contains(labour.Tag))
                 yield return new(GO, mother?.Left ?? bed.TimeLeft);
         }

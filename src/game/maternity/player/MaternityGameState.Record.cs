@@ -1,6 +1,6 @@
 namespace Wendmoor.Maternity;
 
-// The player's part of the record: what belongs to the ward alone, and what it shares with the hospital.
+// This part of the class reads and writes the player's data in the record, both for the ward alone and for what it shares with the hospital.
 public sealed partial class MaternityGameState
 {
     public void LoadData(Save save)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The player in the maternity ward. Money, medicines and stored objects are shared with the hospital. The ward has its own levels, and the
-/// hospital's level doesn't change while the player is here.
+/// The state of the player in the maternity ward. Money, medicines and stored objects are shared with the hospital. The ward has its own levels,
+/// and the hospital's level doesn't change while the player is here.
 /// </summary>
 public sealed partial class MaternityGameState : BaseGameState, IGameState
 {
@@ -13,7 +13,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     /// <summary>The experience gained since the hospital reached its current level.</summary>
     public int HospitalExperience { get; private set; }
 
-    /// <summary>Whether the first mother has gone home with her baby.</summary>
+    /// <summary>Whether the first mother has set out for home with her baby.</summary>
     public bool IsMaternityFirstLoopCompleted { get; set; }
 
     bool hasPlayground;
@@ -26,7 +26,10 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     /// <summary>The number of mothers who have gone home with their babies.</summary>
     public CMaternityPatientsCount maternityPatientsCount { get; } = new();
 
-    /// <summary>Adds experience for the hospital, but doesn't raise its level here. The new level is celebrated when the player is back.</summary>
+    /// <summary>
+    /// Adds experience for the hospital without raising its level. If there is enough for a new level, the hospital reaches it when the player is
+    /// back there.
+    /// </summary>
     public override void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null)
     {
         if (amount < 1) return;
@@ -44,7 +47,8 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     {
         if (level < expForLevel.Length) return expForLevel[Math.Max(level, 0)];
         var (before, needed) = (expForLevel[^2], expForLevel[^1]);
-        // The experience needed from one level to the next grows by 2% each time, until the total would become too large.
+        // Each further level needs more experience than the one before. The difference grows by 2% from level to level, until the numbers would
+        // become too large.
         for (var at = expForLevel.Length; at <= level && needed < int.MaxValue / 2; at++)
             (before, needed) = (needed, needed + (int)((needed - before) * 1.02f));
         return needed;
@@ -75,7 +79,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
         if (level % 2 == 1)
             return [new Gift(ResourceType.Coin,
                 (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level * coinMultiplierInRandomisedRewards))];
-        // The result for a level is always the same, no matter how often it is requested.
+        // The amount looks random, but is always the same for the same level.
         var least = BundleManager.GetDiamondAmountPerLevelUpAfter50();
         return [new Gift(ResourceType.Diamonds, least + (int)((uint)level * 2654435761u >> 8) % (least + 1))];
     }
@@ -87,7 +91,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
             if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) AddToObjectStored(info, amount);
     }
 
-    /// <summary>Counts the mothers who have gone home. All of them were patients in beds, and have been cured.</summary>
+    /// <summary>Counts the mothers who have gone home. Each one counts as a patient, as a cured patient, and as a patient who was cured in bed.</summary>
     public sealed class CMaternityPatientsCount
     {
         public int PatientsCount { get; private set; }

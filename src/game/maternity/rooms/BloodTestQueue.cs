@@ -2,7 +2,7 @@ namespace Wendmoor.Maternity;
 
 /// <summary>
 /// The queue for the blood test. The first mother is being tested, and the others wait in the order in which they were sent. All of them stay in
-/// their beds. The queue isn't saved by itself, but is restored from the mothers' saved states.
+/// their beds. The queue isn't saved itself, but is restored from the saved states of the mothers.
 /// </summary>
 /// <param name="hasFinished">Called with the mother whose result is ready.</param>
 /// <param name="hasChanged">Called when the queue has changed.</param>
@@ -14,21 +14,23 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
 
     public IEnumerable<MaternityPatientAI> Mothers => mothers.Select(static sent => sent.Mother);
 
-    /// <summary>The mother whose blood is being tested now.</summary>
+    /// <summary>The mother whose blood is being tested now; null if the queue is empty.</summary>
     public MaternityPatientAI? First => mothers.Count > 0 ? mothers[0].Mother : null;
 
     /// <summary>
-    /// The time that is recorded for a mother who is sent now. It puts her behind everybody else, even those who were sent while the clock was
-    /// ahead.
+    /// The time to record for a mother who joins the queue now, in milliseconds since 1970. It is always later than that of the last mother in
+    /// the queue, even if the clock was ahead when she joined.
     /// </summary>
     internal long Next => Math.Max((long)ServerTime.getMilliSecTime(), mothers.Count > 0 ? mothers[^1].Sent + 1 : 0);
 
     public bool CanAddPatient => mothers.Count < Places.Size;
 
-    /// <summary>Whether the queue is moving. It stands still while the ward is loading, because the first mother may be loaded last.</summary>
+    /// <summary>
+    /// Whether tests can begin. This isn't possible while the ward is loading, because the mother who is first in the queue may be loaded last.
+    /// </summary>
     bool isOpen;
 
-    /// <param name="sent">When the mother was sent. A mother who is already being tested goes to the front.</param>
+    /// <param name="sent">The time at which the mother joined the queue; 0 puts her at the front.</param>
     internal void Add(MaternityPatientAI mother, long sent)
     {
         if (mothers.Exists(other => other.Mother == mother)) return;
@@ -46,7 +48,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
         hasChanged();
     }
 
-    /// <summary>Starts the test of the first mother, unless that has already been done. Anybody who has left the ward is removed.</summary>
+    /// <summary>Removes mothers who no longer need a test, and starts the test of the first mother in the queue if it hasn't begun yet.</summary>
     public void CallNext()
     {
         if (!isOpen) return;
@@ -57,7 +59,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
     }
 
     /// <summary>
-    /// Starts the queue once all mothers have been loaded. Also simulates the tests that took place while the player was away, one mother after
+    /// Allows tests to begin, once all mothers have been loaded. Also simulates the tests that took place while the player was away, one after
     /// another.
     /// </summary>
     public void Open(double seconds = 0)

@@ -1,8 +1,9 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The blood test: a large heart that fills with bubbles and then shows which vitamins a mother lacks. The result floats over the room until the
-/// player looks at it. In its saved line, the common part is followed by ";4/12": the places in the queue and the number of tests so far.
+/// The room for the blood test, which determines the vitamins that a mother needs. It looks like a large heart that fills with bubbles. Results
+/// float over the room until the player collects them. The room's saved line ends with a part such as ";4/12", which contains the number of
+/// places in the queue and the number of tests so far.
 /// </summary>
 public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 {
@@ -54,7 +55,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         KeepResult(mother);
     }
 
-    /// <summary>Shows a result over the room. Also used to restore a result that was lost.</summary>
+    /// <summary>Shows the result of a mother's test over the room, unless it is already there.</summary>
     internal void KeepResult(MaternityPatientAI mother)
     {
         if (Collectables.Any(result => result.patientID == mother.ID)) return;
@@ -74,7 +75,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         if (state == State.working) OpenPanel<BloodTestHover>();
     }
 
-    /// <summary>Takes the player to the results.</summary>
+    /// <summary>Moves the camera to the room and collects all results.</summary>
     public void ShowResults()
     {
         MoveCameraToThisRoom();
@@ -89,7 +90,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     IEnumerator<float> Collect(float delay)
     {
         if (delay > 0) yield return Routines.Seconds(delay);
-        // The newest result comes first.
+        // The newest result is collected first.
         collectables?.Reverse();
         while (Collectables.Count > 0)
         {
@@ -98,7 +99,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         }
     }
 
-    /// <summary>Collects the first result, which shows the vitamins that a mother lacks.</summary>
+    /// <summary>Collects the first result. This determines the vitamins that the mother needs, and gives the player experience points.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
         if (map.VisitingMode || Collectables.Count == 0) return;
@@ -106,7 +107,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         var mother = Mothers.Here.Find(TakeFirstCollectable().patientID);
         var points = mother?.Info.GetExpForStage(MaternityCharacterInfo.Stage.Diagnose) ?? MaternityCoreLoopParametersHolder.GetBloodTestExpReward();
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, points) { From = from }, EconomySource.BloodTestCollected);
-        // For a mother at a later stage, the same notification would mean that she has received her vitamins.
+        // If the mother was already waiting for her vitamins, the notification sent by HearResult would mean that she has received them.
         if (mother is { Tag: MaternityPatientStateTag.WFDR }) mother.HearResult(from);
         SoundsController.Instance.PlayReward();
     }
@@ -122,7 +123,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         if (Queue.First is not { } mother) return;
         var offer = new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpBloodTest, Tag)
         {
-            // Another mother may be first in the queue by the time of the second tap.
+            // Another mother may be first in the queue by the time the player confirms the purchase with a second tap.
             Stands = () => Queue.First == mother,
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>

@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The room in which the mother of the same colour gives birth. Balloons show whether it is a girl or a boy.</summary>
+/// <summary>
+/// The room in which the mother from the waiting room of the same colour gives birth. Afterwards, balloons show whether the baby is a girl or a
+/// boy.
+/// </summary>
 public sealed class MaternityLabourRoom : MaternityRoom
 {
     public MaternityWaitingRoom? GetWaitingRoom() => Mothers.Here.WaitingRooms.FirstOrDefault(room => room.Colour == Colour);
@@ -14,7 +17,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
     /// <summary>Returns the tile beside the bed.</summary>
     public Vector2i GetMachinePosition() => TileOf(SpotTypes.Machine);
 
-    /// <summary>Shows what is happening. During a birth, the mobile over the bed turns quickly and the father waits beside the bed.</summary>
+    /// <summary>Updates the appearance of the room. During a birth, the mobile over the bed turns quickly, and the father waits beside the bed.</summary>
     internal void Show(bool isOccupied, bool isAtWork = false)
     {
         if (Bed.IsAlive()) Bed.State = isOccupied ? BedState.Covered : BedState.Made;
@@ -25,7 +28,9 @@ public sealed class MaternityLabourRoom : MaternityRoom
 
     SceneObject? clouds;
 
-    /// <summary>Draws the curtain, so that nobody sees the baby before the balloons show whether it is a girl or a boy.</summary>
+    /// <summary>
+    /// Hides the bed behind clouds, or removes them. They keep the baby out of sight until the balloons show whether it is a girl or a boy.
+    /// </summary>
     void DrawCurtain(bool isDrawn)
     {
         if (isDrawn && clouds.IsAlive() && clouds.Parent == Bed?.Object) return;
@@ -35,7 +40,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
 
     Person? father;
 
-    /// <summary>Shows the father, or removes him if the mood is null. After the birth, he is asleep.</summary>
+    /// <summary>Shows the father in the given mood, or removes him if the mood is null. After the birth, he is asleep.</summary>
     void ShowFather(Mood? mood)
     {
         if (mood is null || GetObj() is not { } shown)
@@ -71,14 +76,14 @@ public sealed class MaternityLabourRoom : MaternityRoom
         ShowNews();
     }
 
-    /// <summary>Removes the balloons, which the family takes home.</summary>
+    /// <summary>Removes the balloons. Called when the mother sets out for home with her baby.</summary>
     internal void TakeDownBalloons()
     {
         news = null;
         ShowNews();
     }
 
-    /// <summary>Called when the greeting of a baby begins. Puts up balloons.</summary>
+    /// <summary>Puts up balloons and scatters petals for a newborn baby.</summary>
     internal void Celebrate(MaternityPatientAI mother)
     {
         SoundsController.Instance.PlaySound("BabyBorn");
@@ -87,7 +92,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
         if (GetObj() is { } shown) WardNews.Petals(shown, Tag, (int)actualRotation);
     }
 
-    // A mother who is in here is moved back to her own bed.
+    // If there is a mother in the room, she is moved back to her own bed.
     public override void IsoDestroy()
     {
         var mother = Inside;

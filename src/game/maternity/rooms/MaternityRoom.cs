@@ -2,21 +2,23 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The base class of the two rooms of a pair, which have a colour, a bed, and a mother who is moved along with the room.</summary>
+/// <summary>
+/// The base class of waiting rooms and labour rooms. Both have a colour and a bed. If the player moves the room, the mother in it is moved along.
+/// </summary>
 public abstract class MaternityRoom : RoomWithPeople
 {
-    /// <summary>A saved number that distinguishes rooms of the same type.</summary>
+    /// <summary>A unique number that is saved with the room.</summary>
     public long ID { get; protected set; }
 
     public ShopRoomInfo.RoomColor Colour => GetRoomInfo().roomColor;
 
-    /// <summary>The visible bed; null while the room is being moved over ground where it can't be placed.</summary>
+    /// <summary>The bed that is visible in the room; null if there is none, for example because the room is still being built.</summary>
     public Bed? Bed { get; private set; }
 
     /// <summary>The bed whose card opens when the player taps this room.</summary>
     protected abstract MaternityWaitingRoomBed? Card { get; }
 
-    /// <summary>The mother who is in this room now.</summary>
+    /// <summary>The mother who is in this room now; null if there is none.</summary>
     protected abstract MaternityPatientAI? Inside { get; }
 
     public Vector2i TileOf(SpotTypes spot)

@@ -1,11 +1,14 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>The five pairs of rooms and the blood test: <c>content/economy/maternity-rooms.json</c>.</summary>
+/// <summary>
+/// The types of rooms in the ward: five pairs of a waiting room and a labour room, and the room for the blood test. They are defined in
+/// <c>content/economy/maternity-rooms.json</c>.
+/// </summary>
 public sealed record MaternityRooms(MaternityWaitingRoomInfo[] waitingRooms, MaternityLabourRoomInfo[] labourRooms, MaternityBloodTestRoomInfo bloodTest)
 {
     const string File = "economy/maternity-rooms.json";
 
-    /// <summary>Reads the types, and links each waiting room with the labour room of the same colour.</summary>
+    /// <summary>Reads the types of rooms, and links each waiting room with the labour room of the same colour.</summary>
     public static MaternityRooms Read()
     {
         var rooms = Content.Read<MaternityRooms>(File);
@@ -19,7 +22,7 @@ public sealed record MaternityRooms(MaternityWaitingRoomInfo[] waitingRooms, Mat
     }
 }
 
-/// <summary>A type of waiting room. A mother stays here, in the room's one bed.</summary>
+/// <summary>A type of waiting room. Each waiting room has one bed for a mother.</summary>
 public sealed class MaternityWaitingRoomInfo : ShopRoomInfo
 {
     public MaternityWaitingRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
@@ -27,7 +30,7 @@ public sealed class MaternityWaitingRoomInfo : ShopRoomInfo
             RoomController.Of<MaternityWaitingRoom>());
 }
 
-/// <summary>A type of labour room, of the same colour as a waiting room.</summary>
+/// <summary>A type of labour room. It belongs to the waiting room of the same colour.</summary>
 public sealed class MaternityLabourRoomInfo : ShopRoomInfo
 {
     public MaternityLabourRoomInfo() => (dummyType, Area, DrawerArea, roomController) =
@@ -39,7 +42,7 @@ public sealed class MaternityLabourRoomInfo : ShopRoomInfo
     public override string? Requires => BaseGameState.BuildedObjects.GetValueOrDefault(WaitingRoom) > 0 ? null : "MATERNITY_WAITING_ROOM_REQUIRED";
 }
 
-/// <summary>The blood test. Every ward has one, and it can't be bought.</summary>
+/// <summary>The room for the blood test. Every ward has one, and it can't be bought.</summary>
 public sealed class MaternityBloodTestRoomInfo : ShopRoomInfo
 {
     public MaternityBloodTestRoomInfo() => (dummyType, Area, roomController) =
