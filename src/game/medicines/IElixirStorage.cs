@@ -1,13 +1,13 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>A building that stores medicines. It only knows the total amount.</summary>
+/// <summary>A building that stores medicines. It only keeps track of their total amount.</summary>
 public interface IElixirStorage
 {
     int actualAmount { get; }
     int actualLvl { get; }
     int maximumAmount { get; }
 
-    /// <summary>Stores the amount and shows it on the building.</summary>
+    /// <summary>Sets the total amount and shows it on the building.</summary>
     void SetActualAmount(int amount);
 }
 
@@ -16,11 +16,11 @@ public interface IPanaceaCollector
 {
     int actualAmount { get; }
 
-    /// <summary>Takes out this amount, if there is enough.</summary>
+    /// <summary>Takes this amount out of the building. Returns false if there isn't enough.</summary>
     bool GetPanacea(int amount);
 
     void SetPanaceaFull(bool forLvlUp);
 
-    /// <summary>Ends the pause that the tutorial has caused.</summary>
+    /// <summary>Allows the building to fill up. Until this is called, the tutorial prevents it.</summary>
     void Unblock();
 }

@@ -14,7 +14,7 @@ public interface IProductables
     string GetTag();
     Vector2i GetPosition();
 
-    /// <summary>The machine's mastery, which speeds up all medicines of its kind. Null if there is none yet.</summary>
+    /// <summary>The machine's mastery, which reduces the production time of its medicines. Null if there is none yet.</summary>
     MasterableProperties? masterableProperties { get; }
 
     bool HasFreeSlotsForProduction();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>A medicine as it is written in the data file. Fields that only some types have are 0 for the others.</summary>
+/// <summary>A medicine as it is written in the data file. Fields with a default value can be left out there.</summary>
 sealed record MedicineRecord(
     string id, string Name, string StoryKey, int minimumLevel, float productionTime, int EXP,
     int minPrice, int defaultPrice, int maxPrice, int diamondPrice, bool isTankStorageItem = false,
@@ -18,7 +18,7 @@ public sealed class CureTypeInfo(MedicineType type, IReadOnlyList<MedicineDataba
     public IReadOnlyList<MedicineDatabaseEntry> medicines { get; } = medicines;
 }
 
-/// <summary>Everything that can be in the laboratory's stock, by type and id.</summary>
+/// <summary>The database of everything that can be in the laboratory's stock, such as medicines, plants and tools, and of all diseases.</summary>
 public sealed class MedicineDatabase
 {
     const string MedicinesFile = "economy/medicines.json", DiseasesFile = "economy/diseases.json";
@@ -34,13 +34,13 @@ public sealed class MedicineDatabase
     MedicineDatabase(CureTypeInfo[] cures, DiseasesRecord illnesses) =>
         (this.cures, diseases, ClinicDiseases) = (cures, illnesses.diseases, illnesses.ClinicDiseases);
 
-    /// <summary>One entry for each type, in the order of the enum.</summary>
+    /// <summary>All medicines, with one entry for each type. The types are in the order of the enum.</summary>
     public IReadOnlyList<CureTypeInfo> cures { get; }
 
     public IReadOnlyList<DiseaseDatabaseEntry> diseases { get; }
     public IReadOnlyList<ClinicDiseaseDatabaseEntry> ClinicDiseases { get; }
 
-    /// <summary>The types that are made by machines, each by a machine of its own. This leaves out elixirs, plants and tools.</summary>
+    /// <summary>The types of medicines that are made by machines. Each type has a machine of its own. Elixirs, plants and tools aren't included.</summary>
     public static IEnumerable<MedicineType> MadeByMachines { get; } = [.. Enum.GetValues<MedicineType>()
         .Except([MedicineType.BaseElixir, MedicineType.AdvancedElixir, MedicineType.BasePlant, MedicineType.Special, MedicineType.Fake])];
 
@@ -50,9 +50,7 @@ public sealed class MedicineDatabase
         (uint)medicine.type < (uint)cures.Count && (uint)medicine.id < (uint)cures[(int)medicine.type].medicines.Count
             ? cures[(int)medicine.type].medicines[medicine.id] : null;
 
-    /// <summary>
-    /// Returns everything that a hospital of this level can have, in the order of the types. Entries with level -2 are left out of all lists.
-    /// </summary>
+    /// <summary>Returns all items that are unlocked at this hospital level, ordered by type. Items with level -2 are never included.</summary>
     public IEnumerable<MedicineDatabaseEntry> KnownAt(int level) =>
         cures.SelectMany(type => type.medicines).Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level);
 

@@ -6,7 +6,7 @@ public sealed record DiseaseDatabaseEntry(string id, string Name, DiseaseType Di
     public string DiseasePic => $"Ailment({id})";
     public string DiseasePicSmall => DiseasePic;
 
-    /// <summary>Returns the picture that only shows where it hurts, for patients who haven't been diagnosed yet.</summary>
+    /// <summary>Returns the name of the picture for a patient who hasn't been diagnosed yet. It only shows the affected part of the body.</summary>
     public static string HiddenPic(DiseaseType part) => $"Ailment({part})";
 }
 
@@ -32,10 +32,10 @@ public class MedicineDatabaseEntry
 
     public MedicineRef reference { get; }
 
-    /// <summary>The key of the medicine's name.</summary>
+    /// <summary>The key of the text that contains the medicine's name.</summary>
     public string Name { get; }
 
-    /// <summary>The key of the medicine's story.</summary>
+    /// <summary>The key of the text that tells a story about the medicine.</summary>
     public string StoryKey { get; }
 
     /// <summary>The name of the medicine's picture.</summary>
@@ -43,13 +43,13 @@ public class MedicineDatabaseEntry
 
     public int defaultAmount => 2;
 
-    /// <summary>The hospital level that unlocks the medicine; -2 for positive energy, which lists of medicines leave out.</summary>
+    /// <summary>The hospital level that unlocks the medicine; -2 for positive energy, which isn't included in lists of medicines.</summary>
     public int minimumLevel { get; }
 
-    /// <summary>The production time in seconds, before mastery and events. <see cref="ProductionTime"/> is the actual time.</summary>
+    /// <summary>The production time in seconds, before any changes by mastery and events. <see cref="ProductionTime"/> is the actual time.</summary>
     public float productionTime { get; }
 
-    /// <summary>The experience for making one unit, before events. <see cref="Exp"/> is the actual amount.</summary>
+    /// <summary>The experience points for making one unit, before any changes by events. <see cref="Exp"/> is the actual amount.</summary>
     public int EXP { get; }
 
     /// <summary>The lowest price for one unit at the pharmacy market, in coins.</summary>
@@ -59,19 +59,19 @@ public class MedicineDatabaseEntry
 
     public int diamondPrice { get; }
 
-    /// <summary>Whether this is kept in the elixir tank instead of the storage.</summary>
+    /// <summary>Whether the medicine is kept in the elixir tank instead of the storage.</summary>
     public bool isTankStorageItem { get; }
 
-    /// <summary>The disease that this cures, if it is for bed patients.</summary>
+    /// <summary>The disease that the medicine cures; null if it isn't for patients in bed.</summary>
     public DiseaseDatabaseEntry? Disease { get; }
 
     /// <summary>The tag of the machine that makes the medicine.</summary>
     public string? ProducedInTag { get; }
 
-    /// <summary>The tag of the doctor's room that cures with this medicine.</summary>
+    /// <summary>The tag of the doctor's room that uses the medicine.</summary>
     public string? DoctorRoomTag { get; }
 
-    /// <summary>The tag of the room where a patient must be diagnosed before this can cure them.</summary>
+    /// <summary>The tag of the room where a patient must be diagnosed before receiving the medicine; null if no diagnosis is needed.</summary>
     public string? DiagnosedInTag { get; internal set; }
 
     /// <summary>The ingredients for one unit, which are taken out of the stock.</summary>
@@ -84,10 +84,10 @@ public class MedicineDatabaseEntry
 
     public MedicineRef GetMedicineRef() => reference;
 
-    /// <summary>Returns the mastery of the first machine that makes this, if there is one.</summary>
+    /// <summary>Returns the mastery of the machine that makes the medicine; null if there is no such machine yet.</summary>
     public MasterableProperties? GetProductionMachine() => BaseGameState.GetMedicineProductionMachine(this)?.masterableProperties;
 
-    /// <summary>Returns whether patients must be diagnosed before this can cure them.</summary>
+    /// <summary>Returns whether patients must be diagnosed before they can receive the medicine.</summary>
     public bool IsDiagnosisMedicine() => DiagnosedInTag is not null;
 }
 

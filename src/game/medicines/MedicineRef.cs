@@ -24,13 +24,13 @@ sealed class MedicineJson : JsonConverter<MedicineRef>
 }
 
 /// <summary>
-/// Identifies an item in the laboratory's stock: a medicine, elixir, plant or tool. As text it is written as "Syrop(4)". Its key in the stock is
-/// the type times 100 plus the id.
+/// Identifies an item in the laboratory's stock, such as a medicine, an elixir, a plant or a tool. In texts it is written as "Syrop(4)", for
+/// example. Its key in the stock is the number of the type times 100 plus the id.
 /// </summary>
 [JsonConverter(typeof(MedicineJson))]
 public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IPricedItem, ILevelUnlockableItem, IEquatable<MedicineRef>
 {
-    /// <summary>Stands for no medicine.</summary>
+    /// <summary>A reference that doesn't refer to any medicine.</summary>
     public static readonly MedicineRef invalid = new(MedicineType.BaseElixir, -1);
 
     public readonly MedicineType type = type;
@@ -38,7 +38,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     /// <summary>The index among the medicines of this type.</summary>
     public readonly int id = id;
 
-    /// <summary>How many units a hint asks for. This isn't part of the identity.</summary>
+    /// <summary>The number of units that a hint asks for. It is ignored when two references are compared.</summary>
     public readonly int hintAmount = hintAmount;
 
     public int Key => (int)type * 100 + id;
@@ -52,7 +52,10 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     public static bool operator !=(MedicineRef? left, MedicineRef? right) => !(left == right);
     public override string ToString() => $"{type}({id})";
 
-    /// <summary>Reads a text from a save, a setting or a server. If there is no such medicine, this logs a warning and returns null.</summary>
+    /// <summary>
+    /// Reads a medicine from a save, a setting or a server. If the text is invalid or there is no such medicine, this logs a warning and returns
+    /// null.
+    /// </summary>
     public static MedicineRef? Parse(string? text)
     {
         var medicine = Read(text);
@@ -65,7 +68,10 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
         return null;
     }
 
-    /// <summary>Reads a text from our own files, whether or not the medicine exists. Fails if the text doesn't have the form of a medicine.</summary>
+    /// <summary>
+    /// Reads a medicine from one of our own files, without checking whether it exists. Throws an exception if the text doesn't have the right
+    /// format.
+    /// </summary>
     public static MedicineRef Get(string text) => Read(text) ?? throw new FormatException($"\"{text}\" isn't a medicine.");
 
     public static bool IsMedicineExist(string? type, string? index) => Read($"{type}({index})") is { Exists: true };
@@ -73,9 +79,10 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     bool Exists => GameData.Current.Medicines.Find(this) is not null;
 
     /// <summary>
-    /// Reads a text without checking whether the medicine exists, so that this can be called from any thread. Returns null for any other text.
+    /// Reads a medicine without checking whether it exists, so this can be called from any thread. Returns null if the text doesn't have the
+    /// right format.
     /// </summary>
-    // The last character is the closing bracket and isn't checked.
+    // The last character is assumed to be the closing bracket.
     internal static MedicineRef? Read(string? text) =>
         text is { Length: > 2 } && text[..^1].Split('(') is [var name, var number]
         && name.Length > 0 && char.IsAsciiLetter(name[0]) && Enum.TryParse<MedicineType>(name, out var type) && Enum.IsDefined(type)
@@ -84,7 +91,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
 
     public MedicineDatabaseEntry Entry => GameData.Current.Medicines[this];
 
-    /// <summary>Returns whether this is kept in the elixir tank. This is false for medicines that don't exist.</summary>
+    /// <summary>Returns whether the medicine is kept in the elixir tank. This is false for medicines that don't exist.</summary>
     public bool IsMedicineForTankElixir() => GameData.Current.Medicines.Find(this)?.isTankStorageItem ?? false;
 
     public SpecialItemTarget GetSpecialItemTarget() => (type, id) switch
@@ -98,14 +105,14 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
 
     public int GetUnlockLevel() => Math.Max(Entry.minimumLevel, 1);
 
-    /// <summary>Returns whether this is unlocked. The hospital's level counts, even in the maternity ward.</summary>
+    /// <summary>Returns whether the medicine is unlocked. This depends on the hospital's level, even in the maternity ward.</summary>
     public bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
 }
 
 /// <summary>An amount of one medicine.</summary>
 public readonly record struct MedicineAmount(MedicineRef medicine, int amount);
 
-/// <summary>Tools that are part of a pack.</summary>
+/// <summary>An amount of one kind of tool, as part of a pack.</summary>
 public readonly record struct MedicineGift(int medicineID, int medicineAmount)
 {
     /// <summary>Returns the tools in the text format of a pack, such as "Medicine!Special(2)!3".</summary>

@@ -3,11 +3,11 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Medicines;
 
-/// <summary>Lets the row of a table contain a medicine as text: <c>[DynamoDBProperty(typeof(MedicineRefConverter))]</c>.</summary>
+/// <summary>Stores a medicine as text in the row of a table. It is used as <c>[DynamoDBProperty(typeof(MedicineRefConverter))]</c>.</summary>
 public sealed class MedicineRefConverter : IPropertyConverter
 {
     public DynamoDBEntry ToEntry(object? value) => value is MedicineRef medicine ? new Primitive(medicine.ToString()) : new Primitive();
 
-    // Rows are read on another thread. Whether the medicine exists is only checked once they have arrived.
+    // Rows are read on another thread, so whether the medicine exists is only checked once they have arrived.
     public object? FromEntry(DynamoDBEntry? entry) => entry is Primitive { Value: string text } ? MedicineRef.Read(text) : null;
 }

@@ -7,7 +7,7 @@ public enum MedicineType
     Drips, Jelly, Balm, AdvancedElixir, BasePlant, Special, Fake, Bacteria, Vitamins,
 }
 
-/// <summary>What a tool enlarges.</summary>
+/// <summary>The buildings that a tool can enlarge.</summary>
 public enum SpecialItemTarget { None, Storage, Tank, All, GlobalEvent }
 
 public enum DiseaseType

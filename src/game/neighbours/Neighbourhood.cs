@@ -7,14 +7,14 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Neighbours;
 
 /// <summary>
-/// Simulates neighbours if the cloud tables aren't shared with other players. Once a minute it tells all habits how much time has passed, and
-/// they write what the neighbours did into the tables. The rest of the game only sees these rows.
+/// Simulates neighbours if the cloud tables aren't shared with other players. Once a minute, each <see cref="Habit"/> is told how much time has
+/// passed, and writes what the neighbours have done into the tables. The rest of the game only sees these rows.
 /// </summary>
 public sealed class Neighbourhood : Feature
 {
     const float BetweenLooks = 60;
 
-    /// <summary>How long the neighbours have already lived here when the player starts to play, in seconds.</summary>
+    /// <summary>In a new game, the neighbours are simulated as if they had already been living here for this many seconds.</summary>
     const long Before = 3 * 86400;
 
     static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
@@ -63,7 +63,7 @@ public sealed class Neighbourhood : Feature
 
     static readonly PerRun<Task> lastRound = new(static () => Task.CompletedTask);
 
-    /// <summary>Simulates the time since the last round. Anything that fails is repeated in the next round.</summary>
+    /// <summary>Simulates what the neighbours have done since the last round. Anything that fails is repeated in the next round.</summary>
     public static Task CatchUp()
     {
         var round = CatchUpAfter(lastRound.Value);
@@ -72,8 +72,8 @@ public sealed class Neighbourhood : Feature
     }
 
     /// <summary>
-    /// Waits for the previous round first. Otherwise two rounds could run at once and do the same things twice, for example if the player leaves
-    /// for a visit during a round.
+    /// Waits for the previous round before it starts a new one. Otherwise two rounds could run at once and do the same things twice, for example
+    /// if the player leaves for a visit during a round.
     /// </summary>
     static async Task CatchUpAfter(Task round)
     {
@@ -81,8 +81,8 @@ public sealed class Neighbourhood : Feature
         if (CognitoEntry.SaveID is not { } player) return;
         var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
         // Example: "1760000000;1760003600" is the time when the player started to play, and the time up to which the neighbours have been
-        // simulated. If the clock was set back, the two times from before that are appended. They are used again if the clock was only wrong for
-        // a while, because everything up to then has already happened.
+        // simulated. If the clock has been set back, the two earlier values are added at the end. They replace the new ones if the clock is
+        // corrected later and they are several days ahead, because the neighbours have already been simulated up to then.
         long[] times = [.. Preferences.GetString(key).Split(';').Select(static text => SaveText.Read(text, out long time) ? time : 0)];
         var (came, lived) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - Before);
         var (cameThen, livedThen) = times is [_, _, var third, var fourth] ? (third, fourth) : (0, 0);
@@ -115,7 +115,7 @@ public sealed class Neighbourhood : Feature
             card.lastActivity = new StoredTime(card.lastActivity).Since(now);
             return new Neighbour(who.id, who.name, who.temperament) { Card = card, Progress = level - (int)level };
         }).ToList();
-        // Save new cards first. If a neighbour without a card invites the player, the invitation shows no name until the next start.
+        // Save new cards first. Otherwise, an invitation from a new neighbour would show no name until the program is started again.
         if (cards.Count < neighbours.Count)
             await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(who => !cards.ContainsKey(who.ID)).Select(static who => who.Card)]);
         var meanwhile = new Meanwhile(neighbours, player, from, now) { Came = came };
@@ -129,7 +129,7 @@ public sealed class Neighbourhood : Feature
 
     static string Text(PublicSaveModel card) => JsonSerializer.Serialize(card, Fields);
 
-    /// <summary>Returns the neighbours whose levels are nearest to this one, in ascending order.</summary>
+    /// <summary>Returns the neighbours whose levels are nearest to this one, with the lowest level first.</summary>
     static async Task<IReadOnlyList<string>> Near(int level, int count)
     {
         var cards = await PublicSaveConnector.BatchGetAsync([.. Street.Residents.Select(static who => who.id)]);
@@ -154,7 +154,9 @@ public sealed class Neighbourhood : Feature
         return hospital;
     }
 
-    /// <summary>Simulates when the neighbours play in their own hospitals. Other players see the time of the last activity on a neighbour's card.</summary>
+    /// <summary>
+    /// Decides when the neighbours play in their own hospitals. The player can see this from the time of the last activity on their cards.
+    /// </summary>
     sealed class Playing : Habit
     {
         const float SessionsPerDay = 4;

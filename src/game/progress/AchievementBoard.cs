@@ -13,7 +13,7 @@ public sealed class AchievementBoard
     /// <summary>Opens the list of achievements. Null if there are none.</summary>
     public Action? Open { get; set; }
 
-    /// <summary>Whether something has been achieved since the player last looked.</summary>
+    /// <summary>Whether a stage of an achievement has been completed since the player last looked at the list.</summary>
     public bool HasNews
     {
         get;

@@ -1,9 +1,9 @@
 namespace Wendmoor.Progress;
 
 /// <summary>
-/// One of the three tasks of a daily quest. After <see cref="AddListener"/> it counts the matching reports to the
-/// <see cref="DailyQuestNotificationCenter"/> until its goal is reached. Saved as "TapTheDear!2!10", followed by the room for
-/// <see cref="DailyTaskType.CurePatientsForGivenDoctor"/>.
+/// One of the three tasks of a daily quest. Once <see cref="AddListener"/> has been called, it counts the matching reports to the
+/// <see cref="DailyQuestNotificationCenter"/> until its goal is reached. Saved with its progress and its goal, as in "TapTheDear!2!10". For
+/// <see cref="DailyTaskType.CurePatientsForGivenDoctor"/>, the tag of the doctor's room is added.
 /// </summary>
 /// <param name="doctorRoomTag">The doctor's room whose patients count, if the task is about a certain room.</param>
 public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string? doctorRoomTag = null, int progress = 0)
@@ -55,7 +55,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
 
     public DailyTaskType taskType { get; } = taskType;
 
-    /// <summary>How many times the player has to do what the task asks for, which is at least once.</summary>
+    /// <summary>The number of times that the player has to do what the task asks for; at least 1.</summary>
     public int TaskProgressGoal { get; } = Math.Max(goal, 1);
 
     public int taskProgressCounter { get; private set => field = Math.Clamp(value, 0, TaskProgressGoal); } = Math.Clamp(progress, 0, Math.Max(goal, 1));
@@ -100,7 +100,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
     void AddProgress(DailyQuestProgressEventArgs done)
     {
         if (IsCompleted || done.amount <= 0 || done.taskType != taskType || doctorRoomTag is not null && done.roomTag != doctorRoomTag) return;
-        // The sum may be too large for an int.
+        // The sum could be too large for an int.
         taskProgressCounter = (int)Math.Min((long)taskProgressCounter + done.amount, TaskProgressGoal);
         // During a visit, there might be no other request to save.
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
@@ -110,7 +110,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
     public string SaveToString() =>
         SaveText.Join('!', [taskType, taskProgressCounter, TaskProgressGoal, .. doctorRoomTag is null ? Array.Empty<object>() : [doctorRoomTag]]);
 
-    /// <summary>Returns null if the text isn't a valid task.</summary>
+    /// <summary>Reads a saved task. Returns null if the text isn't valid.</summary>
     public static DailyTask? LoadFromString(string text)
     {
         var parts = text.Split('!');

@@ -1,12 +1,14 @@
 namespace Wendmoor.Progress;
 
-/// <summary>What a town event asks of players. Saved by number.</summary>
+/// <summary>What a town event asks of players.</summary>
 public enum GlobalEventType { Default = 0, Contribution = 1, Activity = 2 }
 
-/// <summary>An additional decoration of the site during an event.</summary>
+/// <summary>A seasonal effect that is shown on the map.</summary>
 public enum GlobalEventExtras { Default = 0, ValentineHearts = 1 }
 
-/// <summary>Notifies the town events, on which all players work together, of what players do. Also announces when an event begins and ends.</summary>
+/// <summary>
+/// Tells the town events, in which all players take part, what this player does. Also announces when an event or a season begins and ends.
+/// </summary>
 public sealed class GlobalEventNotificationCenter
 {
     static readonly PerRun<GlobalEventNotificationCenter> current = new(() => new());
@@ -16,13 +18,13 @@ public sealed class GlobalEventNotificationCenter
     public readonly Notifier<GlobalEventCurePatientProgressEventArgs> CurePatientGlobalEvent = new();
     public readonly Notifier<GlobalEventCollectProgressEventArgs> CollectGlobalEvent = new();
 
-    /// <summary>Returns the current decoration of the site. Set by the feature that knows the season.</summary>
+    /// <summary>Returns the current seasonal effect. It is set by the feature that manages the seasons.</summary>
     public Func<GlobalEventExtras> Extras { get; set; } = static () => GlobalEventExtras.Default;
 
-    /// <summary>Also raised during visits, because the site may be decorated for the event.</summary>
+    /// <summary>Raised when an event or a season begins or ends. This includes visits, because seasonal effects are shown there as well.</summary>
     public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);
 
-    /// <summary>The tag that events use for patients who were cured in a bed.</summary>
+    /// <summary>The tag that events use for all patients who are cured in bed, whatever their room.</summary>
     const string AnyWard = "2xBedsRoom";
 
     internal void Hear(Deed deed)

@@ -1,8 +1,8 @@
 namespace Wendmoor.Progress;
 
 /// <summary>
-/// A named event of one of the notification centres. Code that knows nothing about quests, goals or achievements reports here what happens in the
-/// game. The listeners decide whether it counts for them.
+/// An event of one of the notification centres. Features raise it to report what the player does, without having to know about quests, goals or
+/// achievements. The listeners decide whether it counts for them.
 /// </summary>
 public abstract class ProgressNotifier<T>(bool countsWhileVisiting) where T : BaseNotificationEventArgs
 {

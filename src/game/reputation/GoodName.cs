@@ -55,7 +55,7 @@ public sealed class GoodName : Feature
         _ = new VisitingIconSetter(hub, this);
     }
 
-    /// <summary>Activates the reputation from a certain level on.</summary>
+    /// <summary>Activates the reputation if the hospital has reached the required level.</summary>
     void Open()
     {
         Controller.SetReputationActive(ReputationController.IsOpen);
@@ -69,7 +69,7 @@ public sealed class GoodName : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Players still gain points during visits. Their card is updated when they are home again.</summary>
+    /// <summary>Players also earn points during visits. Their public card is updated when they are home again.</summary>
     public override bool IsSeenByVisitors => true;
 
     public override void Read(Arrival arrival)

@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Gives the neighbours a reputation that matches their level. Each of them is better in one category.</summary>
+/// <summary>Gives the neighbours a reputation that matches their level. Depending on their temperament, they are better in one of the categories.</summary>
 sealed class GrowingReputation : Habit
 {
     const long Moment = 6 * 3600;

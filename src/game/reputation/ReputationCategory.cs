@@ -9,8 +9,8 @@ public sealed class ReputationCategory
     readonly Dictionary<GameEvent, CategoryReputationCalculation> algorithmDict;
     readonly Action<ReputationCategory, int> gained;
 
-    /// <param name="eventOf">Returns the event with a name from the settings.</param>
-    /// <param name="gained">Called after each gain, with the points.</param>
+    /// <param name="eventOf">Returns the game event for a name from the settings.</param>
+    /// <param name="gained">Called whenever the player has gained points, with the category and the number of points.</param>
     public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> eventOf,
         Action<ReputationCategory, int> gained)
     {
@@ -18,7 +18,7 @@ public sealed class ReputationCategory
         algorithmDict = settings.events.ToDictionary(pair => eventOf(pair.gameEvent), pair => pair.Make(diamondToCoinsConversionRate));
     }
 
-    /// <summary>The key of the category's rows in the table. Players see <see cref="Title"/>.</summary>
+    /// <summary>The name under which the category is stored in the cloud table. Players see <see cref="Title"/>.</summary>
     public string Name { get; }
 
     public string Title => Texts.Get($"CATEGORY_{Name.ToUpperInvariant()}");
@@ -31,7 +31,7 @@ public sealed class ReputationCategory
 
     public int CurrentReputationAmount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>Whether the player's actions are counted.</summary>
+    /// <summary>Whether the player's actions earn points in this category.</summary>
     public bool IsActive
     {
         get;
@@ -58,9 +58,11 @@ public sealed class ReputationCategory
     public int Level => LevelFromRepAmount(CurrentReputationAmount);
     public bool IsAtTop => Level >= levelThresholds.Length;
 
-    /// <summary>The points gained since the current level began.</summary>
+    /// <summary>The number of points gained since the current level began.</summary>
     public int AmountOnCurrentLevel => CurrentReputationAmount - levelThresholds[Math.Max(Level, 1) - 1];
 
-    /// <summary>The points needed for the whole level. At the last level, this is the number of points already gained.</summary>
+    /// <summary>
+    /// The number of points that the current level takes as a whole. At the last level, this is the number of points already gained there.
+    /// </summary>
     public int CurrentLevelTargetAmount => IsAtTop ? Math.Max(1, AmountOnCurrentLevel) : levelThresholds[Level] - levelThresholds[Level - 1];
 }

@@ -2,7 +2,7 @@ using Wendmoor.ScriptableEventSystem;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <param name="increaseAmount">The sum of all points that were gained at the same time.</param>
+/// <param name="increaseAmount">The sum of all points that were gained in this category at about the same time.</param>
 public sealed class ReputationIncreasedEventArgs(ReputationCategory category, int currentRepAmount, int increaseAmount) : EventArgs
 {
     public ReputationCategory ReputationCategory { get; } = category;
@@ -11,8 +11,8 @@ public sealed class ReputationIncreasedEventArgs(ReputationCategory category, in
 }
 
 /// <summary>
-/// The hospital's reputation. New points are saved together with the action that earned them. Shortly afterwards, they are shown flying to their
-/// counter, and the cloud tables and the player's card are updated.
+/// The hospital's reputation. New points are saved together with the action that earned them. Shortly afterwards, an animation shows them flying
+/// to their counter, and the cloud tables and the player's public card are updated.
 /// </summary>
 public sealed class ReputationController
 {
@@ -22,7 +22,7 @@ public sealed class ReputationController
     readonly Feature owner;
     readonly Dictionary<ReputationCategory, int> unannounced = [];
 
-    /// <summary>Whether the player's card must be updated after the visit, because it can't be written during one.</summary>
+    /// <summary>Whether the player's public card still has to be updated. This isn't possible during a visit, so it is done afterwards.</summary>
     bool isCardOld;
 
     public ReputationController(Feature owner, Func<string, GameEvent> eventOf)
@@ -91,7 +91,7 @@ public sealed class ReputationController
         for (var i = 0; i < Categories.Length; i++) Categories[i].CurrentReputationAmount = amounts[i];
     }
 
-    /// <summary>Reads the points from any player's text. They are all 0 if the text has a different number of categories.</summary>
+    /// <summary>Reads the points of any player from a saved text. They are all 0 if the text has a different number of categories.</summary>
     public int[] ParseRepValues(string? dataString)
     {
         if (string.IsNullOrEmpty(dataString)) return new int[Categories.Length];

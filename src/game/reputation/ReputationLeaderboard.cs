@@ -1,6 +1,6 @@
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>The ranking by reputation. It contains the best players of the table, all friends and the player.</summary>
+/// <summary>The ranking by reputation. It contains the best players from the cloud table, all friends, and the player.</summary>
 public sealed class ReputationLeaderboard
 {
     const int maxItemsInLeaderBoard = 151;
@@ -13,13 +13,15 @@ public sealed class ReputationLeaderboard
         this.controller = controller;
         controller.reputationIncreasedEvent.AddListener((_, args) =>
         {
-            // The old list is kept because visits still use it to look up positions.
+            // The old list is marked as out of date but kept, because visits still use it to look up positions.
             if (args is ReputationIncreasedEventArgs gain && contestantData.TryGetValue(gain.ReputationCategory, out var known))
                 contestantData[gain.ReputationCategory] = (0, known.List);
         });
     }
 
-    /// <summary>Returns the position, counted from 0, or null if the category's ranking hasn't been loaded or doesn't contain the player.</summary>
+    /// <summary>
+    /// Returns a player's position in the ranking, counted from 0. Returns null if the ranking hasn't been loaded or doesn't contain the player.
+    /// </summary>
     public int? GetPlayerPositionInLeaderboard(ReputationCategory category, string saveID) =>
         contestantData.TryGetValue(category, out var known) && known.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var place ? place : null;
 
@@ -27,7 +29,8 @@ public sealed class ReputationLeaderboard
         contestantData[category] = (ServerTime.getTime(), Sort(all));
 
     /// <summary>
-    /// Returns the ranking, with the best player first. A ranking that has been loaded is used for a few minutes, unless the player gains points.
+    /// Returns the ranking, with the best player first. Once it has been loaded, the same ranking is returned for a few minutes, unless the
+    /// player gains points.
     /// </summary>
     public async Task<IReadOnlyList<ReputationContestant>> Get(ReputationCategory category)
     {

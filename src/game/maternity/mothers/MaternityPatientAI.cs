@@ -86,7 +86,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     /// <summary>Whether the result of the mother's blood test has arrived at her bed and she is still waiting for her vitamins.</summary>
     public bool HasResult => Tag is MaternityPatientStateTag.WFC && Engine.Current.Clock.Time >= resultComes;
 
-    /// <summary>Called when the player has collected the result of the blood test. Decides which vitamins the mother lacks.</summary>
+    /// <summary>Called when the player has collected the result of the blood test. Decides which vitamins the mother needs.</summary>
     /// <param name="from">The position on the map from which an icon of the result flies to her bed.</param>
     internal void HearResult(Vector3 from)
     {

@@ -5,7 +5,7 @@ namespace Wendmoor.Maternity;
 /// <summary>The background colours for mothers, and the colours of the babies' blankets.</summary>
 static class WardColours
 {
-    /// <summary>Returns the background colour for a mother in a pair of rooms of this colour.</summary>
+    /// <summary>Returns the background colour for a pair of rooms.</summary>
     public static Fill Of(ShopRoomInfo.RoomColor colour) => colour switch
     {
         ShopRoomInfo.RoomColor.Rose => Fill.Of(0xFFEAF0, 0xFFC6D6),
@@ -16,8 +16,7 @@ static class WardColours
     };
 
     /// <summary>
-    /// Returns the colour of the baby's blanket. It is neutral until the baby has been greeted, because nobody knows yet whether it is a girl or
-    /// a boy.
+    /// Returns the colour of the baby's blanket. It is neutral until the player has greeted the baby and knows whether it is a girl or a boy.
     /// </summary>
     public static Platform.Colour Wrap(BabyCharacterInfo? baby) =>
         baby is null ? Palette.Pale(Palette.Sun) : WardNews.WrapOf(baby.Sex == (int)GenderTypes.Woman);

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The room with a mother's bed and space for her exercises. In its saved line, the common part is followed by the room's ID and the state of the
-/// bed, such as ";1766552400000;OR/1766552400001WaitingRoomRose".
+/// The room with a mother's bed and space for her exercises. Its saved line ends with the room's ID and the state of the bed, as in
+/// ";1766552400000;OR/1766552400001WaitingRoomRose".
 /// </summary>
 public sealed class MaternityWaitingRoom : MaternityRoom
 {
@@ -20,20 +20,22 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     /// <summary>Returns the tile beside the bed.</summary>
     public Vector2i GetBedPosition() => TileOf(SpotTypes.HospitalBed);
 
-    /// <summary>Returns the room in which the mother of this colour gives birth; null if there is none.</summary>
+    /// <summary>Returns the labour room of the same colour; null if there is none.</summary>
     public MaternityLabourRoom? GetLabourRoom() => Mothers.Here.LabourRooms.FirstOrDefault(room => room.Colour == Colour);
 
     /// <summary>The type of the labour room of the same colour, even if it hasn't been built yet.</summary>
     public ShopRoomInfo? LabourRoomInfo =>
         GameData.Current.Shop.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
 
-    /// <summary>Whether the labour room is missing and the player has enough coins for it.</summary>
+    /// <summary>Whether the labour room hasn't been built yet and the player has enough coins for it.</summary>
     public bool CanBuildLabourRoom => GetLabourRoom() is null && LabourRoomInfo is { } labour
         && labour.PriceInCoins(labour.Owned) <= Game.Instance.gameState().GetCoinAmount();
 
     public bool HasWorkingLabourRoom() => GetLabourRoom() is { state: State.working };
 
-    /// <summary>Whether both rooms of the pair are there and this one isn't being moved.</summary>
+    /// <summary>
+    /// Whether a mother can come to this room. This requires that both rooms of the pair are finished and that the player isn't moving this one.
+    /// </summary>
     public bool CanTakeMother => state == State.working && Anchored && !IsDummy && !map.VisitingMode && HasWorkingLabourRoom();
 
     public void SetupBed(BedState state)
@@ -43,7 +45,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
 
     SceneObject? mat;
 
-    /// <summary>Lays out the mat for yoga, or removes it.</summary>
+    /// <summary>Puts down the yoga mat, or removes it.</summary>
     internal void LayMat(bool isThere)
     {
         mat?.Destroy();
@@ -55,10 +57,10 @@ public sealed class MaternityWaitingRoom : MaternityRoom
 
     Icon? result;
 
-    /// <summary>The position of the blood test result beside the bed.</summary>
+    /// <summary>The position above the bed where the result of the blood test is shown.</summary>
     internal Vector3 ResultPlace => (Bed.IsAlive() ? Bed.Object : Object).WorldPosition + new Vector3(0, ResultHeight, 0);
 
-    /// <summary>Shows the result of the blood test, which stays by the bed until the mother has her vitamins.</summary>
+    /// <summary>Shows or hides the result of the blood test. It stays above the bed until the mother has her vitamins.</summary>
     void ShowResult(bool isThere)
     {
         if (isThere == result is not null || (isThere && UIController.Current is null)) return;
@@ -83,7 +85,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         ShowResult(bed.Patient is { HasResult: true });
     }
 
-    // If a mother lives in the room, she would be lost together with it.
+    // If the room were put into storage, the mother who is staying in it would be lost.
     protected override bool IsHome => lastBed?.StartsWith("OR", StringComparison.Ordinal) ?? bed.Patient is not null;
 
     public override void IsoDestroy()
@@ -103,7 +105,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         lastBed = str.Split(';').ElementAtOrDefault(2);
     }
 
-    // The mother may be in the labour room, so that has to be loaded first.
+    // The mother may be in the labour room, so all rooms have to be loaded before her.
     public override void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed)
     {
         bed.LoadFromString(str.Split(';').ElementAtOrDefault(2));

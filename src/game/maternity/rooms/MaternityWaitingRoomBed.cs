@@ -4,14 +4,15 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The one bed of a waiting room. It calls a mother as soon as both rooms of its colour are there, and the next one some time after she has left.
+/// The one bed of a waiting room. A mother comes as soon as both rooms of this colour are finished, and the next one some time after she has
+/// left.
 /// </summary>
 public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
 {
     /// <summary>The states of the bed, which are saved by name.</summary>
     public enum State
     {
-        /// <summary>One of the two rooms is missing.</summary>
+        /// <summary>The waiting room or its labour room is missing.</summary>
         NELR = 0,
         /// <summary>Counting down to the next mother.</summary>
         WFP = 1,
@@ -24,7 +25,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     public MaternityWaitingRoom Room => room;
     public State Now { get; private set; }
 
-    /// <summary>The number of seconds until the next mother arrives. The countdown started at <see cref="BaseSpawnTime"/>.</summary>
+    /// <summary>The number of seconds until the next mother arrives. The countdown began with <see cref="BaseSpawnTime"/> seconds.</summary>
     public double TimeLeft { get; private set; }
     public double BaseSpawnTime { get; private set; }
 
@@ -38,14 +39,14 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
-    /// <summary>Lets time pass for the bed and the mother in it.</summary>
+    /// <summary>Simulates this many seconds for the bed and the mother in it.</summary>
     /// <param name="isSeen">Whether this is a normal frame of the game, in which the mother keeps track of her time herself.</param>
     public void Pass(double seconds, bool isSeen)
     {
         if (Now == State.OR)
         {
             if (!Patient.IsAlive()) RemovePatient(0, 0);
-            // The blood test has a queue and keeps track of the time for everybody in it.
+            // While the player is away, the queue for the blood test keeps track of the time for everybody in it.
             if (isSeen || Now == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
             if (seconds > WayToBed && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
             var left = Patient.TimeLeft;
@@ -57,16 +58,16 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         TimeLeft = Math.Max(TimeLeft - seconds, 0);
         if (TimeLeft > 0 || !room.CanTakeMother) return;
         (Now, Patient) = (State.OR, MaternityAISpawner.SpawnMother(room));
-        // If the mother arrived while the player wasn't here, she may already be in bed.
+        // If the mother arrived long enough ago while the player was away, she is already in bed.
         if (late > WayToBed) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
     }
 
-    /// <summary>Empties the bed, which then waits for the next mother.</summary>
+    /// <summary>Empties the bed, and starts the countdown to the next mother.</summary>
     /// <param name="timeToSpawn">The seconds until the next mother comes.</param>
     public void RemovePatient(double timeToSpawn, double baseTimeToSpawn) =>
         (Now, Patient, TimeLeft, BaseSpawnTime) = (State.WFP, null, timeToSpawn, baseTimeToSpawn);
 
-    /// <summary>The step that the card shows for the bed and the mother in it.</summary>
+    /// <summary>What the card currently shows for the bed and the mother in it.</summary>
     public CareStep Care
     {
         get
@@ -77,7 +78,9 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
-    /// <summary>Whether the player can do something here, or can afford a missing room whose construction hasn't begun.</summary>
+    /// <summary>
+    /// Whether the player can do something here without spending diamonds. This includes building a missing room, if the player can afford it.
+    /// </summary>
     public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && Patient switch
     {
         // While the waiting room is under construction, a click on it doesn't open the card, but offers to finish the work for diamonds.
@@ -90,13 +93,12 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         _ => true,
     };
 
-    /// <summary>The step that takes the player to the room that is missing.</summary>
+    /// <summary>What the card shows if one of the two rooms is missing or unfinished. The button leads to that room.</summary>
     internal CareStep RoomMissing
     {
         get
         {
-            // If both rooms are missing, the labour room is offered first. It takes just as long to build as the waiting room, and both can be
-            // built at the same time.
+            // If neither room is finished, the labour room comes first, because it can be built while the waiting room is still under construction.
             var isReady = room.HasWorkingLabourRoom();
             var (missing, site) = isReady ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
             return new(0, "ROOM_MISSING")
@@ -117,7 +119,8 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         }
     }
 
-    // The bed is saved as "NELR", as "WFP/940.5/1200" with the seconds, or as "OR/1766552400000WaitingRoomRose" with the mother's ID in the record.
+    // The bed is saved as "NELR", as "WFP/940.5/1200" with the remaining and the total time of the countdown, or as
+    // "OR/1766552400000WaitingRoomRose" with the ID of the mother.
 
     public string SaveToString() => Now switch
     {
@@ -127,7 +130,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         _ => nameof(State.NELR),
     };
 
-    /// <summary>What is saved about a bed.</summary>
+    /// <summary>The saved state of a bed.</summary>
     /// <param name="Mother">The mother's ID in the record.</param>
     internal readonly record struct Saved(State Now, double TimeLeft = 0, double BaseSpawnTime = 0, string Mother = "")
     {

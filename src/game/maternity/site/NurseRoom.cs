@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The place with a knitted roof where the nurses rest. Tapping it opens their card with all the beds.</summary>
+/// <summary>The house with a knitted roof where the nurses take their breaks. A tap on it opens their card, which can show every bed.</summary>
 sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeature.NurseRoom)
 {
     /// <summary>The text that is saved for this room. It never changes, because the room is open from the start.</summary>

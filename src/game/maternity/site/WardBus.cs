@@ -7,7 +7,7 @@ sealed class WardBus : Component
 {
     sealed record Vehicles(Line bus);
 
-    /// <param name="way">The way to the stop, in tiles.</param>
+    /// <param name="way">The points on the way to the stop, in tiles.</param>
     /// <param name="waitTime">How long the bus waits at the stop, in seconds.</param>
     /// <param name="interval">The minimum and maximum time between two buses, in seconds.</param>
     sealed record Line(float[][] way, float[][] wayOn, float speed, float waitTime, float[] interval);

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The ward as seen from the hospital: a house to renovate, and the way into it.</summary>
+/// <summary>Adds the maternity ward to the hospital's map, as a house that the player can renovate and then enter.</summary>
 sealed class MaternityVilla : Feature
 {
     public override void Enter(SceneObject scene)

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The pink villa at the edge of the hospital's grounds. The player needs tools to renovate it, and then its door leads into the ward. It is
-/// saved as a list of its state, the seconds since the renovation began, and the tools that are needed:
+/// The pink villa at the edge of the hospital's grounds. The player needs tools to renovate it. Afterwards, its door leads into the ward. The
+/// villa is saved as a list of its state, the seconds since the renovation began, and the tools that are needed:
 /// <code>["Renovating", "3600", "Special(1)#20!Special(2)#20"]</code>
 /// </summary>
 public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWard, LockedFeature.MaternityWard)
@@ -85,7 +85,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 
     Button? sign;
 
-    /// <summary>Whether something in the ward is waiting for the player.</summary>
+    /// <summary>Whether a sign over the villa shows that something in the ward is waiting for the player.</summary>
     public bool HasNews
     {
         get => sign is not null;

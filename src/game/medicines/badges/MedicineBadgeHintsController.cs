@@ -10,8 +10,8 @@ public sealed class MedicineBadgeHintsController
 
     static readonly PerRun<MedicineBadgeHintsController> badgeHints = new(() => new());
 
-    // In this order: medicines in production; medicines and ingredients that are needed and can be made; those that are needed but can't be made
-    // yet because a machine is missing; and medicines that the patients themselves need.
+    // The first list contains medicines in production. The second contains needed medicines and ingredients that can be made. Those in the third
+    // can't be made yet, because a machine is missing. The last one contains only medicines that patients themselves need, without ingredients.
     readonly MedicineCounts productionMedList = [], medicineNeedToHeal = [], medicineWillBeNeededToHeal = [], neededMedicines = [];
 
     public static MedicineBadgeHintsController Get() => badgeHints.Value;
@@ -42,7 +42,7 @@ public sealed class MedicineBadgeHintsController
 
     public bool RemoveMedicineNeededToHeal(MedicineDatabaseEntry med, int amount, bool machineExist)
     {
-        // Medicines that were added before their machine was built are still in the list of those that can't be made.
+        // Units that were added before their machine was built may still be in the list of medicines that can't be made.
         var makeable = machineExist ? Math.Min(medicineNeedToHeal.CountOf(med.reference), amount) : 0;
         if (makeable < amount) RemoveMedicineWillBeNeededToHeal(med, amount - makeable);
         if (makeable < 1) return true;
@@ -82,8 +82,8 @@ public sealed class MedicineBadgeHintsController
         !VisitingController.Visiting && medicineWillBeNeededToHeal.Take(med, amount);
 
     /// <summary>
-    /// Called when a new machine has been built. Medicines that only it can make, and their ingredients, move to the list of those that can be
-    /// made.
+    /// Called when a machine has been built. The medicines that it makes are moved to the list of those that can be made, together with their
+    /// ingredients.
     /// </summary>
     public void UpdateMedicineWillBeNeededToHealWithMachine(ShopRoomInfo machine)
     {
@@ -102,7 +102,9 @@ public sealed class MedicineBadgeHintsController
     public List<MedicineRef> GetMedicineNeedToHeal() => [.. medicineNeedToHeal.Select(static entry => entry.GetMedicineRef())];
     public List<MedicineBadgeHintInfo> GetNeededMedicines() => neededMedicines;
 
-    /// <summary>Returns how many units are still missing. A badge is shown if there is at least one.</summary>
+    /// <summary>
+    /// Returns how many units of a medicine are still missing; 0 or less if there are enough. A badge is shown if at least one is missing.
+    /// </summary>
     public int GetMedicineNeededToHealCount(MedicineRef type) =>
         medicineNeedToHeal.CountOf(type) is > 0 and var needed ? needed - InProduction(type) - InStorage(type) : 0;
 
@@ -113,14 +115,16 @@ public sealed class MedicineBadgeHintsController
 
     int InStorage(MedicineRef type) => BaseGameState.Running!.EnumerateResourcesMedRef().Sum(held => Covered(held.Key, held.Value, type));
 
-    /// <summary>Returns how many units of one medicine are no longer needed, because they are already contained in units of another medicine.</summary>
+    /// <summary>
+    /// Returns how many needed units of a medicine are covered by this amount of another medicine that contains them, or of the same medicine.
+    /// </summary>
     int Covered(MedicineRef had, int amount, MedicineRef type)
     {
         var useful = Math.Min(medicineNeedToHeal.CountOf(had), amount);
         return useful <= 0 ? 0 : had == type ? useful : Math.Max(useful * UnitsWithin(had, type), 0);
     }
 
-    /// <summary>Badges call this very often, so it doesn't allocate memory.</summary>
+    /// <summary>Returns how many units of a medicine are contained in another one. Badges call this very often, so it doesn't allocate memory.</summary>
     int UnitsWithin(MedicineRef whole, MedicineRef type)
     {
         var (parts, units) = (whole.Entry.Prerequisities, 0);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>Medicines that one patient needs at the same time. Saved as "Syrop(1);Balm(0)".</summary>
+/// <summary>Medicines that one patient needs at the same time. Saved as "Syrop(1);Balm(0)", for example.</summary>
 public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
 {
     readonly MedicineRef[] permutation = [.. medicines];
@@ -18,7 +18,7 @@ public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
 
     public override string ToString() => string.Join(';', permutation.Select(medicine => medicine.ToString()));
 
-    /// <summary>Returns null if the text contains a medicine that doesn't exist.</summary>
+    /// <summary>Reads saved medicines. Returns null if one of them doesn't exist.</summary>
     public static MedicinePermutations? Parse(string? text)
     {
         if (string.IsNullOrEmpty(text)) return new MedicinePermutations([]);
@@ -26,7 +26,9 @@ public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
         return medicines.Any(medicine => medicine is null) ? null : new MedicinePermutations(medicines!);
     }
 
-    /// <summary>Returns every choice of k numbers from 1 to n, in ascending and lexicographic order. The same array is reused for each choice.</summary>
+    /// <summary>
+    /// Returns every combination of k different numbers from 1 to n, in lexicographic order. The same array is reused for each combination.
+    /// </summary>
     public static IEnumerable<int[]> Combinations(int k, int n)
     {
         if (k < 1 || k > n) yield break;

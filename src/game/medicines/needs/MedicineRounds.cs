@@ -3,21 +3,21 @@ using System.Globalization;
 namespace Wendmoor.Medicines;
 
 /// <summary>
-/// A bag with every combination of the medicines that the player can make. Each combination is dealt once before the bag is filled again. A new
-/// level adds the combinations that include a new medicine.
+/// A bag of combinations of medicines for new patients. Each combination is used once before the bag is filled again. If a new level unlocks a
+/// medicine, the combinations that include it are added.
 /// </summary>
 public sealed class MedicineRounds
 {
     readonly List<MedicinePermutations> bag = [];
     readonly List<MedicineRef> pool = [];
 
-    /// <summary>A number that isn't used but has always been part of the save.</summary>
+    /// <summary>A number that isn't used, but has always been part of the save.</summary>
     public int Counter { get; private set; }
 
     public IReadOnlyList<MedicinePermutations> Bag => bag;
 
-    /// <summary>Takes a combination of this size out of the bag. Returns null if the medicines don't allow one.</summary>
-    /// <param name="newDisease">Whether to prefer a combination with a medicine of this level.</param>
+    /// <summary>Takes a combination of this size out of the bag. Returns null if there are too few medicines for one.</summary>
+    /// <param name="newDisease">Whether to prefer a combination that includes a medicine unlocked by this level.</param>
     public MedicinePermutations? Deal(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)
     {
         if (bag.Exists(one => one.PermutationSize == size))
@@ -61,12 +61,12 @@ public sealed class MedicineRounds
     void Remember(IEnumerable<MedicineDatabaseEntry> medicines) =>
         pool.AddRange(medicines.Select(medicine => medicine.reference).Except(pool).ToList());
 
-    // "0!Syrop(1)?Balm(0);EyeDrops(0)": the counter, then the bag.
+    // In "0!Syrop(1)?Balm(0);EyeDrops(0)", for example, the counter is followed by the two combinations in the bag.
     public string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"{Counter}!{string.Join('?', bag)}");
 
     public string SavePoolToString() => string.Join(';', pool);
 
-    /// <summary>Loads the bag and the medicines that have been in it. Anything that can't be read is left out.</summary>
+    /// <summary>Loads the bag, and the list of medicines whose combinations have been in it. Anything that can't be read is left out.</summary>
     public void LoadFromString(string? savedBag, string? savedPool)
     {
         Clear();

@@ -1,12 +1,12 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>Whether a new patient may bring germs, depending on the ward and the tutorial.</summary>
+/// <summary>How likely it is that a new patient brings germs. This depends on the ward and the tutorial.</summary>
 public enum GermRisk { None, Usual, Certain }
 
 /// <summary>
-/// Decides what a new bed patient or VIP needs: possibly a disease that must be diagnosed, ordinary ones, and possibly vitamins and germs. The
-/// first patient after a new level needs something that was unlocked by it. Below level 10, combinations of ordinary medicines are dealt in
-/// rounds.
+/// Chooses the diseases of a new patient in bed and the medicines against them. The patient may also need vitamins or have germs. For the first
+/// patient after a new level, medicines that this level has unlocked are preferred. At low levels, combinations of ordinary medicines come from
+/// <see cref="MedicineRounds"/>.
 /// </summary>
 public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVisiting = false)
 {
@@ -16,13 +16,13 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
 
     readonly int level = player.hospitalLevel;
 
-    /// <summary>Whether the patient must have a disease that needs a diagnosis. Otherwise this is random.</summary>
+    /// <summary>Whether the patient must have a disease that needs a diagnosis. Otherwise this is decided at random.</summary>
     public bool MustBeExamined { get; init; }
 
     static Chance Chance => Engine.Current.Chance;
 
     /// <summary>Returns a medicine and its amount for each disease.</summary>
-    /// <param name="fromSave">Whether the patient was there before and is only being restored.</param>
+    /// <param name="fromSave">Whether the patient was already there before and is only being restored.</param>
     public KeyValuePair<MedicineDatabaseEntry, int>[] GetRandomMedicines(bool isVIP, GermRisk germs = GermRisk.None, bool fromSave = false)
     {
         var newDisease = !fromSave && player.lastSpawnedPatientLevel < level;
@@ -65,7 +65,8 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
             Need(Pick(vitamins, newDisease));
         if (place < diseases) NeedOrdinary(diseases - place);
         if (hasBacteria) Need(Pick(bacteria, newDisease));
-        // If there are only a few kinds of medicines, there may be fewer diseases than planned. Empty entries are removed because they can't be saved.
+        // If there are only a few kinds of medicines, the patient may have fewer diseases than planned. Empty entries are removed because they
+        // can't be saved.
         return Array.FindAll(result, static need => need.Key is not null);
 
         void NeedOrdinary(int count)
@@ -83,7 +84,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
             if (medicine is not null)
             {
                 result[place] = KeyValuePair.Create(medicine, AmountOf(medicine, result.Length));
-                // A patient can't have the same disease twice, or two diseases that look alike.
+                // After this, Pick can't choose another disease of the same type, or of a type that NeverTogether excludes.
                 var kind = medicine.Disease!.DiseaseType;
                 ordinary.RemoveAll(other => other.Disease!.DiseaseType is var its
                     && (its == kind || NeverTogether.Contains((its, kind)) || NeverTogether.Contains((kind, its))));
