@@ -39,8 +39,8 @@ public sealed class FestiveDays : Feature
     }
 
     /// <summary>
-    /// Announces a special day as soon as it starts for the player: at its first second, when the hospital has been loaded, or when the player
-    /// reaches the required level. It is announced again at each new level, because some of its changes begin at higher levels.
+    /// Tells the other features when a special day starts for the player: at its first second, when the hospital has been loaded, or when the
+    /// player reaches the required level. They are told again at each new level, because some of the day's changes begin at higher levels.
     /// </summary>
     static IEnumerator<float> WatchDays()
     {

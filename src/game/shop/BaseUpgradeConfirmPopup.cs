@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Asks for tools, medicines or positive energy before an upgrade. Each has a card that sells the missing amount. The subclasses define what is
-/// upgraded.
+/// Asks the player to pay for an upgrade with tools, medicines or positive energy. Each of these has a card that sells the missing amount. The
+/// subclasses define what is upgraded.
 /// </summary>
 public abstract class BaseUpgradeConfirmPopup : UIElement
 {
@@ -13,8 +13,10 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     Action? onUpgrade;
     Func<bool>? stands;
 
-    /// <summary>The sources for the reports: one for diamonds spent on missing items, and one for the items bought with them.</summary>
+    /// <summary>The reason that reports give when diamonds are spent on missing items.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
+
+    /// <summary>The reason that reports give when missing items are added to the player's stock.</summary>
     protected abstract EconomySource addResourceEconomySource { get; }
 
     protected string Info { set => info.Text = value; }
@@ -45,7 +47,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
         foreach (var (model, ui) in cards) ui.Show(model);
     }
 
-    /// <summary>Takes what all cards require, or offers to sell what is still missing.</summary>
+    /// <summary>Takes everything that the cards require and starts the upgrade. If something is missing, offers to sell it instead.</summary>
     public void Upgrade()
     {
         if (!IsVisible || onUpgrade is null || stands?.Invoke() != true) return;
@@ -59,7 +61,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
             return;
         }
         var paid = onUpgrade;
-        // The callback is cleared before the payment, so that nothing that the payment triggers can run the upgrade again.
+        // Clear the callback before the payment, so that nothing that the payment triggers can run the upgrade again.
         onUpgrade = null;
         foreach (var (model, _) in cards) model.Consume(addResourceEconomySource);
         Exit();

@@ -24,7 +24,7 @@ public sealed class BuyResourcesPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.buyResources;
 
-    /// <summary>Whether the popup can't be seen, either because it is closed or because the shop is open above it.</summary>
+    /// <summary>Whether the popup can't be seen, because it is either closed or hidden while the shop is open.</summary>
     public bool IsHidden() => !Screen.Active;
 
     protected override void Build()
@@ -38,13 +38,13 @@ public sealed class BuyResourcesPopUp : UIElement
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyResources }.Takes(ResourceType.Diamonds);
     }
 
-    /// <summary>Offers an amount of one currency.</summary>
+    /// <summary>Offers to sell a missing amount of coins or positive energy.</summary>
     public void Open(int missingAmount, Action? onBought, Action? onResigned, missingResourceType type) =>
         Open(new MissingResources(
             coins: type == missingResourceType.coin ? missingAmount : 0,
             positiveEnergy: type == missingResourceType.positive ? missingAmount : 0), onBought, onResigned);
 
-    /// <param name="onHelpRequested">Called when the player asks friends instead. The button for this is only there if the callback isn't null.</param>
+    /// <param name="onHelpRequested">Called when the player asks friends instead. The button for this is only shown if the callback isn't null.</param>
     /// <param name="canRequestHelp">Returns whether friends can be asked at the moment. If not, the button is grey and the callback explains why.</param>
     public void Open(MissingResources missing, Action? onBought, Action? onResigned, Action? onHelpRequested = null, Func<bool>? canRequestHelp = null)
     {
@@ -95,7 +95,7 @@ public sealed class BuyResourcesPopUp : UIElement
         while (content.Children.Count > 0) content.Children[^1].Destroy();
         foreach (var (amount, medicine) in missing.Medicines)
         {
-            // A diagnosis is sold as a whole. The medicine isn't known yet, so the tile only shows where the patient hurts.
+            // If the patient still needs a diagnosis, the right medicine isn't known yet. The tile then only shows which part of the body hurts.
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
             var tile = Tile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.Number(amount), medicine.Name);
             if (isDiagnosis) new Picture("Where it hurts", tile, DiseaseDatabaseEntry.HiddenPic(medicine.Disease!.DiseaseType)).Centre(At.Middle, 76, 76);
@@ -104,7 +104,7 @@ public sealed class BuyResourcesPopUp : UIElement
         if (missing.Coins > 0) Tile(Icons.Coin, Texts.Number(missing.Coins), "COINS");
         infoText.Says(canAskFriends ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
         Frame.Size = Frame.Size with { X = MathF.Max(Width, content.Children.Count * (TileWidth + 12) + 76) };
-        // If friends can't be asked, the button with the price is in the middle.
+        // If there is no button for asking friends, the button with the price is in the middle.
         if (askFriends.Active) buy.Pin(At.BottomRight, 240, 58, -24, -22); else buy.Pin(At.Bottom, 240, 58, 0, -22);
 
         Panel Tile(IconArt? icon, string amount, string name)
@@ -140,7 +140,7 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
-        // The callbacks are cleared before one of them is called. Otherwise it might be called again by something that it opens.
+        // Clear the callbacks before calling one of them, so that nothing that it does can call it again.
         var next = offerUsed ? onBought : onResigned;
         if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
         (onBought, onResigned) = (null, null);

@@ -6,19 +6,19 @@ namespace Wendmoor.Shop;
 /// <summary>
 /// Something that is sold for coins. Players who don't have enough can buy the missing coins for diamonds, and the purchase then continues.
 /// </summary>
-/// <param name="BuildingTag">The type of building that the purchase is for, for the reports.</param>
+/// <param name="BuildingTag">The type of building for which something is bought, to be mentioned in reports; null if there is none.</param>
 public sealed record CoinOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
-    /// <summary>Whether the offer is still valid. The player may already have bought it with another tap.</summary>
+    /// <summary>Returns whether the offer is still valid. The player may already have bought it with another tap.</summary>
     public Func<bool> Stands { get; init; } = static () => true;
 
     /// <summary>Delivers what has just been paid for.</summary>
     public required Action Deliver { get; init; }
 
-    /// <summary>The position on the map from which the spent coins are shown rising.</summary>
+    /// <summary>The position on the map where the spent coins are shown floating up. If null, they aren't shown.</summary>
     public Vector3? SpentAt { get; init; }
 
-    /// <summary>Called when the missing coins have been bought. If null, only this payment is tried again.</summary>
+    /// <summary>Called when the player has bought the missing coins. If null, this offer is tried again.</summary>
     public Action? Again { get; init; }
 
     /// <summary>Called when the player doesn't have enough coins and doesn't buy any.</summary>
@@ -28,7 +28,7 @@ public sealed record CoinOffer(int Price, EconomySource Source, string? Building
 
     int Missing => Price - Game.Instance.gameState().GetCoinAmount();
 
-    /// <returns>Whether the price was paid at once.</returns>
+    /// <returns>True if the player had enough coins, so that the item has been paid for and delivered.</returns>
     public bool Take()
     {
         if (!Stands()) return false;

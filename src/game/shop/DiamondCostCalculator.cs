@@ -2,7 +2,7 @@ namespace Wendmoor.Shop;
 
 /// <summary>
 /// Calculates most prices in diamonds, such as those for time, slots, land and missing goods. A price is shown on a button and calculated again
-/// at the tap, so it depends only on its arguments and the player's state.
+/// at the tap, so it must only depend on its arguments and the player's state.
 /// </summary>
 public static class DiamondCostCalculator
 {
@@ -19,7 +19,7 @@ public static class DiamondCostCalculator
         return Math.Max((int)MathF.Round(Share(timeRemaining, baseTime) * MathF.Round(whole)), 1);
     }
 
-    /// <summary>Returns the price for finishing a building now. For the first buildings of each hospital, this is free.</summary>
+    /// <summary>Returns the price for finishing a building now. Some types of building are finished for free.</summary>
     public static int GetCostForBuilding(float timeRemaining, float baseTime, string objectTag = "")
     {
         if (objectTag.Length > 0 && GameData.Current.Shop.Find(objectTag) is { finishesFree: true }) return 0;
@@ -33,7 +33,7 @@ public static class DiamondCostCalculator
 
     public static int GetQueueSlotCost(int slotIndex) => 3 * slotIndex + 3;
 
-    /// <summary>Returns the total price of the slots that have enlarged a queue from one size to another.</summary>
+    /// <summary>Returns the total price of the slots that enlarge a queue from one size to another.</summary>
     public static int GetQueueCost(int from, int to) => Enumerable.Range(from, Math.Max(to - from, 0)).Sum(GetQueueSlotCost);
 
     public static int GetPharmacyMoreOffersCost(int salesUnlocked) => 2 * salesUnlocked + 3;
@@ -47,7 +47,7 @@ public static class DiamondCostCalculator
     public static int GetMissingCoinsCost(int missingCoinsAmount) =>
         (int)MathF.Ceiling((float)missingCoinsAmount / GetBaseIAPCoinAmount() * 30);
 
-    /// <summary>Returns the price of the next piece of land. The clinic's first one is free in the tutorial.</summary>
+    /// <summary>Returns the price of the next piece of land. In the tutorial, land for the clinic is free.</summary>
     public static int GetExpansionCost(ExpansionType type, bool tutorialMode)
     {
         if (type == ExpansionType.Clinic && tutorialMode) return 0;
@@ -62,7 +62,7 @@ public static class DiamondCostCalculator
         return (int)MathF.Round(value);
     }
 
-    /// <param name="bought">The number of pieces of land bought before. For areas other than the clinic, a higher number is passed.</param>
+    /// <param name="bought">The number of pieces of land bought before. Outside the clinic, land is more expensive, so a higher number is passed.</param>
     public static float ExpansionValue(int bought) =>
         (MathF.Log10(bought + 4) * ((bought + 1) * (bought + 1) * 0.48f) + 180) * (27 * bought + 15) / 30 * 0.25f;
 }

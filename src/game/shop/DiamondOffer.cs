@@ -4,15 +4,15 @@ using Wendmoor.Art;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Something that is sold for diamonds. Between the player's tap and the delivery, it checks the funds, opens the shop if they aren't enough, and
-/// asks for a second tap if the price is high. Nothing is paid if the offer has become out of date.
+/// Something that is sold for diamonds. If the player doesn't have enough of them, the shop opens. If the price is high, a second tap may be
+/// needed to confirm the purchase. Nothing is paid if the offer is no longer valid.
 /// </summary>
-/// <param name="Price">The price that the player saw. It stays the same until the second tap.</param>
-/// <param name="BuildingTag">The type of building that the purchase is for, for the reports.</param>
+/// <param name="Price">The price that the player has seen. It doesn't change while the game waits for a second tap.</param>
+/// <param name="BuildingTag">The type of building for which something is bought, to be mentioned in reports; null if there is none.</param>
 public sealed record DiamondOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
     /// <summary>
-    /// Whether the offer is still valid. This is checked at each tap, because a patient may have been cured in the meantime, for example.
+    /// Returns whether the offer is still valid. This is checked at each tap, because a patient may have been cured in the meantime, for example.
     /// </summary>
     public required Func<bool> Stands { get; init; }
 
@@ -20,22 +20,23 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     public required Action Deliver { get; init; }
 
     /// <summary>
-    /// Identifies the item if a screen sells several with the same <see cref="Source"/>, or one with a changing price. A tap on one item never
-    /// confirms another.
+    /// Identifies the item if a screen sells several with the same <see cref="Source"/>, or if its price can change. This way, a second tap never
+    /// confirms a different purchase.
     /// </summary>
     public object? What { get; init; }
 
-    /// <summary>Takes the diamonds if the payment has to be reported in several parts. If null, it's reported as one.</summary>
+    /// <summary>Takes the diamonds if the payment has to be reported in several parts. If null, the whole price is taken at once.</summary>
     public Action<IGameState>? Pay { get; init; }
 
-    /// <summary>The position on the map from which the spent diamonds are shown rising.</summary>
+    /// <summary>The position on the map where the spent diamonds are shown floating up. If null, they aren't shown.</summary>
     public Vector3? SpentAt { get; init; }
 
-    /// <summary>Closes anything that would cover the shop.</summary>
+    /// <summary>Called when the shop opens because the player doesn't have enough diamonds. Hides anything that would cover the shop.</summary>
     public Action? MakeWay { get; init; }
 
     /// <summary>Creates an offer for one more place in a queue.</summary>
-    /// <param name="size">Returns the size of the queue. Checked again at the second tap, because the next place costs more.</param>
+    /// <param name="size">Returns the current size of the queue. If it has changed, the offer is no longer valid, because the next place costs
+    /// more.</param>
     public static DiamondOffer ForQueue(int price, string tag, Vector3? spentAt, Func<int> size, Func<bool> canGrow, Action grow)
     {
         var before = size();
@@ -51,7 +52,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         };
     }
 
-    /// <summary>Called when the player taps the offer.</summary>
+    /// <summary>The screen with the offer. If null, no second tap is needed, for example when something is dropped on the map.</summary>
     /// <param name="asker">The screen with the offer. If null, no second tap is asked for, for example when something is dropped on the map.</param>
     public void Take(IDiamondTransactionMaker? asker = null)
     {

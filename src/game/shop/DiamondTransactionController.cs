@@ -4,14 +4,14 @@ namespace Wendmoor.Shop;
 
 /// <summary>
 /// Asks for a second tap on the same screen within a short time if a <see cref="DiamondOffer"/> is expensive and the player has chosen this in
-/// the settings. Doesn't take any diamonds itself, because the offer pays and delivers.
+/// the settings. This class doesn't take any diamonds itself, because the offer pays and delivers.
 /// </summary>
 public sealed class DiamondTransactionController : IDisposable
 {
     const float TRANSACTION_LIFESPAN = 2;
     const string TRANSACTION_REPETITION_LOCKIT = "CONFIRM_DIAMOND_SPEND";
 
-    /// <summary>The preference is 1 if the player wants to confirm expensive purchases.</summary>
+    /// <summary>The key of the preference that is 1 if the player wants to confirm expensive purchases.</summary>
     public const string PLAYER_PREFS_ACTIVATION_BOOL_NAME = "DiamondTransactionSystemActivated";
 
     static readonly PerRun<DiamondTransactionController> current = new(() => new DiamondTransactionController());
@@ -51,7 +51,7 @@ public sealed class DiamondTransactionController : IDisposable
         }
         if (pending is { } first && first.Screen == screen && Equals(first.What, what))
         {
-            // This runs what was offered at the first tap, even if the screen has changed since.
+            // This runs the callback from the first tap, even if the screen has changed since.
             DeleteTransaction();
             first.Spend?.Invoke();
             return;

@@ -40,15 +40,15 @@ public sealed partial class IAPController
     public static int GetCoinAmount(float coinPackageMultiplier) => (int)MathF.Round(DiamondCostCalculator.GetBaseIAPCoinAmount() * coinPackageMultiplier);
 
     /// <summary>
-    /// Returns which of the six packs a product sells, even at a discount: "coins5_90off" is the fifth pack of coins. Returns -1 for all other
-    /// products.
+    /// Returns the index of the pack that a product sells, at the full price or at a discount: 4 for both "coins5" and "coins5_90off". Returns -1
+    /// for all other products.
     /// </summary>
     static int PackOf(string productId, string[] packs, string[] forLess) =>
         Array.IndexOf(packs, forLess.Contains(productId) ? productId[..productId.IndexOf('_')] : productId);
 
     /// <summary>
-    /// Returns exactly what the player gets for a product now. Each item comes with the delay in seconds before its icon flies. Empty for boxes
-    /// and for products that aren't for sale. Cards and messages show these contents, and a purchase delivers them.
+    /// Returns exactly what the player gets for a product now. Each item comes with the delay in seconds before its icon flies. The result is
+    /// empty for boxes and unknown products. Cards and messages show these contents, and a purchase delivers them.
     /// </summary>
     public IReadOnlyList<(BaseGiftableResource Good, float Delay)> ContentsOf(string productId)
     {
@@ -64,7 +64,7 @@ public sealed partial class IAPController
 
     static IAPSpecialPack? SpecialPack(string productId) => Array.Find(GameData.Current.SpecialPacks, pack => pack.productID == productId);
 
-    /// <summary>Returns the discount in the product's name, such as "50% off", or an empty string for the full price.</summary>
+    /// <summary>Returns the discount that is part of the product's id, as a text such as "50% off", or an empty string for the full price.</summary>
     public static string DiscountOf(string productId) => productId.EndsWith("off", StringComparison.Ordinal) && productId.LastIndexOf('_') is > 0 and var at
         ? Texts.Get("DISCOUNT_OFF", productId[(at + 1)..^3]) : "";
 

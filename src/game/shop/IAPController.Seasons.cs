@@ -2,7 +2,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Shop;
 
-// The packs that are sold during seasonal events. Each player can buy only a few of each.
+// The packs that are sold during seasons such as Easter. Each player can only buy a few of each.
 public sealed partial class IAPController
 {
     const int MostOfSeason = 3;
@@ -24,11 +24,11 @@ public sealed partial class IAPController
         _ => Player.GetIAPCancerDayCount(),
     });
 
-    /// <summary>Whether the player has bought all packs of a season. Other products never sell out.</summary>
+    /// <summary>Whether this is the pack of a season, and the player can't buy any more of it. Other products never sell out.</summary>
     public static bool IsSoldOut(string product) =>
         Array.Exists(Enum.GetValues<GameEventType>(), season => SeasonPackOf(season) == product && LeftOf(season) == 0);
 
-    // The packs for Valentine's Day and Easter are counted when their contents are delivered, as content/economy/special-packs.json says.
+    // The packs for Valentine's Day and Easter aren't counted here, but when their contents are given to the player.
     static void CountSeasonPack(string product)
     {
         if (product == SeasonPackOf(GameEventType.LabourDay)) Player.IncrementIAPLabourDayCount();

@@ -22,7 +22,7 @@ public sealed partial class IAPController
     /// <summary>Payments whose goods have been delivered but may not have been saved safely yet.</summary>
     readonly HashSet<string> handedOver = [];
 
-    /// <summary>Whether the store's answer to a purchase was lost and nothing has been heard from the store since.</summary>
+    /// <summary>Whether the store's answer to a purchase was lost, so that it isn't known whether the player has paid.</summary>
     bool isInDoubt;
     bool isPaying;
 
@@ -34,7 +34,7 @@ public sealed partial class IAPController
     /// <summary>Raised when a product has been paid for and its goods have been delivered.</summary>
     public event Action<string>? Bought;
 
-    /// <summary>Raised when the store has returned its prices.</summary>
+    /// <summary>Raised when the store has sent its prices.</summary>
     public event Action? onIapInitialized;
 
     static Service<IStore> Store => OutsideServices.Current.Store;
@@ -48,8 +48,8 @@ public sealed partial class IAPController
     public bool AwaitsAnswer => !IsInitialized() || isInDoubt;
 
     /// <summary>
-    /// Called when a hospital has been loaded, and again while an answer of the store is missing. Asks for prices and delivers what was paid for
-    /// but couldn't be delivered before.
+    /// Called when a hospital has been loaded, and repeatedly while an answer from the store is missing. Asks for the prices, and delivers what
+    /// was paid for but couldn't be delivered before.
     /// </summary>
     public async Task Initialize()
     {
@@ -65,7 +65,7 @@ public sealed partial class IAPController
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"The store isn't ready: {problem.GetBaseException().Message}"); }
     }
 
-    /// <summary>Returns what is in the player's purse, or null if the store has its own payment methods or doesn't answer.</summary>
+    /// <summary>Returns how much play money the player has, or null if the store has its own payment methods or doesn't answer.</summary>
     public async Task<StoreQuestion?> Purse()
     {
         try { return await Store.Ask(static store => store.Ask(coinProductIDs[0])); }
@@ -145,7 +145,7 @@ public sealed partial class IAPController
                     OnPurchaseFailed(product, "the player decided not to pay");
                     return;
                 }
-                // An earlier payment for the product may have been discovered in the meantime.
+                // Check this again, because an earlier payment for the product may have been discovered in the meantime.
                 if (IsSoldOut(product.Id) || stands?.Invoke() is false)
                 {
                     OnPurchaseFailed(product, "the offer has ended");
@@ -172,7 +172,10 @@ public sealed partial class IAPController
         }
     }
 
-    /// <summary>Called when the answer to a purchase was lost, perhaps after the payment. Asks the store what was paid for, and delivers it.</summary>
+    /// <summary>
+    /// Called when the answer to a purchase was lost, although the player may have paid. Asks the store what has been paid for, delivers it, and
+    /// returns true if the product isn't among it.
+    /// </summary>
     async Task<bool> IsUnpaid(StoreProduct product)
     {
         try { return await HandOverPaid() is { } news && !news.Contains(product.Id); }
@@ -194,8 +197,8 @@ public sealed partial class IAPController
 
     // What was paid -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Delivers goods that were paid for before the program was stopped, or while nobody was playing.</summary>
-    /// <returns>The products of all payments that this run of the program hadn't dealt with yet, or null if the player had already left.</returns>
+    /// <summary>Delivers goods that have been paid for but not delivered yet, for example because the program was stopped.</summary>
+    /// <returns>The products of all payments that this run of the program hadn't dealt with yet, or null if the player has left in the meantime.</returns>
     async Task<IReadOnlyCollection<string>?> HandOverPaid()
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;
@@ -216,7 +219,7 @@ public sealed partial class IAPController
     }
 
     /// <summary>Delivers the goods and notes the payment in the same step, so that both are in the same save.</summary>
-    /// <returns>False if the player already had the goods, or if they are a box that can't be opened in this scene.</returns>
+    /// <returns>False if the player already had the goods, or if the product is a box that can't be opened in this scene.</returns>
     bool ProcessPurchase(StorePayment payment)
     {
         // A box stays with the store until the player is in a scene where it can be opened.

@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Covers the screen while the game waits for an answer, so that a second tap can't send the same request again. The cover becomes visible only
-/// after a moment, and disappears if no answer comes.
+/// Covers the screen while the game waits for an answer from the store, so that a second tap can't send the same request again. The cover becomes
+/// visible only after a moment. If no answer comes, it disappears after a while.
 /// </summary>
 public sealed class IAPFade
 {

@@ -10,17 +10,18 @@ public interface ILootBoxSeller
     event Action? OnLootBoxUpdated;
 
     /// <summary>
-    /// Returns pictures of what may be in the box on offer, each with its chance, to be shown on the box's card. Null if this box isn't on offer.
+    /// Returns what may be in a box, to be shown on its card. Each item has a picture and a text with its amount or chance. Null if this box
+    /// isn't on offer.
     /// </summary>
     IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId);
 
     /// <summary>Whether a card in the shop offers the box now.</summary>
     bool ShowLootBoxOnIapShop(string productId);
 
-    /// <summary>Called when the player taps the card. Shows the box with everything that may be in it.</summary>
+    /// <summary>Called when the player taps the box's card. Shows the box with everything that may be in it.</summary>
     void Offer(string productId);
 
-    /// <summary>Calls <see cref="IAPController.BuyProductID"/> with the contents of the box.</summary>
+    /// <summary>Starts the purchase by calling <see cref="IAPController.BuyProductID"/> with the contents of the box.</summary>
     void Sell(string productId);
 
     /// <param name="box">The contents that the player was promised, as text.</param>

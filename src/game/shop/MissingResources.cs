@@ -3,8 +3,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Resources that are missing for an action, with their price in diamonds and an offer that sells them. Contains at most one of the two
-/// currencies.
+/// Resources that are missing for an action, with their price in diamonds and an offer that sells them. They never include both coins and
+/// positive energy.
 /// </summary>
 public sealed class MissingResources
 {
@@ -14,7 +14,8 @@ public sealed class MissingResources
     readonly float modifier;
 
     /// <param name="modifier">Makes the medicines more expensive, for example for VIPs.</param>
-    /// <param name="diagnosis">Whether medicines for diseases that need a diagnosis are sold together with the diagnosis.</param>
+    /// <param name="diagnosis">The state of the patient's diagnosis. If one is needed and isn't finished yet, it is sold together with the
+    /// medicine.</param>
     public MissingResources(int coins = 0, int positiveEnergy = 0, IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)>? medicines = null,
         float modifier = 1, DiagnosisState diagnosis = DiagnosisState.NotNeeded)
     {
@@ -44,8 +45,8 @@ public sealed class MissingResources
     public Func<bool> MayAskFriends { get; init; } = static () => true;
 
     /// <summary>
-    /// Whether the resources are still needed. Checked for as long as they are offered, because the patient may leave in the meantime, for
-    /// example.
+    /// Returns whether the resources are still needed. This is checked for as long as they are offered, because the patient may leave in the
+    /// meantime, for example.
     /// </summary>
     public Func<bool> IsWanted { get; init; } = static () => true;
 
@@ -53,8 +54,8 @@ public sealed class MissingResources
     public int Price { get; }
 
     /// <summary>
-    /// Remembers the current stock. The function that is returned determines what is still missing. Its result is this object if nothing has
-    /// changed, and null if nothing is needed any more.
+    /// Notes what the player has now, and returns a function that determines what is still missing. The function returns this object if nothing
+    /// has changed, and null if nothing is needed any more.
     /// </summary>
     public Func<MissingResources?> Watch()
     {

@@ -12,20 +12,20 @@ public sealed class ShopFront
     Action<Func<bool>>? openForCharity;
     bool sellsShovels;
 
-    /// <summary>Opens the shop. Set by the shop for the current scene.</summary>
+    /// <summary>The function that opens the shop. The shop sets it for the current scene.</summary>
     public static Action<IAPShopSection, Action?>? Opener { set => current.Value.open = value; }
 
     /// <summary>
-    /// Opens the charity offer, which honours people who look after others. The argument returns whether the offer is still valid. Set by the
-    /// shop.
+    /// The function that opens the charity offer, which honours people who look after others. Its argument returns whether the offer is still
+    /// valid. The shop sets this function for the current scene.
     /// </summary>
     public static Action<Func<bool>>? Charity { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
 
-    /// <summary>Whether the shop sells shovels. Set by the feature that has a use for them.</summary>
+    /// <summary>Whether the shop sells shovels. Set by the feature in which they are used.</summary>
     public static bool SellsShovels { get => current.Value.sellsShovels; set => current.Value.sellsShovels = value; }
 
     /// <param name="shelf">The section that is shown first.</param>
-    /// <param name="onExit">Called when the shop is closed. Takes the player back to the previous screen.</param>
+    /// <param name="onExit">Called when the shop is closed, to take the player back to the previous screen.</param>
     public static void Open(IAPShopSection shelf = IAPShopSection.Default, Action? onExit = null)
     {
         if (current.Value.open is { } open && IAPController.instance.IsInitialized()) open(shelf, onExit);

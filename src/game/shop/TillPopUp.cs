@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Asks the player before play money is spent, and explains that the money isn't real. If there is too little in the purse, also says how long it
-/// takes to fill up.
+/// Asks the player before play money is spent, and explains that the money isn't real. If there isn't enough in the purse, also says how long the
+/// player has to wait for more.
 /// </summary>
 public sealed class TillPopUp : UIElement
 {
@@ -38,10 +38,11 @@ public sealed class TillPopUp : UIElement
     sealed class Play { public bool Agrees; }
     static readonly PerRun<Play> play = new(static () => new());
 
-    /// <summary>Called when an automated play buys something. The next question counts as answered with yes.</summary>
+    /// <summary>Called when a scripted play buys something. The next question is then automatically answered with yes.</summary>
     public static void AgreeOnce() => play.Value.Agrees = true;
 
-    /// <param name="stay">The stay in the hospital during which the player pressed the price. If it's over, the question is no longer asked.</param>
+    /// <param name="stay">The stay in the hospital during which the player tapped the price. If the player has left since, the question isn't
+    /// asked, and the answer is no.</param>
     /// <returns>Whether the player pays.</returns>
     public static Task<bool> Ask(StoreQuestion question, Stay stay)
     {

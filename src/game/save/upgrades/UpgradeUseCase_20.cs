@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Introduces a separate tank for elixirs, which used to be in the storage room, and finds a place for it in the laboratory.</summary>
+/// <summary>Gives elixirs, which used to be kept in the storage room, a tank of their own, and finds a place for it in the laboratory.</summary>
 public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
 {
     const int TankLine = 2;

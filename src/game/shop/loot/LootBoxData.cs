@@ -39,7 +39,7 @@ public sealed class LootBoxData
 
     public string ToJson() => JsonSerializer.Serialize(this, fields);
 
-    /// <summary>Returns null if the text isn't a box.</summary>
+    /// <summary>Returns the box that the text describes, or null if the text can't be read.</summary>
     public static LootBoxData? FromJson(string? text)
     {
         try { return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<LootBoxData>(text, fields); }
@@ -51,7 +51,7 @@ public sealed class LootBoxData
     }
 
     /// <summary>Reads a box from the parameters of a decision point.</summary>
-    /// <exception cref="FormatException">Thrown if the parameters don't say what kind of box it is or which product sells it.</exception>
+    /// <exception cref="FormatException">Thrown if a required parameter is missing.</exception>
     public static LootBoxData Parse(IReadOnlyDictionary<string, object?> data)
     {
         string? Text(string key) => Convert.ToString(data.GetValueOrDefault(key), CultureInfo.InvariantCulture);

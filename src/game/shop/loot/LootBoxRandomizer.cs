@@ -3,7 +3,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-/// <summary>Draws the contents of a box, and lists beforehand what may be in it.</summary>
+/// <summary>Draws the contents of a box, and lists its possible contents beforehand.</summary>
 public static class LootBoxRandomizer
 {
     const SpriteType Own = SpriteType.dynamic;
@@ -38,8 +38,8 @@ public static class LootBoxRandomizer
             amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, Own, source))];
 
     /// <summary>
-    /// Returns the ids of the boosters that can be drawn. These are all boosters if the kind is the random one, and none if it is the default
-    /// value.
+    /// Returns the ids of the boosters that can be drawn: all of them if the kind is RANDOM, none if it is NONE, and otherwise only the given
+    /// one.
     /// </summary>
     static int[] Kinds<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
         : [.. (kind.Equals(random) ? Enum.GetValues<T>().Where(one => one.CompareTo(random) > 0) : [kind]).Select(Of).Where(static id => id >= 0)];
@@ -56,11 +56,13 @@ public static class LootBoxRandomizer
         [.. All(data, source).Select(static content => (content, Amount: RandomizeReward(content.Least, content.Most, content.Chance)))
             .Where(static drawn => drawn.Amount > 0).Select(static drawn => drawn.content.Make(drawn.Amount))];
 
-    /// <summary>Draws an amount, or 0 if the draw fails. One draw in 101 succeeds even if the chance is 0.</summary>
+    /// <summary>Draws a random amount, or returns 0 if the draw fails. Even if the chance is 0, one draw in 101 succeeds.</summary>
     public static int RandomizeReward(int minAmount, int maxAmount, int chance) =>
         BaseGameState.RandomNumber(0, 101) > chance ? 0 : BaseGameState.RandomNumber(minAmount, maxAmount + 1);
 
-    /// <summary>Returns what the player is told about a box: the possible contents with their amounts or, if they aren't certain, their chances.</summary>
+    /// <summary>
+    /// Returns the possible contents of a box, as shown to the player. Each item comes with its amount or, if it isn't certain, with its chance.
+    /// </summary>
     public static IReadOnlyList<(string Picture, string Text)> Chances(LootBoxData data) =>
         [.. All(data, EconomySource.LootBox).Where(static content => content is { Most: > 0, Chance: > 0 })
             .Select(static content => (content.Picture, content.Chance >= 100

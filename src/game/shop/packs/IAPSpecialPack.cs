@@ -7,7 +7,7 @@ public enum Occasion { Valentine = 0, Easter = 1, None = 2 }
 
 /// <summary>A pack whose coins grow with the player's level, as described in content/economy/special-packs.json.</summary>
 /// <param name="coinPackMultiplier">The number of coins, as a multiple of the base amount for packs.</param>
-/// <param name="boosterID">Negative if there is no booster.</param>
+/// <param name="boosterID">The id of the booster in the pack; negative if there is none.</param>
 /// <param name="decorations">The tags of the decorations. The pack contains one of each.</param>
 public sealed record IAPSpecialPack(
     string productID, float coinPackMultiplier = 0, int diamondAmount = 0, int positiveAmount = 0, int boosterID = -1,
@@ -39,7 +39,7 @@ public sealed record IAPSpecialPack(
         }
     }
 
-    /// <summary>Gives the contents without saving.</summary>
+    /// <summary>Gives the player the contents and counts the purchase. The caller has to save.</summary>
     public void ApplyPack()
     {
         foreach (var (good, delay) in Contents.ToArray()) Goods.Hand(good, delay);

@@ -12,7 +12,7 @@ public sealed class SuperBundlePackage
     readonly List<ISuperBundleReward> rewards = [];
     ISuperBundleReward? mainReward;
 
-    /// <exception cref="FormatException">Thrown if the text isn't complete.</exception>
+    /// <exception cref="FormatException">Thrown if the text is incomplete or contains an invalid value.</exception>
     public SuperBundlePackage(string key, string unparsedPackage) : this(Parser.Execute(unparsedPackage)) => Key = key;
 
     /// <summary>Creates a pack from the text of its rewards alone.</summary>
@@ -29,14 +29,14 @@ public sealed class SuperBundlePackage
 
     public string GetProductId() => results.productId;
 
-    /// <summary>Returns the key of the pack's name.</summary>
+    /// <summary>Returns the text key of the pack's name.</summary>
     public string GetPackageName() => results.packageName;
 
-    /// <summary>Returns 0 if the pack is sold for money.</summary>
+    /// <summary>Returns the price in diamonds, or 0 if the pack is sold for money.</summary>
     public int GetDiamondsPrice() => results.diamondsPrice;
     public bool IsForDiamonds() => results.diamondsPrice > 0;
 
-    /// <summary>Returns the coins or diamonds in the pack.</summary>
+    /// <summary>Returns the coins or diamonds in the pack, or null if there are none.</summary>
     public ISuperBundleReward? GetMainReward() => mainReward;
     public void SetMainReward(ISuperBundleReward mainReward) => this.mainReward = mainReward;
 
@@ -45,7 +45,7 @@ public sealed class SuperBundlePackage
 
     public IEnumerable<ISuperBundleReward> All => mainReward is null ? rewards : rewards.Prepend(mainReward);
 
-    /// <summary>Gives everything at once. Only the icons fly one after the other.</summary>
+    /// <summary>Gives the player all contents at once. Only their icons fly one after another.</summary>
     public void Collect(bool delayed, float delay)
     {
         var wait = delayed ? delay : 0;
@@ -63,7 +63,7 @@ public sealed class SuperBundlePackage
         public sealed record Results(string productId, string packageName, int diamondsPrice, DateTime startTime, DateTime endTime, bool isActive,
             string unparsedRewards);
 
-        /// <exception cref="FormatException">Thrown if the text isn't complete.</exception>
+        /// <exception cref="FormatException">Thrown if the text is incomplete or contains an invalid value.</exception>
         public static Results Execute(string unparsedPackage) =>
             unparsedPackage.Split('#') is [var product, var name, var price, var start, var end, var active, var rewards]
             ? new(product, name, Number(price), ParseDate(start), ParseDate(end), Number(active) == 1, rewards)
