@@ -28,7 +28,7 @@ public sealed partial class IAPController
 
     IAPController() => SaveSynchronizer.Instance.Secured += Confirm;
 
-    /// <summary>Draws and opens the boxes that players buy. Null in scenes where no boxes can be opened.</summary>
+    /// <summary>Chooses the random contents of the boxes that players buy, and opens them. Null in scenes where no boxes can be opened.</summary>
     public ILootBoxSeller? LootBoxes { get; set; }
 
     /// <summary>Raised when a product has been paid for and its goods have been delivered.</summary>

@@ -18,7 +18,7 @@ sealed class ReputationCounter : IGiftable
 
     Routine? fading;
 
-    /// <param name="button">The button that opens the ranking, if there is one. Points fly there while this counter is hidden.</param>
+    /// <param name="button">The button that opens the ranking, or null if there is none. While this counter is hidden, points fly to the button.</param>
     public ReputationCounter(HudButton? button, ReputationController controller)
     {
         this.button = button;

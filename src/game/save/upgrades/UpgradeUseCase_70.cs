@@ -48,7 +48,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         return string.Join('*', fields);
     }
 
-    // Example: "0?True?1/2/0?(38,53)!None!False!-1!needs!IB?..."
+    // The text about the VIP has the form "0?True?1/2/0?(38,53)!None!False!-1!needs!IB?...".
     static void UpgradeVip(Save save)
     {
         if (save.VIPSystem?.Split('?') is not { Length: > 3 } fields || fields[3].Split('!') is not { Length: > 5 } guest) return;

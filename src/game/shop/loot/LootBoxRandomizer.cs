@@ -3,7 +3,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Shop;
 
-/// <summary>Draws the contents of a box, and lists its possible contents beforehand.</summary>
+/// <summary>Chooses the random contents of a box, and lists its possible contents beforehand.</summary>
 public static class LootBoxRandomizer
 {
     const SpriteType Own = SpriteType.dynamic;
@@ -38,8 +38,8 @@ public static class LootBoxRandomizer
             amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, Own, source))];
 
     /// <summary>
-    /// Returns the ids of the boosters that can be drawn: all of them if the kind is RANDOM, none if it is NONE, and otherwise only the given
-    /// one.
+    /// Returns the ids of the boosters that can be in the box: all of them if the kind is RANDOM, none if it is NONE, and otherwise only the
+    /// given one.
     /// </summary>
     static int[] Kinds<T>(T kind, T random) where T : struct, Enum => kind.Equals(default(T)) ? []
         : [.. (kind.Equals(random) ? Enum.GetValues<T>().Where(one => one.CompareTo(random) > 0) : [kind]).Select(Of).Where(static id => id >= 0)];
@@ -47,16 +47,16 @@ public static class LootBoxRandomizer
     static int Of<T>(T kind) where T : struct, Enum => Array.FindIndex(GameData.Current.Boosters.boosters,
         booster => booster.id.ToString().Equals(kind.ToString().Replace("_", ""), StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Draws the contents of a box that was paid for. There is always something in it.</summary>
+    /// <summary>Returns random contents for a box that was paid for. There is always something in it.</summary>
     public static List<BaseGiftableResource> Get(LootBoxData data) => Draw(data, EconomySource.LootBox) is { Count: > 0 } won ? won
         : CasePrizeGenerator.StandardPrize(CaseTier.Chest, EconomySource.LootBox);
 
-    /// <summary>Draws each item separately, so the result may be empty.</summary>
+    /// <summary>Returns random contents for a box. Each item has its own chance, so the result may be empty.</summary>
     public static List<BaseGiftableResource> Draw(LootBoxData data, EconomySource source) =>
         [.. All(data, source).Select(static content => (content, Amount: RandomizeReward(content.Least, content.Most, content.Chance)))
             .Where(static drawn => drawn.Amount > 0).Select(static drawn => drawn.content.Make(drawn.Amount))];
 
-    /// <summary>Draws a random amount, or returns 0 if the draw fails. Even if the chance is 0, one draw in 101 succeeds.</summary>
+    /// <summary>Returns a random amount, or 0 if the player is unlucky. Even if the chance is 0, one attempt in 101 succeeds.</summary>
     public static int RandomizeReward(int minAmount, int maxAmount, int chance) =>
         BaseGameState.RandomNumber(0, 101) > chance ? 0 : BaseGameState.RandomNumber(minAmount, maxAmount + 1);
 
