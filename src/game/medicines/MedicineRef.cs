@@ -109,7 +109,6 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     public bool IsUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GetUnlockLevel();
 }
 
-/// <summary>An amount of one medicine.</summary>
 public readonly record struct MedicineAmount(MedicineRef medicine, int amount);
 
 /// <summary>An amount of one kind of tool, as part of a pack.</summary>

@@ -10,7 +10,7 @@ public sealed class AchievementBoard
 
     public static AchievementBoard Instance => current.Value;
 
-    /// <summary>Opens the list of achievements. Null if there are none.</summary>
+    /// <summary>Opens the list of achievements. Null if there is no list to open at the moment.</summary>
     public Action? Open { get; set; }
 
     /// <summary>Whether a stage of an achievement has been completed since the player last looked at the list.</summary>

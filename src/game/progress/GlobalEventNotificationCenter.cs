@@ -24,7 +24,7 @@ public sealed class GlobalEventNotificationCenter
     /// <summary>Raised when an event or a season begins or ends. This includes visits, because seasonal effects are shown there as well.</summary>
     public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);
 
-    /// <summary>The tag that events use for all patients who are cured in bed, whatever their room.</summary>
+    /// <summary>The tag that events use for all patients who are cured in bed, in any room.</summary>
     const string AnyWard = "2xBedsRoom";
 
     internal void Hear(Deed deed)

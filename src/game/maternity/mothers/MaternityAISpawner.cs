@@ -18,7 +18,7 @@ public static class MaternityAISpawner
         return mother;
     }
 
-    /// <summary>Returns the mother's hair and glasses. They are what distinguishes her from the other mothers at a distance.</summary>
+    /// <summary>Returns a mother's hair and glasses. They help the player to tell the mothers apart from a distance.</summary>
     static (Hair, FaceWear) HeadOf(PersonLooks looks) =>
         Wardrobe.Of(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, 0, 0).Head is var head ? (head.Hair, head.Wear) : default;
 

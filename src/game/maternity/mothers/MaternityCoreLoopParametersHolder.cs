@@ -3,7 +3,7 @@ namespace Wendmoor.Maternity;
 /// <summary>The durations, prices and rewards of a mother's stay. Most of them can be changed by remote settings.</summary>
 public static class MaternityCoreLoopParametersHolder
 {
-    // These experience points for the first mother are fixed, so that the ward reaches its second level with her.
+    // These experience points for the first mother are fixed, so that the ward reaches its second level when she leaves.
     const int FirstVitamines = 8, FirstWaitingAndLabour = 24, FirstBonding = 96;
 
     public static int MaternityMinTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMinBalanceable().GetBalancedValue();
@@ -12,7 +12,7 @@ public static class MaternityCoreLoopParametersHolder
     /// <summary>The duration of a blood test, in seconds.</summary>
     public static int BloodTestTime => BalanceableFactory.CreateMaternityBloodTestDurationBalanceable().GetBalancedValue();
 
-    /// <summary>The number of seconds for which the player gets one experience point.</summary>
+    /// <summary>How many seconds of a mother's stay are worth one experience point.</summary>
     public static float MaternityExpToRealtimeSecond => BalanceableFactory.CreateMaternityExpToRealtimeSecondsBalanceable().GetBalancedValue();
 
     public static int MaternityMinLaborEasy => BalanceableFactory.CreateMaternityLaborStageMinDurationEasyBalanceable().GetBalancedValue();

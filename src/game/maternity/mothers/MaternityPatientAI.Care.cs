@@ -72,7 +72,8 @@ public sealed partial class MaternityPatientAI
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
     /// <summary>
-    /// Returns the step with a button that ends the stage at once for diamonds. The player only pays if the mother is still at the same stage.
+    /// Returns the step with a button that ends the mother's current stage at once for diamonds. The player only pays if she is still at the same
+    /// stage.
     /// </summary>
     CareStep WithSpeedUp(CareStep step, int all, EconomySource source, Action finish)
     {
@@ -119,7 +120,10 @@ public sealed partial class MaternityPatientAI
         }.Take();
     }
 
-    /// <summary>Gives the mother all the vitamins that she needs. If some are missing, offers to sell them to the player instead.</summary>
+    /// <summary>
+    /// Gives the mother all the vitamins that she needs. If some are missing, offers to sell them to the player instead. The first mother gets
+    /// hers free of charge.
+    /// </summary>
     void GiveVitamins()
     {
         if (!WaitsForVitamins()) return;

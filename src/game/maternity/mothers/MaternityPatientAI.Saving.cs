@@ -2,7 +2,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// The format of a mother's saved text is described in SavedMother.
+// See SavedMother for the format of a mother's saved text.
 public sealed partial class MaternityPatientAI
 {
     int queueID = -1;

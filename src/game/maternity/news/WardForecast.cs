@@ -11,8 +11,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
 {
     /// <summary>The state of a bed when the player left.</summary>
     /// <param name="Doing">What the mother in the bed is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next mother.</param>
-    /// <param name="Left">The number of seconds until the mother has finished what she is doing, or until the next mother comes; 0 if there is
-    /// nothing to wait for.</param>
+    /// <param name="Left">The seconds until the mother has finished, or until the next mother comes. Only valid if this takes a fixed time.</param>
     public readonly record struct Stay(MaternityPatientStateTag Doing, double Left = 0, SavedMother? Who = null);
 
     /// <summary>A mother who is waiting for the player.</summary>

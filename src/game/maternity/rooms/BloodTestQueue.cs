@@ -2,7 +2,7 @@ namespace Wendmoor.Maternity;
 
 /// <summary>
 /// The queue for the blood test. The first mother is being tested, and the others wait in the order in which they were sent. All of them stay in
-/// their beds. The queue isn't saved itself, but is restored from the saved states of the mothers.
+/// their beds. The queue itself isn't saved, but is restored from the saved states of the mothers.
 /// </summary>
 /// <param name="hasFinished">Called with the mother whose result is ready.</param>
 /// <param name="hasChanged">Called when the queue has changed.</param>

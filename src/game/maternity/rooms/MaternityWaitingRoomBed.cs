@@ -4,8 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The one bed of a waiting room. A mother comes as soon as both rooms of this colour are finished, and the next one some time after she has
-/// left.
+/// The only bed in a waiting room. A mother comes as soon as both rooms of the pair are finished, and the next one some time after she has left.
 /// </summary>
 public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
 {

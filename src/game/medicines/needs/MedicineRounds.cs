@@ -16,7 +16,7 @@ public sealed class MedicineRounds
 
     public IReadOnlyList<MedicinePermutations> Bag => bag;
 
-    /// <summary>Takes a combination of this size out of the bag. Returns null if there are too few medicines for one.</summary>
+    /// <summary>Takes a combination of this size out of the bag. Returns null if there are too few medicines for such a combination.</summary>
     /// <param name="newDisease">Whether to prefer a combination that includes a medicine unlocked by this level.</param>
     public MedicinePermutations? Deal(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)
     {
