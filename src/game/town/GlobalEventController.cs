@@ -20,23 +20,23 @@ public sealed class GlobalEventController
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
-    /// <summary>Raised once a second with the seconds that are left.</summary>
+    /// <summary>Raised once a second with the number of seconds until the current event ends.</summary>
     public event Action<int>? OnGlobalEventTimerUpdate;
 
-    /// <summary>Raised when another event has begun, or the current one has ended.</summary>
+    /// <summary>Raised when another event may have begun, or the current one may have ended.</summary>
     public event Action? Changed;
 
     /// <summary>Raised when there is a new prize for the player.</summary>
     public event Action? OnGlobalEventRewardAdded;
 
-    /// <summary>The player's share in the current event; null if there is none.</summary>
+    /// <summary>The player's share in the current event, or null if there is no event.</summary>
     public static GlobalEvent? currentGlobalEvent => Record.GlobalEvent is { } own && own.id == Calendar.CurrentGlobalEventConfig?.Id ? own : null;
 
     public static bool IsGlobalEventActive => currentGlobalEvent is not null;
 
     public static int GetCurrentGlobalEventMinLevel() => currentGlobalEvent?.minLevel ?? 0;
 
-    /// <summary>Whether the player has reached the level for taking part.</summary>
+    /// <summary>Whether the player has reached the level for taking part in the current event.</summary>
     public static bool HasRequiredLevel => Level >= GetCurrentGlobalEventMinLevel();
 
     public static int GetCurrentGlobalEventTimeTillEnd =>
@@ -60,9 +60,7 @@ public sealed class GlobalEventController
         Calendar.OnGlobalEventConfigReceived -= Install;
     }
 
-    /// <summary>
-    /// Checks once a second whether an event has begun or ended, and whether there is something to send to the tables or to ask them for.
-    /// </summary>
+    /// <summary>Checks once a second whether an event has begun or ended, and exchanges scores with the tables if necessary.</summary>
     public IEnumerator<float> Watch()
     {
         while (true)
@@ -76,7 +74,7 @@ public sealed class GlobalEventController
 
     // One event after the other -------------------------------------------------------------------------------------------
 
-    /// <summary>Starts an event that is due. Call this before counting anything, or it would count towards last week's event.</summary>
+    /// <summary>Starts an event that is due. Call this before counting anything. Otherwise, it could count towards last week's event.</summary>
     public void Update()
     {
         if (!Calendar.CanUpdateGlobalEventConfig()) return;
@@ -89,7 +87,8 @@ public sealed class GlobalEventController
     }
 
     /// <summary>
-    /// Starts the player's share in the calendar's event. Does nothing until the calendar has been received and the record has been read.
+    /// Ends the player's share in an event that is over, and begins a share in the current event. Does nothing until the calendar has been
+    /// received and the record has been read.
     /// </summary>
     public void Install()
     {
@@ -134,13 +133,15 @@ public sealed class GlobalEventController
         if (currentGlobalEvent is CollectOnMapActivityGlobalEvent cause) Count(cause, 1);
     }
 
-    /// <summary>Returns how many of the requested things the player could bring now.</summary>
+    /// <summary>Returns how many of the requested things the player could contribute now.</summary>
     public static int GetAmountOfAvailableContributeResources() =>
         currentGlobalEvent is ConcributeGlobalEvent cause ? cause.GetAmountOfAvailableContributeResources() : 0;
 
-    /// <summary>Brings the requested things, but no more than the player has.</summary>
-    /// <param name="eventID">The event that the things are for; null for the current one. Nothing is brought if another event has begun since.</param>
-    /// <returns>How many were brought.</returns>
+    /// <summary>Contributes some of the requested things to the event, but no more than the player has.</summary>
+    /// <param name="eventID">
+    /// The event for which the things are meant, or null for the current one. Nothing is contributed if another event has begun since.
+    /// </param>
+    /// <returns>The number of things that were contributed.</returns>
     public int Contribute(int amount, string? eventID = null)
     {
         Update();
@@ -156,7 +157,7 @@ public sealed class GlobalEventController
     {
         if (!HasRequiredLevel) return;
         var reached = cause.AddPersonalProgress(amount);
-        // Players who bring something are already looking at the event centre, which shows the result.
+        // Players who contribute things don't need a banner, because they are in the event centre, which shows the result.
         if (reached.Count > 0 && cause is ActivityGlobalEvent)
             BaseGameState.Display.Show(static _ =>
                 NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO")));
@@ -164,7 +165,9 @@ public sealed class GlobalEventController
 
     // The tables ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Sends the player's score if it has changed and has been stored, and asks for the places that aren't known yet.</summary>
+    /// <summary>
+    /// Sends the player's score if it has changed and is already stored in the player's record. Then finds out the player's place in past events.
+    /// </summary>
     async Task SynchronizeWithTables()
     {
         if (CognitoEntry.SaveID is null || !IsReady) return;
@@ -189,7 +192,7 @@ public sealed class GlobalEventController
 
     async Task Settle(GlobalEvent over)
     {
-        // Until the calendar has been received, the prizes aren't known, and the player's place would be lost.
+        // The calendar says how many places win each prize. Without it, the player's prize would be lost.
         if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= Places.Prizes } counts }) return;
         var stay = Stay.AtHome;
         if (await GetFinalRanking(over.id) is not { } ranking || stay.IsOver) return;

@@ -20,7 +20,7 @@ public sealed class GlobalEventSynchronizer
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
     readonly List<GlobalEvent> ended = [];
 
-    // The latest events for which the player's place is known. If they only ended because the clock was ahead, they continue when it has been corrected.
+    // The latest events for which the player's place is known. If they only ended because the clock was ahead, they continue after it has been corrected.
     readonly List<GlobalEvent> settled = [];
 
     // The player's score in each event when the record was last stored.
@@ -30,7 +30,7 @@ public sealed class GlobalEventSynchronizer
 
     public GlobalEvent? GlobalEvent { get; private set; }
 
-    /// <summary>Only kept because records contain it; nothing depends on it.</summary>
+    /// <summary>Only kept because it is part of saved records. The game doesn't use it.</summary>
     public bool LastCollected { get; private set; } = true;
     public int LastContributionMargin { get; private set; }
 
@@ -45,12 +45,12 @@ public sealed class GlobalEventSynchronizer
 
     public IEnumerable<string> EndedIds => ended.Select(static one => one.id);
 
-    /// <summary>The ids of all events in which the player still has a share.</summary>
+    /// <summary>The ids of the current event and of the past events for which the player's place isn't known yet.</summary>
     public IEnumerable<string> Ids => GlobalEvent is { } running ? EndedIds.Append(running.id) : EndedIds;
 
     /// <summary>
-    /// Returns the player's score in the last record that was stored safely. Only this much may be sent to other players, because it can't be
-    /// lost any more if the program is killed.
+    /// Returns the player's score in the last record that was stored safely. Only this score is sent to other players, because it can't be lost
+    /// if the program is killed.
     /// </summary>
     public int HeldShare(string eventID) => held.GetValueOrDefault(eventID);
 
@@ -73,10 +73,10 @@ public sealed class GlobalEventSynchronizer
         if (before is not null)
         {
             ended.Add(before);
-            // Only the latest ended events are kept, because older ones aren't needed any more.
+            // Only the latest ended events are kept, so that the record doesn't grow without limit.
             if (ended.Count > MostEnded) ended.RemoveAt(0);
         }
-        // If the clock was ahead and has been set back, an event continues from where it was.
+        // An event that only ended because the clock was ahead continues with the player's previous share.
         GlobalEvent = next is null ? null : ended.Concat(settled).FirstOrDefault(one => one.id == next.id) ?? next;
         if (GlobalEvent is { } running && !ended.Remove(running)) settled.Remove(running);
         (LastContributionMargin, HasSeenEvent) = (0, false);
@@ -89,8 +89,8 @@ public sealed class GlobalEventSynchronizer
         news.Invoke(new(of.eventType, of.eventExtras));
 
     /// <summary>
-    /// Called when the player's place in a past event is known, and with it the prize, if there is one. Each event brings only one prize, even if
-    /// the clock is changed.
+    /// Called when the player's place in a past event is known. If it wins a prize, the prize is added to those that the player can claim. Each
+    /// event brings only one prize, even if the clock is changed.
     /// </summary>
     public void Settle(GlobalEvent over, GlobalEventRewardModel? prize)
     {
@@ -119,8 +119,8 @@ public sealed class GlobalEventSynchronizer
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Saves everything as "EVENT!GE_1_0_X^coin;||40#coin1=False%...!True!0!False", for example, followed by the past events. Those for which the
-    /// place is known begin with a plus sign.
+    /// Returns the text for the record, such as "EVENT!GE_1_0_X^coin;||40#coin1=False%...!True!0!False", where EVENT stands for the current
+    /// event. It is followed by the past events. Those for which the player's place is known begin with a plus sign.
     /// </summary>
     public string SaveToString() => SaveText.Join('!', [
         GlobalEvent?.SaveToString() ?? None,

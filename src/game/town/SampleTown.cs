@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>The town's screens with made-up content.</summary>
+/// <summary>The screens of the town's events with made-up content, for developers.</summary>
 static class SampleTown
 {
     static readonly string[] names = ["Larkspur Lodge", "Haus Lindenblick", "Marigold Cottage", "Otters Rest", "Villa Morgenrot",

@@ -69,11 +69,11 @@ public sealed class Town : Feature
     void Invite()
     {
         StopInviting();
-        // A run of the program without a tutorial is only for trying something out, which shouldn't be interrupted.
+        // If the program runs without the tutorial, it is only being tested, and this shouldn't be interrupted.
         if (Guides.AreThere) invitation = Run(GameEventsStandController.Invite(), realTime: true);
     }
 
-    /// <summary>Whether the player may soon be taken to the stand.</summary>
+    /// <summary>Whether the game is waiting for a suitable moment to show the player the stand.</summary>
     internal bool IsInviting => invitation is { IsRunning: true };
 
     internal void StopInviting() => invitation?.Stop();
@@ -101,7 +101,7 @@ public sealed class Town : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.GlobalEvent, WriteOnVisit)];
 
-    // An event may end, and the next one begin, while the player is on a visit.
+    // This is also saved during visits, because an event may end then, and the next one may begin.
     public override void WriteOnVisit(Save save) => save.GlobalEvent = GlobalEventSynchronizer.Instance.SaveToString();
 
     public override IEnumerable<Reminder> Reminders
@@ -120,8 +120,8 @@ public sealed class Town : Feature
     }
 
     /// <summary>
-    /// Returns when to remind the player of an event. If it begins during the player's night, the reminder waits until morning. Returns null if
-    /// the event is over by then.
+    /// Returns when to remind the player of an event, in seconds since 1970. If this would be at night, the reminder waits until morning. Returns
+    /// null if the event is over by then.
     /// </summary>
     static long? Awake(GlobalEventData cause, long after) =>
         LocalNotificationController.Awake(DateTimeOffset.FromUnixTimeSeconds(cause.GlobalEventStartTime + after)).ToUnixTimeSeconds() is var morning
@@ -134,7 +134,8 @@ public sealed class Town : Feature
     }
 
     /// <summary>
-    /// "contribute 5" brings five of the requested things, or picks up five of them on the land. If there are fewer, it takes all of them.
+    /// Adds the command "contribute 5", which contributes five of the requested things, or picks up five of them on the map. If there are fewer,
+    /// it takes all of them.
     /// </summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("contribute", line =>
     {

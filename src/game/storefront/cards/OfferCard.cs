@@ -142,7 +142,7 @@ public sealed class BundleOfferCard : OfferCard
     }
 }
 
-/// <summary>An offer that comes and goes. Its picture and its time on the shelf are set remotely.</summary>
+/// <summary>An offer that the remote settings can add to the shop and remove again. They also determine its picture.</summary>
 public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamonds, IAPShopSection section, int offerOrder, int sectionOrder)
     : OfferCard(costInDiamonds, section, offerOrder, sectionOrder)
 {
@@ -154,7 +154,7 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
     public virtual string Title => IAPController.instance.Product(IapProductId)!.Title;
     public IEnumerable<BaseGiftableResource> Contents => IAPController.instance.ContentsOf(IapProductId).Select(static content => content.Good);
 
-    /// <summary>Whether the offer is on the shelf now, has a price, and contains nothing that needs a building that the player doesn't have yet.</summary>
+    /// <summary>Whether the offer is currently for sale and contains nothing that the player can't use yet.</summary>
     public override bool IsAccesibleToPlayer() => IAPShopConfig.bundles.GetValueOrDefault(ID)?.iapProductId == IapProductId
         && (costInDiamonds > 0 || IAPController.instance.Product(IapProductId) is not null) && IAPController.instance.Grants(IapProductId)
         && (Goods.CanAddPositiveEnergy || !Contents.OfType<PositiveEnergyGiftableResource>().Any());
@@ -162,14 +162,17 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
     public override void Buy() => IAPController.instance.BuyProductID(IapProductId, stands: IsAccesibleToPlayer);
 }
 
-/// <summary>A pack that is sold for money: either a box with random contents, or fixed items whose amount of coins grows with the player's level.</summary>
+/// <summary>
+/// A pack that is sold for money. It is either a box with random contents, or has fixed items and an amount of coins that grows with the player's
+/// level.
+/// </summary>
 public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
     : PassingOfferCard(data, 0, section, offerOrder, sectionOrder)
 {
     /// <summary>Whether the pack is a box. Boxes are on the shelf only while their campaign runs.</summary>
     public bool IsBox => IAPController.lootBoxIDS.Contains(IapProductId);
 
-    /// <summary>What may be in a box, because its actual contents aren't known yet. Null for other packs.</summary>
+    /// <summary>What a box can contain, or null if the pack isn't a box.</summary>
     public IReadOnlyList<(string?, string)>? MayHold => IsBox ? IAPController.instance.LootBoxes?.MayHold(IapProductId) : null;
 
     public override void Buy()
@@ -193,7 +196,7 @@ public sealed class SuperBundleUICard(SuperBundlePackage package, IAPShopBundleD
         else base.Buy();
     }
 
-    /// <param name="popup">Stays open while an expensive pack waits for its second tap.</param>
+    /// <param name="popup">The popup in which the player has tapped the price. It stays open while an expensive pack waits for a second tap.</param>
     void Take(BuyBundlePopUp popup)
     {
         if (!IsAccesibleToPlayer())

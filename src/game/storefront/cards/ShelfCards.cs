@@ -1,6 +1,8 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Creates the card of an offer, with its name, picture and price, and exactly what the player would get now.</summary>
+/// <summary>
+/// Creates the cards on the shop's shelves. Each card shows the name, the picture and the price of an offer, and what the player would get now.
+/// </summary>
 static class ShelfCards
 {
     static IAPController Store => IAPController.instance;

@@ -19,8 +19,8 @@ public enum IAPShopCoinPackageID
 public enum IAPShopBundleColor { none = 0, yellow = 1, green = 2, red = 3 }
 
 /// <summary>
-/// A pack on a shelf, which is set as <c>place among the packs;place among the special offers;diamonds;colour;product;decision point with its
-/// picture</c>. A place of -1 hides the pack.
+/// A pack on a shelf. The remote settings describe it as <c>place among the packs;place among the special offers;diamonds;colour;product;decision
+/// point with its picture</c>. A place of -1 hides the pack.
 /// </summary>
 public sealed record IAPShopBundleData(
     IAPShopBundleID ID, int orderInFeaturesSection, int orderInSpecialOffersSection, int costInDiamonds,
@@ -39,7 +39,10 @@ public sealed record IAPShopBundleData(
     }
 }
 
-/// <summary>A pack of coins, which is set as <c>place;diamonds;multiple of the base amount for packs;product;decision point with its picture</c>.</summary>
+/// <summary>
+/// A pack of coins. The remote settings describe it as <c>place;diamonds;multiple of the base amount for packs;product;decision point with its
+/// picture</c>.
+/// </summary>
 public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, int costInDiamonds, float multiplier, string iapProductId = "",
     string decisionPoint = "")
 {
@@ -53,7 +56,8 @@ public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, 
 }
 
 /// <summary>
-/// The arrangement of the shop, which is set remotely. Unknown entries are logged and left out. Reading stops at the first incomplete entry.
+/// The arrangement of the shop, which is set remotely. Unknown entries are logged and left out. If an entry is incomplete, it and all later
+/// entries are ignored.
 /// </summary>
 public sealed class IAPShopConfig
 {
@@ -82,7 +86,7 @@ public sealed class IAPShopConfig
     public static void InitializeCoinsPackages(IReadOnlyDictionary<string, object?> parameters) =>
         Fill(current.Value.coins, parameters, IAPShopCoinPackageData.Parse);
 
-    /// <summary>Fills a table. Reading stops at the first incomplete text, but the entries before it are kept.</summary>
+    /// <summary>Fills a table. If an entry is incomplete, it and all later entries are ignored, but the entries before it are kept.</summary>
     static void Fill<TKey, T>(OrderedDictionary<TKey, T> table, IReadOnlyDictionary<string, object?> parameters, Func<string, TKey, T?> parse)
         where TKey : struct, Enum where T : class
     {

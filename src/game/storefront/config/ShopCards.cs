@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>What the cards show besides prices and amounts, from content/economy/shop-cards.json.</summary>
+/// <summary>The names, pictures and ribbons of the shop's cards, and the contents of some packs, from content/economy/shop-cards.json.</summary>
 sealed record ShopCards(ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coinCards, ShopCards.Bundle[] bundleCards)
 {
 #pragma warning disable RS0030 // This reads a file, and the code that needs it has to wait for it.
@@ -12,11 +12,11 @@ sealed record ShopCards(ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coi
     /// <summary>Starts reading the file early, so that nobody has to wait when the shop opens.</summary>
     public static void WarmUp() => _ = read.Value;
 
-    /// <param name="picture">The name of a model. The more expensive the pack, the larger it's shown.</param>
+    /// <param name="picture">The name of a model.</param>
     public sealed record Diamonds(int index, string IAPName, string picture, float size, string ribbon = "");
     public sealed record Coins(IAPShopCoinPackageID ID, string IAPName, string picture, float size, string ribbon = "");
 
-    /// <summary>A pack with one thing or several.</summary>
+    /// <summary>A pack with one or several items.</summary>
     /// <param name="PackageName">The name that is shown when the player is asked to confirm the purchase.</param>
     public sealed record Bundle(
         IAPShopBundleID ID, string IAPName, string PackageName, string picture, int amount = 0, string? medicine = null, RewardData[]? rewardsData = null)

@@ -16,12 +16,12 @@ public sealed class StarterPack
         Game.Instance.gameState() is var player && player.GetHospitalLevel() is >= FirstLevel and <= LastLevel && !player.IsStarterPackUsed()
             && !VisitingController.Visiting;
 
-    /// <summary>Has to be called once a minute, and when the pack has been bought.</summary>
+    /// <summary>Checks whether the pack can be offered. Call this once a minute and after each purchase.</summary>
     public void CheckForStarterPack()
     {
         if (!IsWanted)
         {
-            // The offer stays during a visit, and players who have outgrown it can still take it.
+            // The offer stays during visits. Players who have passed the last level for it in the meantime can still buy it.
             if (Message is not null && Game.Instance.gameState().IsStarterPackUsed()) Offer(null);
             return;
         }

@@ -2,15 +2,15 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>An offer with its picture.</summary>
+/// <summary>An offer whose picture has been loaded.</summary>
 public sealed record TimedOfferNew(string decisionPoint, int offerOrderNo, int timedOfferEndDate, int timedOfferPriority, ImageMessage Message)
 {
     public int SecondsLeft => timedOfferEndDate - (int)ServerTime.getTime();
 }
 
 /// <summary>
-/// The offers that are available now. After the hospital has been loaded, one of them opens by itself, at most once in
-/// <see cref="TimedOffersDeltaConfig.showOnLoadInterval"/> and never over anything else. The offers take turns.
+/// The offers that are available now. After the hospital has been loaded, one of them opens automatically, but at most once per
+/// <see cref="TimedOffersDeltaConfig.showOnLoadInterval"/> and never while something else is open. The offers take turns.
 /// </summary>
 public sealed class TimedOffersController
 {
@@ -24,7 +24,7 @@ public sealed class TimedOffersController
 
     public event Action? onTimedOffersUpdated;
 
-    /// <summary>The current offers, sorted by their place.</summary>
+    /// <summary>The current offers, in the order in which they are shown.</summary>
     public IReadOnlyList<TimedOfferNew> timedOffers => offers;
 
     static int Now => (int)ServerTime.getTime();
@@ -49,7 +49,7 @@ public sealed class TimedOffersController
         }
     }
 
-    /// <summary>Removes offers that have ended. Has to be called every second.</summary>
+    /// <summary>Removes offers that have ended. Call this every second.</summary>
     public void EndWhatIsOver()
     {
         if (offers.RemoveAll(static offer => offer.SecondsLeft <= 0) == 0) return;
@@ -57,7 +57,7 @@ public sealed class TimedOffersController
         FetchTimedOffers();
     }
 
-    /// <summary>Removes the offer that was bought. Its decision point is asked again in case it has another offer.</summary>
+    /// <summary>Removes the offer that was bought. Its decision point is asked again, because it may have another offer.</summary>
     public void OnIAPSuccessBought(string productId)
     {
         if (offers.RemoveAll(offer => offer.Message.Products.Contains(productId)) == 0) return;
@@ -72,7 +72,7 @@ public sealed class TimedOffersController
 
     IEnumerable<TimedOfferNew> WithTurns => offers.Where(static offer => offer.timedOfferPriority >= 0);
 
-    /// <summary>Whether an offer may open by itself again.</summary>
+    /// <summary>Whether an offer can open automatically now.</summary>
     public bool IsDue => WithTurns.Any() && Now - (IsNewCampaign ? 0 : StoredTime.Since(LastTime, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 
     static void Keep(int turn)
@@ -85,7 +85,7 @@ public sealed class TimedOffersController
 
     static int LastTurn => IsNewCampaign ? -1 : Preferences.GetInt(LastPriority, -1);
 
-    /// <returns>The offer whose turn it is, or null if none may open by itself now. The next call is the next offer's turn.</returns>
+    /// <returns>The offer that opens automatically now, or null if none is due. Later calls return the other offers in turn.</returns>
     public TimedOfferNew? TakeTurn()
     {
         if (!IsDue) return null;

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// The current offers, which are set remotely as <c>"offer_tea": "decision point with its picture;place;end in seconds since 1970;turn"</c>.
+/// The current offers. The remote settings describe them as <c>"offer_tea": "decision point with its picture;place;end in seconds since
+/// 1970;turn"</c>.
 /// </summary>
 public sealed class TimedOffersDeltaConfig
 {
@@ -17,12 +18,14 @@ public sealed class TimedOffersDeltaConfig
 
     /// <param name="offerDecisionPoint">The decision point that provides the picture. It is also the offer's name.</param>
     /// <param name="offerEndDate">In seconds since 1970.</param>
-    /// <param name="offerPriority">The order in which offers open by themselves. Those without a number come last, and those below 0 never open.</param>
+    /// <param name="offerPriority">The order in which offers open automatically. Offers without a number come last, and negative numbers never open.</param>
     public sealed record OfferInfo(string offerDecisionPoint, int offerOrderNo, int offerEndDate, int offerPriority);
 
     public static IReadOnlyList<OfferInfo> timedOffersDecisionPoints => current.Value.offers;
 
-    /// <summary>The number of seconds between two offers that open by themselves. Unless this is set remotely, no offer opens by itself.</summary>
+    /// <summary>
+    /// The minimum number of seconds between two offers that open automatically. Unless this is set remotely, no offer opens automatically.
+    /// </summary>
     public static int showOnLoadInterval { get => current.Value.interval; private set => current.Value.interval = value; }
 
     /// <summary>The id of the current campaign.</summary>

@@ -40,14 +40,14 @@ public sealed class TimedOffersScreenUI : UIElement
 
     void OnSwipe(SwipeDirection direction)
     {
-        // The popup that asks the player to confirm a payment may be open above this screen.
+        // Ignore swipes while another popup is open above this one, such as the one that asks the player to confirm a payment.
         if (!IsVisible || UIController.Current?.TopPopUp != this) return;
         if (direction is SwipeDirection.left) Turn(1);
         else if (direction is SwipeDirection.right) Turn(-1);
         else Exit(true);
     }
 
-    /// <summary>Tapping beside the offer doesn't close it, because the player may only have wanted to turn the page.</summary>
+    /// <summary>Taps beside the offer don't close this screen, because the player may only have wanted to turn the page.</summary>
     public override bool KeepsFadeFromClosing => true;
 
     public void Open(IReadOnlyList<Page> pages, int pageId = 0)
@@ -98,7 +98,7 @@ public sealed class TimedOffersScreenUI : UIElement
         var place = new Element(product, products).Sized(width, Inner - 116);
         var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Between) / (Least + Between))));
         var rows = (goods.Count + columns - 1) / columns;
-        // If there are only a few things, they are larger.
+        // If there are only a few items, they are shown larger.
         var side = Math.Clamp((width + Between) / columns - Between, Least, rows == 1 ? Most : Least);
         var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Between) }
             .Centre(At.Middle, columns * (side + Between) - Between, rows * (side + 10 + Between) - Between, 0, -Below / 2);
@@ -125,7 +125,7 @@ public sealed class TimedOffersScreenUI : UIElement
     void ShowTime()
     {
         var ends = pages.Count > 0 ? pages[currentPageId].Ends : null;
-        // Some pictures contain a clock of their own.
+        // Some pictures contain a clock of their own, so the other one is hidden.
         clock.Active = ends is not null && !(bool.TryParse(pages[currentPageId].Message["isTickerOnPopup"], out var hasOwn) && hasOwn);
         picture.Fill(16, 16, 16, clock.Active ? 64 : 16);
         if (ends is { } end) timer.Text = Texts.Get("SHOP/ENDS_IN", UIController.GetFormattedShortTime(end - (int)ServerTime.getTime()).Trim());

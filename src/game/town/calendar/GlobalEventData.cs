@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>What players do for a cause. The names are used in saves and in the configuration.</summary>
+/// <summary>What players have to do in an event. The names are used in saves and in the configuration.</summary>
 public enum GlobalEventTypes
 {
     NoActive = 0, CollectOnMapActivityGlobalEvent = 1, CurePatientActivityGlobalEvent = 2, DecorationContributeGlobalEvent = 3,
     MedicineContributeGlobalEvent = 4,
 }
 
-/// <summary>A cause with its dates: one week of the calendar.</summary>
+/// <summary>An event in the town's calendar, with its start and its end.</summary>
 public sealed class GlobalEventData
 {
     public GlobalEventData(SingleGlobalEventModel model, DateTime start)
@@ -26,7 +26,7 @@ public sealed class GlobalEventData
         ContributionRewards = [.. goals.Select(static goal => goal.ContributionRewards ?? [])];
     }
 
-    /// <summary>The start, the week and the type, such as "GE_1700000000_2_CurePatientActivityGlobalEvent".</summary>
+    /// <summary>The id, which consists of the start, the week and the type, such as "GE_1700000000_2_CurePatientActivityGlobalEvent".</summary>
     public string Id { get; }
 
     public GlobalEventTypes Type { get; }
@@ -47,19 +47,19 @@ public sealed class GlobalEventData
     /// <summary>The rewards for each unit that the player contributes, indexed by the goal that is next at that time.</summary>
     public IReadOnlyList<string[]> ContributionRewards { get; }
 
-    /// <summary>The four prizes, from that for the best places in the ranking to that for the last places that win something.</summary>
+    /// <summary>The four prizes, beginning with the one for the best places in the ranking.</summary>
     public IReadOnlyList<string> Prizes { get; }
 
     public int MinLevel { get; }
     public GlobalEventOtherParams? OtherParameters { get; }
 
-    /// <summary>The keys of the title and the description.</summary>
+    /// <summary>The text keys of the title and the description.</summary>
     public string EventTitle { get; }
     public string EventDescription { get; }
 
     public bool IsOn(DateTime time) => Start <= time && time < End;
 
-    /// <summary>Returns when the event with this id began; null if the text isn't an id.</summary>
+    /// <summary>Returns when the event with this id began, or null if the id isn't valid.</summary>
     public static DateTime? BeginOf(string id) =>
         id.Split('_') is ["GE", var seconds, ..] && SaveText.Read(seconds, out long start) && start is >= 0 and <= int.MaxValue
             ? DateTime.UnixEpoch.AddSeconds(start) : null;

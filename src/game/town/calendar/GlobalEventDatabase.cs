@@ -5,13 +5,13 @@ namespace Wendmoor.TownEvents;
 
 /// <summary>
 /// Finds the current, the previous and the next event in the calendar. All times are in UTC, and weeks begin on Mondays. The calendar is searched
-/// one day at a time, from midnight up to but not including the next midnight, because the week and its causes may change there.
+/// one day at a time, because the week may change at midnight.
 /// </summary>
 public static class GlobalEventDatabase
 {
     const int DaysInWeek = 7, OfTheYear = -1;
 
-    /// <summary>Returns the week of the cycle for a date; -1 before the cycle began.</summary>
+    /// <summary>Returns the week of the cycle to which a date belongs, or -1 if the cycle hadn't begun yet.</summary>
     public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.WeekOf(date, StartOf(config), config.LenghtInWeeks);
 
     /// <summary>Returns the current event. If there are several, it is the one that began first.</summary>
@@ -26,7 +26,7 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    /// <summary>Returns the past event that began last, but no later than the current one.</summary>
+    /// <summary>Returns the latest event that is over. Events that began after the current one are left out.</summary>
     public static GlobalEventData? GetPreviousGlobalEvent(GlobalEventsConfigModel config, DateTime now, GlobalEventData? current)
     {
         var start = StartOf(config);
@@ -48,7 +48,7 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    /// <summary>Returns the event with this id; null if it is no longer in the calendar.</summary>
+    /// <summary>Returns the event with this id, or null if it is no longer in the calendar.</summary>
     public static GlobalEventData? Find(string eventID) =>
         GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.BeginOf(eventID) is { } begin
             && GetCurrentGlobalEvent(config, begin) is { } found && found.Id == eventID ? found : null;

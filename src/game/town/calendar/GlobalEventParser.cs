@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>The current, the previous and the next event in the town's calendar. They are looked up again when one of them changes.</summary>
+/// <summary>The town's calendar, and its current, previous and next event.</summary>
 public sealed class GlobalEventParser
 {
     /// <summary>The parameter that contains the name of the row with the calendar.</summary>
@@ -22,12 +22,12 @@ public sealed class GlobalEventParser
     public GlobalEventData? PreviousGlobalEventConfig { get; private set; }
     public GlobalEventData? NextGlobalEventConfig { get; private set; }
 
-    /// <summary>Raised when a row has been received, which may be a different one from before.</summary>
+    /// <summary>Raised when the calendar has been received. It may be a different one from before.</summary>
     public event Action? OnGlobalEventConfigReceived;
 
     static DateTime Now => Engine.Current.Clock.Now.UtcDateTime;
 
-    /// <summary>Fetches the row named by the decision service, or the same one as before if it doesn't name any.</summary>
+    /// <summary>Fetches the calendar from the row that the decision service names. If it doesn't name any, the same row as before is used.</summary>
     public async Task Fetch(IReadOnlyDictionary<string, object?> parameters)
     {
         if (parameters.TryGetValue(configNameParamKey, out var name)) globalEventConfigNameAWS = name as string;
@@ -51,7 +51,7 @@ public sealed class GlobalEventParser
     public bool CanUpdateGlobalEventConfig() =>
         globalEventsModel is not null && Now is var now && (now < looked || CurrentGlobalEventConfig?.End <= now || NextGlobalEventConfig?.Start <= now);
 
-    /// <summary>Looks up the events in the calendar. If it contains a mistake, the town has no causes.</summary>
+    /// <summary>Looks up the events in the calendar. Throws an exception if the calendar contains a mistake.</summary>
     public void SetNewEvents()
     {
         if (globalEventsModel is not { } config) return;

@@ -13,10 +13,10 @@ public sealed class GlobalEventsConfigModel
     [DynamoDBHashKey] public string Key = null!;
     public string? MinVersion, MaxVersion;
 
-    /// <summary>The number of weeks after which the calendar starts again from its first week; 0 if it never does.</summary>
+    /// <summary>The number of weeks after which the calendar starts again from its first week, or 0 if it never does.</summary>
     public int LenghtInWeeks;
 
-    /// <summary>The time from which the weeks are counted: minute, hour, day, month, weekday and year.</summary>
+    /// <summary>The time at which the calendar begins, as minute, hour, day, month, weekday and year, such as "0 0 29 12 * 2025".</summary>
     public string StartTime = "";
 
     /// <summary>How many places win the first, second, third and last prize.</summary>
@@ -28,7 +28,7 @@ public sealed class GlobalEventsConfigModel
     public List<SingleGlobalEventModel> Events = [];
 }
 
-/// <summary>One cause of the cycle. Rewards are texts of <see cref="BaseResourceParser"/>.</summary>
+/// <summary>An event in the calendar. Its rewards have the format of <see cref="BaseResourceParser"/>.</summary>
 public sealed class SingleGlobalEventModel
 {
     public string? Type;
@@ -36,7 +36,7 @@ public sealed class SingleGlobalEventModel
     /// <summary>The duration of the event, in seconds.</summary>
     public int EventDuration;
 
-    /// <summary>The week of the cycle; -1 for an event that takes place once a year, whichever week that is.</summary>
+    /// <summary>The week of the cycle, or -1 for an event that takes place once a year, whichever week that is.</summary>
     public int WeekNumber;
 
     public int MinLevel;
@@ -49,7 +49,7 @@ public sealed class SingleGlobalEventModel
     public GlobalEventOtherParams? OtherParams;
 }
 
-/// <summary>A personal goal: its size, what reaching it brings, and what each unit pays on the way there.</summary>
+/// <summary>A goal for each player, with the reward for reaching it and the rewards for each unit on the way there.</summary>
 public sealed class GlobalEventGoal
 {
     public int Goal;
@@ -57,13 +57,15 @@ public sealed class GlobalEventGoal
     public string[]? ContributionRewards;
 }
 
-/// <summary>Settings that only some kinds of causes need.</summary>
+/// <summary>Settings that only some kinds of events need.</summary>
 public sealed class GlobalEventOtherParams
 {
-    /// <summary>For causes with things to find on the land: the maximum number, and the seconds until a new one appears.</summary>
+    /// <summary>For events with things to find on the map: the maximum number of things, and the number of seconds until a new one appears.</summary>
     public int MaxObjectsOnMap, SpawnInterval;
 
-    /// <summary>The names of pictures: for the town's story, for the thing on the land, for what flies up when it is picked up, and for its icon.</summary>
+    /// <summary>
+    /// The names of pictures: for the event's story, for the things on the map, for the particles when one is picked up, and for the icon.
+    /// </summary>
     public string? MainActivitySprite, MapSprite, ParticleSprite, IconActivitySprite;
 
     public string? Medicine, RotatableTag;
