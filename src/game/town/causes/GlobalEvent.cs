@@ -3,12 +3,12 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The player's own share in the town's event of the week. Each subclass defines what counts, and this class gives the rewards: a little for each
-/// unit, and a prize for each goal.
+/// The player's progress in one of the town's weekly events. Each subclass defines what counts. This class gives the rewards: a small one for
+/// each unit and a larger one for each goal.
 /// </summary>
 public abstract class GlobalEvent
 {
-    /// <summary>The subclasses whose names may begin a saved entry.</summary>
+    /// <summary>Functions that create an event of each kind. The keys are the class names with which saved events begin.</summary>
     static readonly Dictionary<string, Func<GlobalEvent>> kinds = new()
     {
         [nameof(CollectOnMapActivityGlobalEvent)] = static () => new CollectOnMapActivityGlobalEvent(),
@@ -22,28 +22,30 @@ public abstract class GlobalEvent
     public string id { get; private set; } = "";
     public int minLevel { get; private set; }
 
-    /// <summary>The number of units counted so far.</summary>
+    /// <summary>The number of units that the player has contributed so far.</summary>
     public int personalProgress { get; private set; }
 
-    /// <summary>The number of goals that have been reached and paid.</summary>
+    /// <summary>The number of goals for which the player has already been rewarded.</summary>
     public int personalGoal { get; private set; }
 
     public List<GlobalEventRewardModel> personalGoalsReward { get; private set; } = [];
 
-    /// <summary>The rewards for each unit that the player contributes, indexed by the goal that is next at that time.</summary>
+    /// <summary>The rewards for each contributed unit. There is one list for each goal, which applies while that goal is the next one.</summary>
     public List<List<GlobalEventRewardModel>> contributionRewards { get; private set; } = [];
 
-    /// <summary>The four prizes, from that for the best places in the ranking to that for the last places that win something.</summary>
+    /// <summary>The four prizes for places in the ranking, beginning with the prize for the best places.</summary>
     public GlobalEventRewardModel[] Prizes { get; private set; } = [];
 
     public abstract GlobalEventType eventType { get; }
 
-    /// <summary>Seasonal extras, which are reported when the event begins and ends.</summary>
+    /// <summary>
+    /// A seasonal addition to the event, such as hearts on Valentine's Day. It is included in the notifications when the event begins and ends.
+    /// </summary>
     public GlobalEventExtras eventExtras { get; init; }
 
     // Making one ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Creates the player's share in an event from the calendar; returns null if something is missing in the event's entry there.</summary>
+    /// <summary>Creates an event from its entry in the calendar. Returns null if there is no entry or if it is invalid.</summary>
     public static GlobalEvent? Of(GlobalEventData? data)
     {
         if (data is null || kinds.GetValueOrDefault(data.Type.ToString())?.Invoke() is not { } made) return null;
@@ -68,15 +70,15 @@ public abstract class GlobalEvent
         return areRewards && goals.Length > 0 && goals.All(static size => size > 0);
     }
 
-    /// <summary>Copies whatever isn't saved in the record from the calendar.</summary>
+    /// <summary>Copies the sizes of the goals from the calendar, because they aren't saved.</summary>
     public virtual void Match(GlobalEventData data) => goals = [.. data.PersonalGoals];
 
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Saves the share, for example as
+    /// Returns the text to save, such as
     /// "CurePatientActivityGlobalEvent;GE_1772409600_0_...;8;40;2;{prize^prize^prize^prize};[goal%goal];&lt;coins%exp^coins%exp&gt;;HealPatientInDoctorRoom;AnyDoc".
-    /// The part after the angle brackets belongs to the subclass.
+    /// The part after the angle brackets depends on the subclass.
     /// </summary>
     public string SaveToString() => SaveText.Join(';', GetType().Name, id, minLevel,
         Checkers.CheckedAmount(personalProgress, 0, int.MaxValue, "ActivityGlobalEvent progress: "),
@@ -87,7 +89,7 @@ public abstract class GlobalEvent
     static string Join(char separator, IEnumerable<GlobalEventRewardModel> rewards) =>
         string.Join(separator, rewards.Select(static reward => reward.SaveToString()));
 
-    /// <summary>Restores a saved share and repairs any damage; returns null if the text can't be read.</summary>
+    /// <summary>Restores an event from its saved text; returns null if the text can't be read.</summary>
     public static GlobalEvent? LoadFromString(string text)
     {
         var head = text.Split('{')[0].Split(';');
@@ -106,7 +108,7 @@ public abstract class GlobalEvent
             [.. list.Split('%', StringSplitOptions.RemoveEmptyEntries).Select(GlobalEventRewardModel.Parse)];
     }
 
-    /// <summary>The end of the saved entry, which belongs to the subclass.</summary>
+    /// <summary>The last part of the saved text, which depends on the subclass.</summary>
     protected abstract string Tail { get; }
     protected abstract bool ReadTail(string[] parts);
 
@@ -128,14 +130,15 @@ public abstract class GlobalEvent
     public int GetCurrentGoalProgress() => At(personalProgress).Inside;
     public int GetCurrentGoalMax() => goals.Length == 0 ? int.MaxValue : Clamped(goals, GetCurrentGoalID());
 
-    /// <summary>Returns the total number of units needed for a goal. Goals are counted from 0.</summary>
+    /// <summary>Returns the total number of units needed to reach the goal with this index.</summary>
     public int ReachedWith(int goal) => (int)Math.Min(int.MaxValue, Enumerable.Range(0, goal + 1).Sum(one => (long)Clamped(goals, one)));
 
     public GlobalEventRewardModel? PrizeOfGoal(int goal) => personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, goal) : null;
 
     /// <summary>
-    /// Returns what the player gets for this many more units. Each unit pays the last amount of coins and the last amount of experience in the
-    /// list of the goal that is next at that time.
+    /// Returns how many coins and how much experience the player would get for this many more units. Each unit is paid according to the list of
+    /// the goal that is next after the unit has been counted. If that list contains several amounts of coins or of experience, the last one
+    /// applies.
     /// </summary>
     public (int Coins, int Experience) PayFor(int units)
     {
@@ -157,7 +160,8 @@ public abstract class GlobalEvent
     // Counting ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Counts units and pays for them. All changes are in the same save. The things are handed over and counted before the rewards are given.
+    /// Counts units that the player contributes and gives the rewards for them. If the player has to hand something over, it is taken first. All
+    /// of this happens in the same step of the game, so that it is saved together.
     /// </summary>
     /// <returns>The rewards of the goals that were reached.</returns>
     internal IReadOnlyList<GlobalEventRewardModel> AddPersonalProgress(int amount)
@@ -189,6 +193,6 @@ public abstract class GlobalEvent
         return reward;
     }
 
-    /// <summary>Takes the counted things from the player; returns false if they aren't there.</summary>
+    /// <summary>Takes the contributed things from the player; returns false if the player doesn't have enough of them.</summary>
     protected virtual bool HandOver(int amount) => true;
 }

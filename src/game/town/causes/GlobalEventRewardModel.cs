@@ -1,8 +1,8 @@
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// A prize from the town, and whether it has been handed over. Saved as "coin;||40#coin1=False", for example. The contents of a box are only
-/// drawn when they are needed, so that reading a record with prizes in it doesn't use any random numbers.
+/// A prize in one of the town's events, saved as "coin;||40#coin1=False", for example. "False" means that the player hasn't received it yet. The
+/// contents of a box are only chosen when they are needed, so that loading a record doesn't use any random numbers.
 /// </summary>
 public sealed class GlobalEventRewardModel
 {
@@ -13,18 +13,18 @@ public sealed class GlobalEventRewardModel
 
     GlobalEventRewardModel(string text) => this.text = text;
 
-    /// <summary>The prize itself; null if the text doesn't describe anything known.</summary>
+    /// <summary>The prize itself; null if its text can't be read.</summary>
     public BaseGiftableResource? reward => item ??= BaseResourceParser.CreateGiftableFromString(text, EconomySource.GlobalEventContribution, isSaved: true);
 
     public bool IsClaimed { get; private set; }
 
-    /// <summary>The picture to show. For a box it depends only on the type, so the contents don't have to be drawn.</summary>
+    /// <summary>The name of the picture to show. For a box, it only depends on the type of box, so the contents don't have to be chosen yet.</summary>
     public string? Picture => Box is { } sprite ? $"Box({sprite})" : reward?.GetMainImageForGift();
 
-    /// <summary>The title over the box with the prize.</summary>
+    /// <summary>The title of the screen on which the player unwraps a prize.</summary>
     public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
-    /// <summary>The amount; 1 for a box.</summary>
+    /// <summary>The amount to show. A box counts as 1.</summary>
     public int Amount => Box is null && reward is { } gift ? gift.GetGiftAmount() : 1;
 
     string? Box => text.Split('@') is [_, var kind] && SaveText.Read(kind, out BundledRewardTypes type)
@@ -37,7 +37,7 @@ public sealed class GlobalEventRewardModel
         return new(parts[0]) { IsClaimed = parts.Length > 1 && bool.TryParse(parts[1], out var claimed) && claimed };
     }
 
-    /// <returns>Whether the text begins like a prize.</returns>
+    /// <returns>Whether the text begins with a known type of reward.</returns>
     public static bool TryParse(string text, out GlobalEventRewardModel model)
     {
         model = Parse(text);
@@ -46,11 +46,12 @@ public sealed class GlobalEventRewardModel
 
     public string SaveToString() => $"{text}{CLAIMED_TAG}{IsClaimed}";
 
-    /// <summary>Returns how many coins or how much experience the prize contains; 0 if it is something else.</summary>
+    /// <summary>Returns the amount if the prize is of this kind; otherwise 0.</summary>
     public int AmountOf(BaseGiftableResourceFactory.BaseResroucesType kind) => reward is { } gift && gift.rewardType == kind ? gift.GetGiftAmount() : 0;
 
     /// <summary>Gives the prize to the player.</summary>
-    /// <param name="spawnParticle">Whether its icon flies to the counter from the middle of the screen. A box is opened instead.</param>
+    /// <param name="spawnParticle">Whether to show what the player has received, either as an icon that flies to the counter or as a box that
+    /// opens. If the counter isn't updated instantly, this is shown in any case.</param>
     public void CollectReward(bool updateCounterInstant, bool spawnParticle)
     {
         IsClaimed = true;
@@ -62,14 +63,13 @@ public sealed class GlobalEventRewardModel
     }
 }
 
-/// <summary>Converts prizes from the format of old records, such as "Coin?150?False" or "Booster?2?True?3".</summary>
+/// <summary>Converts prizes that were saved in an older format, such as "Coin?150?False" or "Booster?2?True?3".</summary>
 public static class GlobalEventRewardPackage
 {
     enum GlobalEventRewardType { Default, Coin, Diamond, Medicine, Decoration, Booster, Luring, GoodieBox, SpecialBox, LootBox, Exp }
 
     public static bool ValidateType(string? text) => text?.Split('?') is [var kind, _, ..] && SaveText.Read(kind, out GlobalEventRewardType _);
 
-    /// <summary>Converts the prize to the current format.</summary>
     public static GlobalEventRewardModel Parse(string text)
     {
         var parts = text.Split('?');

@@ -1,15 +1,15 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>An event that counts what the player does anyway.</summary>
+/// <summary>An event whose progress is counted automatically whenever the player does something, such as curing a patient or picking up an item.</summary>
 public abstract class ActivityGlobalEvent : GlobalEvent
 {
-    /// <summary>The names are used in records.</summary>
+    /// <summary>The kinds of activities. Their names are written to saved records.</summary>
     public enum ActivityType { Default, MakeMixture, HealPatientInDoctorRoom, HealPatientInThreatmentRoom, CollectOnMap }
 
     public sealed override GlobalEventType eventType => GlobalEventType.Activity;
 }
 
-/// <summary>Counts cured patients: those of any doctor, those of one kind of doctor, or those in beds.</summary>
+/// <summary>Counts cured patients. Depending on the event, these are the patients of all doctors, those of one kind of doctor, or those in beds.</summary>
 public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
 {
     internal const string AnyDoctor = "AnyDoc", Beds = "2xBedsRoom";
@@ -22,7 +22,7 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
         return base.Init(data) && rotatableTag.Length > 0;
     }
 
-    /// <param name="tag">The tag of the room where somebody was cured. Without a tag, the cure doesn't count.</param>
+    /// <param name="tag">The tag of the room where the patient was cured. If it is missing, the cure doesn't count.</param>
     public bool Counts(string? tag) => !string.IsNullOrEmpty(tag) && (tag == rotatableTag || rotatableTag == AnyDoctor && tag != Beds);
 
     protected override string Tail =>
@@ -30,13 +30,15 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
     protected override bool ReadTail(string[] parts) => parts is [_, { Length: > 0 } tag, ..] && (rotatableTag = tag) is not null;
 }
 
-/// <summary>Counts the week's things that are scattered on the land and picked up by the player.</summary>
+/// <summary>Counts the items that the player finds and picks up on the hospital's land.</summary>
 public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
 {
-    /// <summary>How many things there may be on the land now.</summary>
+    /// <summary>
+    /// How many items were allowed on the land when this was last calculated, either at the start of the event or when the hospital was loaded.
+    /// </summary>
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>When the last thing appeared or was picked up, in seconds since 1970; -1 if none has appeared yet.</summary>
+    /// <summary>The start of the interval after which another item is due, in seconds since 1970; -1 if no items have been placed yet.</summary>
     public long LastGlobalEventChestSpawnTime { get => lastSpawn.Since((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
     StoredTime lastSpawn = -1;
 
@@ -53,10 +55,10 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
     }
 }
 
-/// <summary>An event that counts what the player hands over.</summary>
+/// <summary>An event for which the player hands over medicines or decorations.</summary>
 public abstract class ConcributeGlobalEvent : GlobalEvent
 {
-    /// <summary>The names are used in records.</summary>
+    /// <summary>The kinds of things to hand over. Their names are written to saved records.</summary>
     public enum ConcributeType { Default, Mixture, Decoration }
 
     public sealed override GlobalEventType eventType => GlobalEventType.Contribution;
@@ -65,7 +67,7 @@ public abstract class ConcributeGlobalEvent : GlobalEvent
     public abstract int GetAmountOfAvailableContributeResources();
 }
 
-/// <summary>Counts units of a medicine from the player's stock.</summary>
+/// <summary>Counts units of a medicine that the player hands over.</summary>
 public sealed class MedicineContributeGlobalEvent : ConcributeGlobalEvent
 {
     MedicineRef? medicine;
@@ -86,7 +88,7 @@ public sealed class MedicineContributeGlobalEvent : ConcributeGlobalEvent
     protected override bool ReadTail(string[] parts) => (medicine = MedicineRef.Parse(parts.ElementAtOrDefault(1) ?? "")) is not null;
 }
 
-/// <summary>Counts decorations of one type that the player owns but hasn't placed.</summary>
+/// <summary>Counts decorations of one type that the player hands over. Only decorations that aren't currently placed can be used.</summary>
 public sealed class DecorationContributeGlobalEvent : ConcributeGlobalEvent
 {
     ShopRoomInfo? decoration;

@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>How much a player has done in one of the town's events. The table "Contributor" has a row for each player and event.</summary>
+/// <summary>A player's score in one of the town's events. The table "Contributor" has a row for each player and event.</summary>
 [DynamoDBTable("Contributor")]
 public sealed class ContributorModel
 {
@@ -12,7 +12,7 @@ public sealed class ContributorModel
 
     public override string ToString() => SaveText.Join(',', EventID, SaveID, amount);
 
-    /// <summary>Reads a row from a text; returns null if the text has another format.</summary>
+    /// <summary>Reads a row from the text that <see cref="ToString"/> returns; returns null if the text has a different format.</summary>
     public static ContributorModel? GetInstance(string text) => text.Split(',') is [var eventID, var saveID, var score] && SaveText.Read(score, out int amount)
         ? new() { EventID = eventID, SaveID = saveID, amount = amount } : null;
 }

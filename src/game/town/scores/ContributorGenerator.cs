@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>Made-up hospitals, which can't be visited, for a ranking in which hardly anybody takes part.</summary>
+/// <summary>Adds invented hospitals to a ranking in which hardly anybody takes part. They can't be visited.</summary>
 public static class ContributorGenerator
 {
     static readonly (string Name, int Level, int Score)[] contributorInfos =
@@ -9,7 +9,7 @@ public static class ContributorGenerator
         ("Doctor Why", 13, 7), ("Caduceus USA", 15, 4), ("LikeASurgeon", 17, 3), ("Ghost Town", 15, 2), ("Pizza Parlor", 27, 1),
     ];
 
-    /// <summary>Fills up a short ranking, unless the total of all scores is high enough.</summary>
+    /// <summary>Adds invented hospitals if the ranking is shorter than the limit and the total of its scores is below the target.</summary>
     public static IReadOnlyList<Contributor> Fake(IReadOnlyList<Contributor> contributors, int limit, int targetSum)
     {
         if (contributors.Count >= limit || contributors.Sum(static one => (long)one.score) >= targetSum) return contributors;

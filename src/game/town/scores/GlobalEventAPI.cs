@@ -2,7 +2,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Reads the scores of all players and stores the player's own. Unless a method says otherwise, it throws if a request fails.</summary>
+/// <summary>
+/// Reads the scores of all players from the tables, and stores the player's own score there. The methods throw an exception if a request fails,
+/// unless their comments say otherwise.
+/// </summary>
 public sealed class GlobalEventAPI
 {
     const string Index = "EventID-amount-index";
@@ -15,11 +18,11 @@ public sealed class GlobalEventAPI
     static int LeaderboardLength => GlobalEventParser.Instance.globalEventsModel?.LeaderboardLength ?? 0;
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
-    /// <summary>Stores the player's score so far, replacing the previous one.</summary>
+    /// <summary>Stores the player's current score, replacing the previous one.</summary>
     public static Task SynchronizeContribution(string eventID, int score) =>
         CloudTables.Save(new ContributorModel { EventID = eventID, SaveID = Me, amount = score });
 
-    /// <summary>Returns null for a player who hasn't done anything.</summary>
+    /// <summary>Returns a player's score in an event; null if the table doesn't contain one.</summary>
     public static Task<ContributorModel?> GetSingleContribution(string eventID, string saveID) => CloudTables.Load<ContributorModel>(eventID, saveID);
 
     /// <summary>Returns the ranking of the current event, best first.</summary>
@@ -34,8 +37,8 @@ public sealed class GlobalEventAPI
     }
 
     /// <summary>
-    /// Returns the final ranking of an event. The table's first answer is kept on this device for good, so call this only when the last scores
-    /// have arrived.
+    /// Returns the final ranking of an event. Once it has been received, it is stored on this device and isn't fetched again, so only call this
+    /// after the last scores have arrived.
     /// </summary>
     /// <param name="own">The player's score, which may not be in the table's ranking yet; 0 if there is none.</param>
     public static async Task<IReadOnlyList<Contributor>> GetTopContributorsForPreviousEvent(string eventID, int own = 0)
@@ -57,12 +60,12 @@ public sealed class GlobalEventAPI
 
     static string Final(string eventID) => $"GE_{eventID}";
 
-    /// <summary>Forgets the final ranking of an event that is running. The ranking may have been stored while the clock was ahead.</summary>
+    /// <summary>Deletes the stored final ranking of an event that is still running. The ranking may have been stored while the clock was ahead.</summary>
     public static void ForgetRanking(string eventID) => Preferences.Delete(Final(eventID));
 
     /// <summary>
-    /// Returns the scores in the current event of the friends who have played most recently. A friend whose score can't be read counts as having
-    /// done nothing.
+    /// Returns the scores of the player's friends in an event, limited to the friends who have played most recently. If a friend's score can't be
+    /// read, it counts as 0.
     /// </summary>
     public static async Task<IReadOnlyList<Contributor>> GetFriends(string eventID)
     {

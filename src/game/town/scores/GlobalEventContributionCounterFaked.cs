@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// How the town's total grows during an event, as points from remote settings. For example, "InterpolationPoints1" contains "0.25%0.28;0.5%0.52",
-/// where each point is a fraction of the time and a fraction of the goal.
+/// Remote settings that describe how the town's total grows during an event. For example, "InterpolationPoints1" contains "0.25%0.28;0.5%0.52".
+/// Each point consists of a fraction of the time and a fraction of the goal.
 /// </summary>
 public static class FakedContributionConfig
 {
@@ -28,8 +28,8 @@ public static class FakedContributionConfig
 }
 
 /// <summary>
-/// An estimate of what the whole town has done. It never falls, and reaches the goal shortly before the end. Up to the final total, it is at
-/// least as high as the player's own score.
+/// An estimate of the whole town's score. It never decreases, and it reaches the goal shortly before the event ends. If the player's own score is
+/// higher than the estimate, the estimate is raised to that score, but not above the final total.
 /// </summary>
 public sealed class GlobalEventContributionCounterFaked
 {

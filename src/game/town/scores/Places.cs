@@ -5,7 +5,7 @@ public static class Places
 {
     public const int Prizes = 4;
 
-    /// <summary>Returns the minimum score for each prize, beginning with the first prize. In an empty ranking, no score is high enough.</summary>
+    /// <summary>Returns the minimum score for each prize, beginning with the first prize. If the ranking is empty, no score is high enough.</summary>
     /// <param name="counts">How many places win each prize.</param>
     public static int[] GetScoreRanges(IEnumerable<int> scores, IReadOnlyList<int>? counts)
     {
@@ -20,9 +20,9 @@ public static class Places
         return least;
     }
 
-    /// <summary>Returns the prize for a score, from 0 for the first prize; null if the score doesn't win anything.</summary>
+    /// <summary>Returns the index of the prize that a score wins, beginning with 0 for the first prize; null if it doesn't win anything.</summary>
     public static int? PrizeOf(int score, int[] ranges) => score > 0 && Array.FindIndex(ranges, least => score >= least) is >= 0 and var prize ? prize : null;
 
-    /// <summary>Returns the place for a score, from 1. Players with the same score share the best of their places.</summary>
+    /// <summary>Returns the place for a score, beginning with 1. Players with the same score have the same place.</summary>
     public static int PlaceOf(int score, IEnumerable<int> scores) => 1 + scores.Count(other => other > score);
 }

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Lets neighbours take part in the town's events. Their scores grow during the week and are based on what somebody of the player's level
-/// achieves in twenty minutes a day, so that first place is difficult but possible.
+/// Lets simulated neighbours take part in the town's events. Their scores grow during the week and are based on what somebody of the player's
+/// level achieves in twenty minutes a day, so that it is difficult but possible for the player to come first.
 /// </summary>
 public sealed class TownSpirit : Habit
 {
@@ -16,8 +16,8 @@ public sealed class TownSpirit : Habit
     static readonly Lazy<Numbers> numbers = new(static () => Content.Read<Numbers>("neighbours/town-scores.json"));
 
     /// <summary>
-    /// Whether the neighbours have played an event to its end, in which case its ranking is final. If real people play instead, there is no need
-    /// to wait for neighbours.
+    /// Whether the neighbours have finished an event, after which its ranking is final. This is always true if the tables are shared with real
+    /// players, because there is no need to wait for neighbours then.
     /// </summary>
     public static bool HavePlayed(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(Key(eventID)) == 1;
 
@@ -28,18 +28,18 @@ public sealed class TownSpirit : Habit
         var calendar = GlobalEventParser.Instance;
         if (calendar.globalEventsModel is null) return;
         var now = DateTime.UnixEpoch.AddSeconds(meanwhile.Now);
-        // This includes events that ended while the player was away and for which the places aren't known yet.
+        // This includes events that ended while the player was away and for which the player's place isn't known yet.
         var open = GlobalEventSynchronizer.Instance.Ids.Select(GlobalEventDatabase.Find)
             .Append(calendar.PreviousGlobalEventConfig).Append(calendar.CurrentGlobalEventConfig).OfType<GlobalEventData>().DistinctBy(static one => one.Id);
-        // The list is copied because the player may join another event before the tables have answered.
+        // The events are copied into an array, because another event may begin while this loop waits for the tables.
         foreach (var one in open.ToArray())
         {
             if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
             await TakePart(meanwhile, one, now);
-            // An event that only seemed to be over because the clock was ahead continues, so the value may also have to be reset.
+            // If an event ended only because the clock was ahead, it continues when the clock has been corrected. The value is then reset.
             if (HavePlayed(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
         }
-        // An event that the calendar no longer knows can't be played any more.
+        // An event that is no longer in the calendar can't continue, so it counts as finished.
         foreach (var id in GlobalEventSynchronizer.Instance.EndedIds)
             if (GlobalEventDatabase.Find(id) is null) Preferences.SetInt(Key(id), 1);
     }
@@ -49,7 +49,7 @@ public sealed class TownSpirit : Habit
         var level = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? LevelWithoutCard;
         var known = (await CloudTables.Query<ContributorModel>(cause.Id)).ToDictionary(static row => row.SaveID, static row => row.amount);
         var scores = Scores(meanwhile, cause, level, now);
-        // Nobody's score falls, even if the player has reached a new level. But scores that were written while the clock was ahead are corrected.
+        // Scores never decrease, even if the player has reached a new level. They are only corrected if the clock was ahead and has been set back.
         var isPutRight = meanwhile.From > meanwhile.Now;
         await CloudTables.SaveAll(
             [.. scores.Where(score => known.GetValueOrDefault(score.Key) is var now && (isPutRight ? score.Value != now : score.Value > now))
@@ -70,7 +70,10 @@ public sealed class TownSpirit : Habit
             .ToDictionary(static one => one.ID, static one => one.Score);
     }
 
-    /// <summary>Returns the score that somebody who plays for twenty minutes a day reaches in a whole week.</summary>
+    /// <summary>
+    /// Returns the score that a player reaches in a whole week by playing for twenty minutes a day. If this isn't known for an event, returns the
+    /// sum of its goals.
+    /// </summary>
     static int Managed(GlobalEventData cause, int level)
     {
         var what = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent
@@ -80,7 +83,7 @@ public sealed class TownSpirit : Habit
             ? managed[Math.Max(0, Array.FindLastIndex(numbers.Value.levels, from => from <= level))] : cause.PersonalGoals.Sum();
     }
 
-    /// <summary>Returns the fraction of the final score that is reached after this part of the week.</summary>
+    /// <summary>Returns the fraction of the final score that is reached after this fraction of the week.</summary>
     static double Done(double passed)
     {
         var days = numbers.Value.days;

@@ -3,8 +3,8 @@ using Wendmoor.Events;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Takes the player to the stand when the hospital has been loaded or a prize has been won, if there is something new: a prize, another event or
-/// a special day. If something else is shown first, the player has to go to the stand without help.
+/// Takes the player to the event stand after the hospital has been loaded or a prize has been won, if there is something new: a prize, another
+/// event or a special day. If a popup opens first, the player has to go to the stand without help.
 /// </summary>
 static class GameEventsStandController
 {

@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The town's stand in front of the hospital: a jar that fills up during the week. It glitters while there is something new, such as an event
-/// that the player hasn't seen or a prize. A tap opens the event centre or the prize.
+/// The town's stand in front of the hospital: a jar that fills up during the week. It glitters if there is something new, such as a prize or an
+/// event that the player hasn't seen yet. A tap opens the event centre or the prize.
 /// </summary>
 public sealed class GameEventsStandObject : SuperObjectWithVisiting
 {
@@ -19,7 +19,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     GlobalEventContributionCounterFaked? total;
 
     /// <summary>
-    /// An estimate of what the whole town has contributed to the current or most recent cause; null if the stand hasn't shown any cause yet.
+    /// An estimate of what the whole town has contributed to the current or most recent event; null if the stand hasn't shown any event yet.
     /// </summary>
     internal int? TownTotal => total?.CurrentContribution;
 
@@ -39,12 +39,12 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
         }
     }
 
-    /// <summary>Updates the stand. Visitors can see how full the jar is, but it doesn't glitter for them.</summary>
+    /// <summary>Updates the stand. In other players' hospitals, the stand also shows how full the jar is, but it doesn't glitter.</summary>
     public void Refresh()
     {
         var cause = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel
             ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
-        // The stand is redrawn whenever its colour or the level in the jar changes, which is only a few times a day.
+        // The stand is only redrawn if its colour or the level in the jar has changed, which rarely happens.
         var look = (CauseStage.Of(cause?.OtherParameters?.MainActivitySprite ?? "").Colour, cause is null ? 0 : Filled(cause));
         if (look != shown && Get<StillModel>() is { } model) model.Shape = EventStand.Of(look.Colour, look.Item2);
         shown = look;
@@ -56,7 +56,8 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     }
 
     /// <summary>
-    /// Returns how full the jar is. That depends on an estimate of what the whole town has done, which reaches the goal before the event ends.
+    /// Returns how full the jar is, as a number of steps. This depends on an estimate of the whole town's score, which reaches the goal before
+    /// the event ends.
     /// </summary>
     int Filled(GlobalEventData cause)
     {
@@ -70,7 +71,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (hub.IsDrawerOpen) { hub.CloseDrawers(); return; }
-        // Players whose level is too low for the town's cause may still have a special day.
+        // Players whose level is too low for the town's event may still be able to take part in a special day.
         var isForSpecialDay = StandardEventConfig.CanPlayerParticipateInAnyEvent()
             && !(GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel);
         Open(hub, isForSpecialDay ? EventCenterPopupInitializer.SpecialDays : EventCenterPopupInitializer.ThisWeek);

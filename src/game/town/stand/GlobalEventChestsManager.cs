@@ -5,12 +5,12 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Scatters the things that the town is looking for on the land. All of them are there again whenever the hospital is loaded, and during the game
-/// another one appears every few minutes.
+/// Places the items on the map that the player can find for the town's event. Normally, a full set is there each time the hospital is loaded.
+/// During the game, missing items are replaced one at a time, every few minutes.
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
-    /// <summary>If all things are already on the land, the reminder about them comes after this number of seconds.</summary>
+    /// <summary>The delay of the reminder about the items if all of them are already on the map, in seconds.</summary>
     const int Later = 600;
 
     readonly List<SceneObject> chestInstances = [];
@@ -27,15 +27,15 @@ public sealed class GlobalEventChestsManager
     public IReadOnlyList<SceneObject> Found => chestInstances;
 
     /// <summary>
-    /// Called when another event may have begun, or when the player may have reached the level that the event requires. If the event is the same,
-    /// the things on the land stay as they are.
+    /// Called when another event may have begun, or when the player may have reached the level that the event requires. If neither the event nor
+    /// the map has changed, the items stay as they are.
     /// </summary>
     public void Refresh(HospitalAreasMapController? map)
     {
         if (map != this.map || Cause != laidOutFor) Initialize(map);
     }
 
-    /// <summary>Removes all things. If the map is the player's own hospital and the town is looking for something, new ones are placed there.</summary>
+    /// <summary>Removes all items. If the map is the player's own hospital and the current event has items to find, new ones are placed there.</summary>
     public void Initialize(HospitalAreasMapController? map)
     {
         RemoveAllGlobalEventChests();
@@ -56,8 +56,8 @@ public sealed class GlobalEventChestsManager
     }
 
     /// <summary>
-    /// Returns how many things there may be on the land now. At first this is the maximum, and picking things up doesn't reduce it. If a saved
-    /// record allows fewer, one is added for each interval that has passed.
+    /// Returns how many items to place on the map. This is normally the maximum, because picking up items doesn't reduce the number. If a saved
+    /// record contains a lower number, one item is added for each interval that has passed.
     /// </summary>
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent cause)
     {
@@ -76,7 +76,7 @@ public sealed class GlobalEventChestsManager
         }
     }
 
-    /// <returns>False if there are enough things already, or no free spot.</returns>
+    /// <returns>False if there are already enough items, or if there is no free spot.</returns>
     bool SpawnChest()
     {
         if (map is null || chestInstances.Count >= look.MaxObjectsOnMap
@@ -86,7 +86,7 @@ public sealed class GlobalEventChestsManager
         return true;
     }
 
-    /// <summary>Picks up one of the things. If the event has just ended, its things have disappeared and nothing is counted.</summary>
+    /// <summary>Picks up one of the items. If the event has just ended, its items have already been removed and nothing is counted.</summary>
     public void Take(SceneObject chest)
     {
         AllFeatures.Of<Town>().Events.Update();
@@ -99,7 +99,10 @@ public sealed class GlobalEventChestsManager
         GlobalEventNotificationCenter.Instance.CollectGlobalEvent.Invoke(new GlobalEventCollectProgressEventArgs());
     }
 
-    /// <summary>Returns when all things will be there again, in seconds since 1970; null if that isn't worth a reminder.</summary>
+    /// <summary>
+    /// Returns when to remind the player that all items are there, in seconds since 1970; null if there is nothing to find or the event will be
+    /// over by then.
+    /// </summary>
     public long? GetTimeStampAfterAllChestsWillBeAvailable()
     {
         if (Cause is not { LastGlobalEventChestSpawnTime: >= 0 } cause || GlobalEventParser.Instance.CurrentGlobalEventConfig is not { } now) return null;

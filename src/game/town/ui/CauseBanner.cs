@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>A stage with bunting above it. The town's cause is named on a ribbon, and its story is below.</summary>
+/// <summary>A picture of the town's event on a stage with bunting. The title of the event is on a ribbon, with a text about the event below it.</summary>
 sealed class CauseBanner : Panel
 {
     const float Floor = 62, Head = 4, City = 150;
@@ -28,7 +28,7 @@ sealed class CauseBanner : Panel
             using (painter.Move(0, size.Y - Floor - City))
                 GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
         }).Fill();
-        // The people are drawn as a row of square pictures. Their size has to be in whole pixels, or the seams between them would be visible.
+        // The people are drawn as a row of square pictures. The size of each picture must be a whole number, or the seams between them would be visible.
         var side = MathF.Min(MathF.Floor(width / Causes.Across), height - Floor - Head);
         for (var i = 0; i < squares.Length; i++)
             squares[i] = new Picture($"People {i + 1}", this).Pin(At.Bottom, side, side, (i - (Causes.Across - 1) / 2f) * side, 2 - Floor);

@@ -7,10 +7,10 @@ public sealed record EventCenterPopupData
 {
     public required int currentTab { get; init; }
 
-    /// <summary>What the bookmarks do; null for the page that is open and for missing pages.</summary>
+    /// <summary>The callbacks for clicks on the bookmarks. They are null for the page that is already open and for pages that aren't available.</summary>
     public required Action?[] bookmarksActions { get; init; }
 
-    /// <summary>Whether each bookmark has a page at the moment. If not, it is grey.</summary>
+    /// <summary>Whether the page of each bookmark is available. If it isn't, the bookmark is grey.</summary>
     public required bool[] isBookmarkInteractable { get; init; }
 
     public GEPersonalPanelData? personalPanelData { get; init; }
@@ -20,37 +20,37 @@ public sealed record EventCenterPopupData
 }
 
 /// <summary>
-/// The content of the page about this week: the town's cause, the player's road of prizes and what they can bring, together with the ranking and
-/// last week's result.
+/// The content of the page about this week's event: the event itself, the player's goals and what they can contribute, together with the ranking
+/// and last week's result.
 /// </summary>
 /// <param name="unlockLevel">The level from which the player can take part; 0 if they already can.</param>
 public sealed record GEPersonalPanelData(GlobalEventData cause, int unlockLevel, int progress, int stepsBegin, IReadOnlyList<GoalStep> steps,
     GEContributionPanelData contributionPanelData, GELeaderboardPanelData leaderboard, GELastEventPanelData lastEvent);
 
-/// <summary>A goal on the player's road of prizes.</summary>
-/// <param name="At">The total number of units with which it is reached.</param>
+/// <summary>One of the player's goals, with the picture and the amount of its prize.</summary>
+/// <param name="At">The total number of units needed to reach the goal.</param>
 public sealed record GoalStep(int At, string? Picture, int Amount);
 
-/// <summary>What counts towards the event, and what it pays.</summary>
+/// <summary>What counts towards the event, and the rewards for it.</summary>
 /// <param name="hintTerm">The key of the text that explains how to contribute.</param>
-/// <param name="pays">Returns what this many units pay.</param>
-/// <param name="available">How many the player could bring; null for something that is counted automatically.</param>
+/// <param name="pays">Returns the reward for this many units.</param>
+/// <param name="available">How many units the player could hand over now; null if progress is counted automatically.</param>
 public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> pays, int? available,
     Action<int> contribute);
 
 /// <param name="rows">Null until the ranking has been received.</param>
 public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, bool isFriendsToggleOn, Action<bool> onFriendsToggle)
 {
-    /// <summary>The rows to show. If the player is the only one among friends, there is no ranking.</summary>
+    /// <summary>The rows to show. If only friends are listed and the player is the only one in the ranking, there are no rows.</summary>
     public IReadOnlyList<GELeaderboardEntryData>? Ranked => isFriendsToggleOn && rows is [{ contributor.IsPlayer: true }] ? [] : rows;
 }
 
-/// <param name="prize">From 0 for the first prize; null if there is none.</param>
+/// <param name="prize">The index of the prize that this place wins; null if it doesn't win anything.</param>
 public sealed record GELeaderboardEntryData(int place, Contributor contributor, int? prize, string? prizePicture, Action onAvatarClicked);
 
-/// <summary>The result of the last event.</summary>
-/// <param name="cause">Null if there hasn't been one.</param>
-/// <param name="own">The player's row; null if they didn't do anything.</param>
+/// <summary>The result of the previous event.</summary>
+/// <param name="cause">Null if there hasn't been an event.</param>
+/// <param name="own">The player's row; null if the player isn't in the ranking.</param>
 /// <param name="claim">Claims the prize, if it hasn't been claimed yet.</param>
 public sealed record GELastEventPanelData(GlobalEventData? cause, IReadOnlyList<GELeaderboardEntryData>? rows, string? picture,
     GELeaderboardEntryData? own, Action? claim);

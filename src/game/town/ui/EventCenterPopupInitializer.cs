@@ -16,8 +16,8 @@ public sealed class EventCenterPopupController : BaseUIController<EventCenterPop
 }
 
 /// <summary>
-/// Opens the event centre, fetches its rankings and handles the taps there. The rankings are requested when it opens, last week's repeatedly
-/// until it is final. The open page is rebuilt whenever something arrives.
+/// Opens the event centre, fetches its rankings and handles clicks there. The rankings are requested when the event centre opens. Last week's
+/// ranking is requested repeatedly until it is final. Whenever a ranking arrives, the open page is rebuilt.
 /// </summary>
 public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterPopupData, EventCenterPopupUI, EventCenterPopupController>
 {
@@ -36,7 +36,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
 
     static GlobalEventParser Calendar => GlobalEventParser.Instance;
 
-    /// <summary>Opens the popup at a page.</summary>
+    /// <summary>Opens the popup on the given page.</summary>
     public void Initialize(GlobalEventController town, int tabID)
     {
         (this.town, currentTab, friendsOnly) = (town, tabID, false);
@@ -71,7 +71,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         if (previousContributors is null && --untilLook <= 0) _ = FetchPrevious();
     }
 
-    /// <summary>Called when another event has begun and everything on the page is out of date.</summary>
+    /// <summary>Called when an event has begun or ended. All rankings are then out of date and have to be fetched again.</summary>
     void Renew()
     {
         (currentContributors, currentFriendsContributors, previousContributors) = (null, null, null);
@@ -144,7 +144,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     GEPersonalPanelData? GetGEPersonalPanelData()
     {
         if (GlobalEventController.currentGlobalEvent is not { } own || Calendar.CurrentGlobalEventConfig is not { } cause) return null;
-        // When all goals have been reached, the last one repeats and the road moves on.
+        // The displayed range of goals moves on with the player, even beyond the last goal, which can be reached repeatedly.
         var first = Math.Max(0, own.GetCurrentGoalID() + 1 - StepsInSight);
         var steps = Enumerable.Range(first, Math.Min(StepsInSight, cause.PersonalGoals.Count))
             .Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
@@ -177,7 +177,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             ReinitializeWhileOpened();
         });
 
-    /// <summary>The general ranking, with all friends added to it, even those who aren't among the best.</summary>
+    /// <summary>The general ranking, with the player's friends added to it even if they aren't among the best.</summary>
     IReadOnlyList<Contributor>? WithFriends => currentContributors is null || currentFriendsContributors is null ? currentContributors
         : [.. currentContributors.UnionBy(currentFriendsContributors, static one => one.GetSaveID())];
 
@@ -191,7 +191,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     }
 
     /// <param name="all">The ranking that decides the places and prizes, even if only friends are listed.</param>
-    /// <param name="own">The player's latest score, which is known without asking the tables.</param>
+    /// <param name="own">The player's latest score, which replaces the one in the rankings; null to keep that one.</param>
     List<GELeaderboardEntryData>? GetEntries(IReadOnlyList<Contributor>? list, IReadOnlyList<Contributor>? all, GlobalEventData? cause, int? own)
     {
         if (list is null || all is null || cause is null) return null;
@@ -201,7 +201,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         var ranges = Places.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
         if (!prizes.TryGetValue(cause.Id, out var pictures))
             prizes[cause.Id] = pictures = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
-        // A hospital without a card isn't listed, because nobody knows whose it is, but its score still counts for the places.
+        // Hospitals without public data aren't listed, because their names aren't known, but their scores still count for the places.
         return [.. list.Where(static one => one.IsPlayer || one.Level > 0).OrderByDescending(static one => one.score).Select(Entry)];
 
         GELeaderboardEntryData Entry(Contributor who)
@@ -214,7 +214,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     static void Visit(Contributor who) => VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
 }
 
-/// <summary>Provides the picture of the thing that counts for a cause, and the cause's story, which may name that thing.</summary>
+/// <summary>Provides the picture of what counts towards an event, and the event's story, which may mention the thing in the picture.</summary>
 static class CausePictures
 {
     public static string Story(GlobalEventData cause) => Texts.Get(cause.EventDescription, Texts.Get(cause.Type switch
@@ -224,7 +224,7 @@ static class CausePictures
         _ => GameData.Current.Shop.Find(cause.OtherParameters?.RotatableTag)?.ShopTitle ?? "",
     }));
 
-    /// <summary>Returns the picture of what counts for a cause, as the name of a model or of a medicine.</summary>
+    /// <summary>Returns the name of the picture of what counts towards an event. It is the name of a model or of a medicine.</summary>
     public static string? Wanted(GlobalEventData? cause) => cause?.Type switch
     {
         GlobalEventTypes.MedicineContributeGlobalEvent => cause.OtherParameters?.Medicine,

@@ -4,8 +4,8 @@ using Wendmoor.Events;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Shows the event of the week at a glance. Bookmarks lead to the full ranking and last week's result. The content comes from
-/// <see cref="EventCenterPopupInitializer"/>.
+/// Shows the event of the week at a glance. Bookmarks lead to the full ranking, last week's result and the current special day. The content comes
+/// from <see cref="EventCenterPopupInitializer"/>.
 /// </summary>
 public sealed class EventCenterPopupUI : UIElement
 {
@@ -23,7 +23,7 @@ public sealed class EventCenterPopupUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.globalEventCenter;
 
-    // Players who reach a new level by bringing something see what they received for it first.
+    // The celebration of a new level waits until this popup is closed. Players who reach the level by contributing something see their rewards first.
     public override bool HoldsCelebration => true;
 
     protected override void Build()
@@ -48,7 +48,7 @@ public sealed class EventCenterPopupUI : UIElement
         Screen.Add(new EventCenterPopupInitializer());
     }
 
-    /// <param name="tabID">A page of <see cref="EventCenterPopupInitializer"/>.</param>
+    /// <param name="tabID">One of the page numbers in <see cref="EventCenterPopupInitializer"/>.</param>
     public void Open(GlobalEventController town, int tabID = EventCenterPopupInitializer.ThisWeek)
     {
         leaderboardPanel.Begin();

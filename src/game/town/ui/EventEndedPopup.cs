@@ -24,7 +24,7 @@ public sealed class EventEndedPopup : UIElement
         claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.Says("EVENTS/CLAIM").Pin(At.Bottom, 260, 62, 0, -18);
     }
 
-    /// <summary>Shows the prize that was won last.</summary>
+    /// <summary>Shows the latest prize that the player hasn't claimed yet.</summary>
     /// <returns>False if there is none.</returns>
     public bool Open()
     {

@@ -3,12 +3,12 @@ using Wendmoor.Art;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Shows what counts towards the event: either something to bring, with a choice of how many, or something that is counted automatically, with an
-/// explanation.
+/// Shows what counts towards the event. If the player has to hand something over, they can choose how many units. If progress is counted
+/// automatically, there is an explanation instead.
 /// </summary>
 sealed class GEContributionPanelUI : Panel
 {
-    /// <summary>The time between two steps while a button is held, in seconds.</summary>
+    /// <summary>The time between two changes of the amount while a button is held down, in seconds.</summary>
     const float Pace = 0.02f;
 
     readonly Element wantedPlace, pays, contributeBox;
@@ -39,7 +39,7 @@ sealed class GEContributionPanelUI : Panel
         Held.Make(plusButton, () => Choose(itemsCount + 1), Pace);
     }
 
-    /// <summary>Shows the data. The chosen amount is reset, whatever has changed on the page.</summary>
+    /// <summary>Shows the data. This always resets the amount that the player has chosen.</summary>
     public void Show(GEContributionPanelData news)
     {
         data = news;
@@ -49,7 +49,7 @@ sealed class GEContributionPanelUI : Panel
             NewsTile.PictureOf(shown = news.picture).Fill(6).SetParent(wantedPlace);
         }
         contributeBox.Active = hand.Active = news.available is not null;
-        // Players who can bring something don't need an explanation.
+        // Players who can hand something over now don't need an explanation.
         hint.Active = news.available is null or 0;
         hint.Says(news.hintTerm);
         if (news.available is null)
@@ -96,7 +96,7 @@ sealed class GEContributionPanelUI : Panel
         else Gift.Take(hand, NewsTile.PictureOf(shown).Centre(At.TopLeft, 84, 84), stage, () => Choose(Math.Max(itemsCount, 1)));
     }
 
-    /// <summary>One of the wanted things, while the player drags it to the stage.</summary>
+    /// <summary>One of the things to hand over, while the player drags it to the stage.</summary>
     sealed class Gift(IGiftStage stage, Action bring) : DraggedPicture
     {
         public static void Take(Element source, Element picture, IGiftStage stage, Action bring)
@@ -119,7 +119,7 @@ sealed class GEContributionPanelUI : Panel
     }
 }
 
-/// <summary>Accepts what the player is dragging.</summary>
+/// <summary>The area where the player can drop the things to hand over.</summary>
 interface IGiftStage
 {
     /// <summary>Whether the page is still open. Escape may have closed it while the player is dragging something.</summary>
@@ -128,9 +128,9 @@ interface IGiftStage
     bool IsUnderPointer { get; }
 
     /// <summary>Called while the player is dragging something.</summary>
-    /// <param name="isNear">Whether it could be dropped here.</param>
+    /// <param name="isNear">Whether the pointer is over this area.</param>
     void Await(bool isNear);
 
-    /// <summary>Called when the player is no longer dragging anything.</summary>
+    /// <summary>Called when the player has stopped dragging, or if there was nothing to drag.</summary>
     void Leave(bool isBrought);
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>A small summary of last week: the player's place and prize.</summary>
+/// <summary>A small summary of last week's event, with the player's place and prize.</summary>
 sealed class GELastEventGlance : Panel
 {
     readonly Picture prize;
@@ -25,7 +25,7 @@ sealed class GELastEventGlance : Panel
     }
 }
 
-/// <summary>The page about last week: the result for the town and for the player, and the ranking.</summary>
+/// <summary>The page about last week's event, with the results of the town and the player, and with the ranking.</summary>
 sealed class GELastEventPanelUI : Element
 {
     const float Left = 560;

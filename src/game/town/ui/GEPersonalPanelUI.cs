@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The page about this week. The town's story is at the top, and below it are the player's road of prizes and what they can do now. The ranking
-/// and last week's result are at the side.
+/// The page about this week's event. The event's story is at the top. Below it are the road with the player's goals, and what the player can
+/// contribute now. The ranking and last week's result are at the side.
 /// </summary>
 sealed class GEPersonalPanelUI : Element
 {
@@ -55,7 +55,7 @@ sealed class GEPersonalPanelUI : Element
         last.Show(data.lastEvent);
     }
 
-    /// <summary>Where the player can drop things: on the banner with the hamster, or on the road.</summary>
+    /// <summary>The area where the player can drop things. It consists of the banner with the hamster and the road below it.</summary>
     sealed class GiftStage(GEPersonalPanelUI page) : IGiftStage
     {
         public bool IsOpen => page.IsActive;

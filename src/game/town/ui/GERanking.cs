@@ -22,10 +22,10 @@ sealed class Podium : Element
     readonly float size;
     readonly Element best;
 
-    /// <summary>How much higher the steps are than on a small podium, as a factor.</summary>
+    /// <summary>The factor by which the steps are higher than usual.</summary>
     public float Rise { get; set; } = 1;
 
-    /// <param name="size">The scale; 1 for a podium beside other elements.</param>
+    /// <param name="size">The scale of the podium.</param>
     public Podium(SceneObject parent, float size = 1) : base("Podium", parent)
     {
         this.size = size;
@@ -59,7 +59,7 @@ sealed class Podium : Element
     }
 }
 
-/// <summary>Shows the three best players, and the player between their neighbours in the ranking.</summary>
+/// <summary>Shows the three best players on a podium, and below them the player between the neighbouring places in the ranking.</summary>
 sealed class GERankingGlance : Panel
 {
     const float RowHeight = 48;
@@ -83,7 +83,7 @@ sealed class GERankingGlance : Panel
     {
         var rows = data.Ranked ?? [];
         best.Show(rows);
-        // The player is in the middle, unless they are already on the podium. If everybody is on the podium, their names are listed here.
+        // The list shows the places around the player, but not those on the podium. If everybody is on the podium, it shows their names instead.
         var own = rows.Select(static (row, place) => (row, place)).FirstOrDefault(static one => one.row.contributor.IsPlayer).place;
         var first = rows.Count > Podium.Steps ? Math.Clamp(own - 1, Podium.Steps, Math.Max(Podium.Steps, rows.Count - Rows))
             : rows.Any(static row => row.contributor.score > 0) ? 0 : rows.Count;
@@ -117,7 +117,7 @@ sealed class WhoseRanking : Element
     }
 }
 
-/// <summary>A row of a ranking: the place, face, name and score, and what the place wins.</summary>
+/// <summary>A row of a ranking, with the player's place, face, name and score and the prize for that place.</summary>
 sealed class GELeaderboardEntryUI : Panel
 {
     static readonly PanelStyle own = new(Fill.Of(0xFFF3BE, 0xFFE08A), 12) { Border = 2.5f, BorderColour = Colour.Hex(0xF3B93C) },
@@ -179,8 +179,8 @@ sealed class GELeaderboard : Element
 }
 
 /// <summary>
-/// The ranking of the current event, for everybody or for friends. On the left are the three best players and what the player's place would win,
-/// and beside them is the full list.
+/// The ranking of the current event, for everybody or for friends only. The three best players and the prize for the player's place are on the
+/// left, and the full list is beside them.
 /// </summary>
 sealed class GELeaderboardPanelUI : Element
 {

@@ -3,7 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Provides the art of the town's page by name: functions that paint pictures, and whole elements, each of which exists only once.</summary>
+/// <summary>
+/// Provides the graphics of the event centre by name. These are functions that paint pictures, and interface elements such as the hamster.
+/// </summary>
 sealed class GlobalEventAssetBundleModule
 {
     public enum GameObjectName { MarieSpine = 0, MoleculesSpine = 1, Hamster = 2, HamsterGlobal = 3 }
@@ -16,7 +18,8 @@ sealed class GlobalEventAssetBundleModule
 
     readonly Dictionary<GameObjectName, Element> gameObjects = [];
 
-    /// <returns>The same object each time, whatever its first parent was; null for objects that the page doesn't have.</returns>
+    /// <returns>The same element for each call with the same name; null if the page has no such element. The parent only matters when the element
+    /// is created.</returns>
     public Element? GetGameObject(GameObjectName name, SceneObject parent)
     {
         if (gameObjects.TryGetValue(name, out var known) && known.IsAlive()) return known;

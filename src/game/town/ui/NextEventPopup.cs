@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>Shown when there is no event at the moment. It tells the player what the next one will ask for, and when.</summary>
+/// <summary>Tells the player that there is no event at the moment, when the next one begins and what it will ask for.</summary>
 public sealed class NextEventPopup : UIElement
 {
     Label nextEventStartTime = null!;
@@ -18,7 +18,7 @@ public sealed class NextEventPopup : UIElement
         closeButton = new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Signs.Cross }.Centre(At.TopRight, 44, 44, -8, 8);
     }
 
-    /// <summary>Shows the time as "26H 3M", for example, within a sentence.</summary>
+    /// <summary>Shows the time until the next event within a sentence, in a format such as "26H 3M".</summary>
     public void SetNextEventTime(int timeInSeconds) =>
         nextEventStartTime.Text = Texts.Get("EVENTS/NEXT_EVENT",
             Texts.InCapitals(Texts.Get("TIME_SHORT/HOURS", timeInSeconds / 3600) + Texts.Get("TIME_SHORT/MINUTES", timeInSeconds / 60 % 60)).Trim());

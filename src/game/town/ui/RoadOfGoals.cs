@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The player's own road from prize to prize. It shows how far they have come, and they walk on when they have done more. The steps are evenly
-/// spaced, whatever the numbers between them.
+/// A road with the player's goals and their prizes. A marker shows how far the player has come, and moves along the road when they make progress.
+/// The goals are evenly spaced, even if the number of units between them differs.
 /// </summary>
 sealed class RoadOfGoals : Panel
 {
@@ -21,7 +21,7 @@ sealed class RoadOfGoals : Panel
     string? picture;
     bool walks;
 
-    /// <summary>The progress at which the player is shown, which is behind the real progress while they are walking.</summary>
+    /// <summary>The progress that is currently displayed. It lags behind the real progress while the marker is moving.</summary>
     float at;
 
     public RoadOfGoals(SceneObject parent, float width) : base("Road", parent, Theme.BlueTile)
@@ -48,7 +48,7 @@ sealed class RoadOfGoals : Panel
         done = new Label("Done", own, Theme.Raised(21, Theme.Blue.Outline)).Fill(42, 0, 10, 2);
     }
 
-    /// <param name="isMore">Whether the player has made progress, in which case they are shown walking.</param>
+    /// <param name="isMore">Whether the player has made progress, in which case the marker moves along the road.</param>
     public void Show(GEPersonalPanelData news, bool isMore)
     {
         data = news;
@@ -85,7 +85,7 @@ sealed class RoadOfGoals : Panel
         own.Centre(At.TopLeft, wide, 40, here, Line);
         for (var i = 0; i < stops.Children.Count; i++)
         {
-            // A stop on the road moves aside to make room for the player's figure, but only as far as it stays below its prize.
+            // The sign of a goal moves aside to make room for the player's marker. If it would have to move too far from its prize, it is hidden.
             var (knot, x) = ((Element)stops.Children[i], Begin + length * PlaceOf(data.steps[i].At));
             var aside = MathF.Max(0, (wide + Knot) / 2 + 2 - MathF.Abs(x - here));
             knot.Active = aside < MostAside;
@@ -117,7 +117,7 @@ sealed class RoadOfGoals : Panel
         reached = (int)at;
     }
 
-    /// <summary>The progress up to which the steps were marked last time; -1 before the first time.</summary>
+    /// <summary>The displayed progress when the goals were last redrawn; -1 before the first time.</summary>
     int reached = -1;
 
     float PlaceOf(float progress)

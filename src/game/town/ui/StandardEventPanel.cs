@@ -4,8 +4,8 @@ using Wendmoor.Events;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>A special day on which the economy works differently: its name, its picture, and a text for each difference.</summary>
-/// <param name="infoTerms">The keys of the texts about the differences.</param>
+/// <summary>The content of the page about a special day, on which some of the game's numbers are different.</summary>
+/// <param name="infoTerms">The keys of the texts that describe the differences.</param>
 public sealed record StandardEventPanelData(string title, string artSprite, int timeLeft, IReadOnlyList<string> infoTerms)
 {
     /// <summary>The current special day; null if there is none.</summary>
@@ -16,8 +16,8 @@ public sealed record StandardEventPanelData(string title, string artSprite, int 
 }
 
 /// <summary>
-/// Shows the picture of a special day on a stage as large as the page and, on request, a list of what is different on that day. If there is only
-/// a single number, it is shown in the picture.
+/// Shows the picture of a special day. A button opens a list of everything that is different on that day. If all numbers change by the same
+/// factor, the factor is shown beside the picture instead of in the list.
 /// </summary>
 sealed class StandardEventPanelUI : Element
 {
@@ -33,7 +33,7 @@ sealed class StandardEventPanelUI : Element
     LargePicture? eventArt;
     int lines;
 
-    /// <summary>The offset of the picture from the middle. A number needs space beside it.</summary>
+    /// <summary>The horizontal offset of the picture from the middle, which makes room for a number beside it.</summary>
     float ArtAt => number.Text.Length > 0 ? -200 : 0;
 
     int Rows => (lines + Across - 1) / Across;
@@ -82,7 +82,7 @@ sealed class StandardEventPanelUI : Element
         ribbon.Cloth = look.Ribbon;
         ribbon.Title.Says(data.title);
 
-        // If two things change by the same factor, that is still a single number.
+        // If everything changes by the same factor, that factor is shown only once, beside the picture.
         var factors = data.infoTerms.Select(StandardEventConfig.FactorOf).Distinct().ToArray();
         number.Text = factors is [{ } all] ? InNumbers(all) : "";
         number.Style = Theme.Raised(150, look.Ribbon.Outline) with { OutlineWidth = 9 };
@@ -118,7 +118,7 @@ sealed class StandardEventPanelUI : Element
     static string InNumbers(float factor) => factor >= 2 && factor == MathF.Round(factor) ? $"× {factor:0}"
         : (factor < 1 ? "−" : "+") + Texts.Percent(MathF.Abs(factor - 1));
 
-    /// <summary>Returns the picture for what a line is about.</summary>
+    /// <summary>Returns the name of the picture for a line of the list.</summary>
     static string PictureOf(string term) => term["EVENTS/EVENT_INFO_".Length..] switch
     {
         "1" or "13" => "Special(3)",

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>The town's hamster. He breathes and blinks, and his face shows what he thinks of what the player brings or doesn't bring.</summary>
+/// <summary>The town's hamster. He breathes and blinks, and his face reacts to what the player does.</summary>
 sealed class TownHamster : Picture
 {
     const float BreathSeconds = 3.1f, Deep = 0.018f, BlinksEvery = 3.7f, Blink = 0.14f, FeelsFor = 1.8f, JumpsFor = 0.45f, High = 0.13f;
@@ -15,7 +15,7 @@ sealed class TownHamster : Picture
 
     public TownHamster(SceneObject parent) : base("Hamster", parent, Hamster.Picture(HamsterMood.Rests)) => Add(new Liveliness());
 
-    /// <summary>Called while something is being dragged to him.</summary>
+    /// <summary>Makes him look hopeful. Called while the player is dragging something that could be handed over.</summary>
     public void Hope() => (feels, until) = (HamsterMood.Hopes, double.MaxValue);
 
     /// <summary>Makes him cheer for a moment if he has received something, or sulk if he hasn't.</summary>
