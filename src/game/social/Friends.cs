@@ -86,7 +86,7 @@ public sealed class Friends : Feature
     /// <summary>Returns the frame for somebody's picture. It depends on whether they are a friend, and of what kind.</summary>
     public static AvatarFrame FrameOf(string? saveID) => KnownPeople().Find(one => one.GetSaveID() == saveID)?.GetFrame() ?? default;
 
-    /// <summary>Returns the player's friends and those who have invited the player. If there are only a few of them, neighbours are added.</summary>
+    /// <summary>Returns the player's friends and those who want to become friends. If there are only a few of them, neighbours are added.</summary>
     public static async Task<IReadOnlyList<IFollower>> PeopleToVisit()
     {
         var people = KnownPeople();

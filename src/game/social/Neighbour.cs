@@ -5,7 +5,7 @@ public enum Temperament
 {
     /// <summary>Gives presents often and sells at low prices.</summary>
     Generous,
-    /// <summary>Sells at high prices and only buys at low ones.</summary>
+    /// <summary>Sells at high prices and only buys cheaply.</summary>
     Thrifty,
     /// <summary>Plays mainly at night.</summary>
     NightOwl,

@@ -39,7 +39,7 @@ public static class FriendsDataZipper
     /// <summary>The number of invitations that are waiting for the player's answer.</summary>
     public static int PendingFriends => Now.Pending;
 
-    /// <summary>The players who have invited the player and are waiting for an answer.</summary>
+    /// <summary>The players who want to become friends and are waiting for the player's answer.</summary>
     public static IEnumerable<IFollower> Inviting => Now.SentByOthers();
 
     public static void ZipFbInGameFriends()

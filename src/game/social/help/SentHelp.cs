@@ -20,8 +20,8 @@ public abstract record Favour(string Host, string Place, long? Asked)
 public abstract class SentHelp<T> where T : Plea, new()
 {
     readonly List<Favour> notes = [];
-    // The help whose requests are still running. A request can outlast its scene, so the next scene must not check this help before the tables
-    // have answered.
+    // The texts of favours whose requests are still running. A request can outlast its scene, so the next scene must not check such a favour
+    // before the tables have answered.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
     readonly Feature owner;
     readonly Lookout lookout;

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Replaces the hospital on the screen with another player's, and brings the player's own back afterwards. The scene stays, and the map is
+/// Replaces the hospital on the screen with another player's, and brings the player's own back afterwards. The scene is kept, but the map is
 /// rebuilt from the other player's record. The player's own record is set aside as <see cref="LocalSave"/>, into which the player's state is
 /// still saved during the visit.
 /// </summary>
