@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>An object with events for which tutorial steps can wait, by the name of the event.</summary>
+/// <summary>An object with events that tutorial steps can wait for. Each event is identified by its name.</summary>
 public interface ITutorialSingleton
 {
     ITutorialSingleton SingletonInstance { get; }

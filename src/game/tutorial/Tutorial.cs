@@ -5,8 +5,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Guides new players, and introduces later features when the player reaches their level. The place to start reading is content/tutorial.json,
-/// and then <see cref="TutorialConductor"/>.
+/// Guides new players, and introduces later features when the player reaches the required level. To understand the tutorial, read
+/// content/tutorial.json first, and then <see cref="TutorialConductor"/>.
 /// </summary>
 sealed class Tutorial : Feature
 {
@@ -46,7 +46,9 @@ sealed class Tutorial : Feature
         Clumsy.Teach(plays);
     }
 
-    /// <summary>Sets up an arrow that points at what the hospital needs next while the script has nothing to say.</summary>
+    /// <summary>
+    /// Connects the tutorial to the hospital's map. While the script has nothing to say, the hand points at what a new hospital needs next.
+    /// </summary>
     public override void Settle(HospitalAreasMapController map, Save? save)
     {
         if (TutorialUIController.Instance is not { } ui) return;
@@ -74,7 +76,8 @@ sealed class Tutorial : Feature
         NotificationListener.Instance!.SubscribeHardSkips();
         NotificationListener.Instance!.SubscribeKnowsXRay();
         engine.LoadNonLinearStepsCompletion(save.NonLinearCompletion);
-        // The player has switched the tutorial on again, so everything is explained again, but no reward is given twice.
+        // If the player has switched the tutorial on again, the pages appear again. Those with a reward stay marked as read, so that no reward is
+        // given twice.
         if (isNew) engine.Completion.Reopen(tag => !Script[tag].Pays);
         engine.Init(isNew ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : WhereToGoOn(save.TutorialStepTag, level));
         engine.CheckTutorialSkip();
@@ -92,8 +95,8 @@ sealed class Tutorial : Feature
     }
 
     /// <summary>
-    /// Returns the saved step. Players who have never had a tutorial, or who finished it before the steps for their level were written, get the
-    /// step of their level instead.
+    /// Returns the step from which the player continues. This is usually the saved step. If it doesn't fit the player's level, for example
+    /// because the player has never had a tutorial, it is the step of that level instead.
     /// </summary>
     StepTag WhereToGoOn(string? saved, int level)
     {
@@ -104,8 +107,8 @@ sealed class Tutorial : Feature
         if (TutorialChain.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
         var pace = TutorialProgressChecker.GetInstance();
         if (isBehind) return pace.GetTutorialStepToLevel(level);
-        // A level is saved immediately, but the tutorial moves on a moment later. Players whose game ended in between continue with the step to
-        // which the level would have led.
+        // A new level is saved immediately, but the tutorial moves on a moment later. If the program ended in between, the player continues with
+        // the step to which the level leads.
         return pace.StepAfter(tag, level) is { } led && chain!.GetStepId(tag) is >= 0 and var reached && reached < chain.GetStepId(led) ? led : tag;
     }
 
@@ -120,7 +123,7 @@ sealed class Tutorial : Feature
         else (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? "");
     })];
 
-    // The step "wise_2" takes place during the visit, so it counts as done.
+    // The step "wise_2" takes place during a visit, so it is replaced by the step that follows the visit.
     public override void WriteOnVisit(Save save)
     {
         if (save.TutorialStepTag == "wise_2") save.TutorialStepTag = "emma_about_wise";

@@ -3,8 +3,8 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Shows the current step as soon as it isn't waiting for anything, with its speech cloud, page, pointing hand and camera movement. Then listens
-/// for the event that ends the step. When the player has moved on, removes the step from the screen.
+/// Shows the current step with its speech cloud, page, pointing hand and camera movement, as soon as the step isn't waiting for anything. Then
+/// listens for the event that ends the step, and removes the step from the screen when the player has moved on.
 /// </summary>
 public sealed class TutorialConductor(TutorialScript script, HospitalTutorialController chain, TutorialController engine, NotificationListener listener,
     TutorialUIController ui) : Component
@@ -23,14 +23,14 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         return conductor;
     }
 
-    /// <summary>Adds the tutorial to an object, with everything that it needs.</summary>
+    /// <summary>Adds the tutorial and all components that it needs to an object.</summary>
     public static TutorialConductor AddTo(SceneObject place, TutorialScript script)
     {
         var (ui, listener, chain) = (place.Add(new TutorialUIController()), place.Add(new NotificationListener()), place.Add(new HospitalTutorialController()));
         return place.Add(new TutorialConductor(script, chain, place.Add(new TutorialController(chain)), listener, ui));
     }
 
-    // The celebration of a level waits until the page has been read.
+    // The celebration of a new level waits until the player has closed the tutorial's page.
     bool IsPageUp() => ui.fullscreenPopUp.PopupActive;
 
     protected override void OnCreated()
@@ -52,7 +52,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
             }
     }
 
-    /// <summary>Shows a step if it is due. After a jump to a step that isn't in the chain, there is nothing to show.</summary>
+    /// <summary>Shows a step, unless it is already shown, is still waiting for something, or has nothing to do with the hospital on the screen.</summary>
     void ShowIfDue(HospitalTutorialStep step)
     {
         if (step.StepTag != StepTag.None && chain.IsShown && shown != step && !IsAway) Show(step);
@@ -98,15 +98,15 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 
     // Visits --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether a step is played on the way to the old doctor, or in his hospital.</summary>
+    /// <summary>Whether a step takes place on the way to the old doctor's hospital or during the visit there.</summary>
     static bool IsPlayedAway(StepTag tag) => tag == StepTag.blink_friends || TutorialChain.TutorialController.StepIsInWiseHospital(tag);
 
-    /// <summary>Whether the current step has nothing to do with the hospital on the screen.</summary>
+    /// <summary>Whether the player is visiting another hospital and the current step has nothing to do with this visit.</summary>
     public static bool IsAway => VisitingController.Visiting && !IsPlayedAway(Guides.Chain.CurrentStepTag);
 
     /// <summary>
-    /// Called when the hospital is unloaded. Whatever the step listens for and points at is in that hospital, so the step is removed and begins
-    /// again at home, unless it takes place on a visit. Nothing that happens in another hospital counts.
+    /// Called when a hospital is unloaded. The current step is removed from the screen, because it refers to objects in that hospital, and begins
+    /// again when the player returns. Steps that take place during a visit continue instead.
     /// </summary>
     public void LeaveHospital()
     {
@@ -131,7 +131,9 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         NotificationCenter.Instance.HomeHospitalLoaded.Notification -= GoOn;
     }
 
-    /// <summary>Checks again what the step is waiting for. It may have happened while nobody was playing, in which case no event was raised.</summary>
+    /// <summary>
+    /// Checks again whether what the current step is waiting for has happened. If it happened while nobody was playing, no event was raised.
+    /// </summary>
     public void AskAgain()
     {
         Run(Ask());
@@ -146,7 +148,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         }
     }
 
-    /// <summary>Begins a lesson again if the patient that it is about is gone, which may happen while nobody is playing.</summary>
+    /// <summary>Checks once a second whether the patient that the current lesson is about is still there. If not, the lesson begins again.</summary>
     IEnumerator<float> MissPatients()
     {
         while (true)
@@ -161,8 +163,8 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     // Steps that can come at any time -----------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Shows a step that can come at any time. Only the modules that it uses change. Whatever else the current step shows stays, and whatever it
-    /// is still going to show isn't cancelled.
+    /// Shows a step that can come at any time. This only affects the modules that the step uses. Everything else that the current step shows, or
+    /// is about to show, stays.
     /// </summary>
     void ShowOutOfTurn(HospitalTutorialStep step)
     {
@@ -171,8 +173,8 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     }
 
     /// <summary>
-    /// Gives the rewards for a page that has been read. The other actions of the current step were run when it was shown; those of a step that
-    /// can come at any time are run now.
+    /// Gives the rewards for a page that the player has read. If the page belongs to a step that can come at any time, the step's other actions
+    /// are also run now. For all other steps, they were run when the step was shown.
     /// </summary>
     void Reward(StepTag tag)
     {

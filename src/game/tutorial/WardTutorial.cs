@@ -19,7 +19,7 @@ sealed class WardTutorial : Feature
         if (Guides.AreThere) conductor = TutorialConductor.AddTo(hub, Script);
     }
 
-    /// <summary>Continues where the player left off. If the tutorial is switched off, the lessons wait until the player wants them.</summary>
+    /// <summary>Continues where the player left off. While the tutorial is switched off, the saved step is kept for later.</summary>
     public override void ReadLast(Arrival arrival)
     {
         saved = arrival.Save.MaternityTutorialStepTag;

@@ -136,9 +136,8 @@ public abstract class GlobalEvent
     public GlobalEventRewardModel? PrizeOfGoal(int goal) => personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, goal) : null;
 
     /// <summary>
-    /// Returns how many coins and how much experience the player would get for this many more units. Each unit is paid according to the list of
-    /// the goal that is next after the unit has been counted. If that list contains several amounts of coins or of experience, the last one
-    /// applies.
+    /// Returns how many coins and how much experience the player would get for this many more units. Each unit brings the rewards listed for the
+    /// goal that is next after the unit has been counted. If several amounts of coins or of experience are listed there, the last one applies.
     /// </summary>
     public (int Coins, int Experience) PayFor(int units)
     {

@@ -36,7 +36,8 @@ public sealed class TownSpirit : Habit
         {
             if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
             await TakePart(meanwhile, one, now);
-            // If an event ended only because the clock was ahead, it continues when the clock has been corrected. The value is then reset.
+            // If an event ended only because the clock was ahead, it continues when the clock has been corrected, so it must no longer be marked
+            // as finished.
             if (HavePlayed(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
         }
         // An event that is no longer in the calendar can't continue, so it counts as finished.

@@ -100,8 +100,8 @@ public sealed class GlobalEventChestsManager
     }
 
     /// <summary>
-    /// Returns when to remind the player that all items are there, in seconds since 1970; null if there is nothing to find or the event will be
-    /// over by then.
+    /// Returns when to remind the player that all items are there, in seconds since 1970. Returns null if there is nothing to find, or if this
+    /// time has already passed or is after the end of the event.
     /// </summary>
     public long? GetTimeStampAfterAllChestsWillBeAvailable()
     {

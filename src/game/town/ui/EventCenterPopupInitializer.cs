@@ -71,7 +71,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         if (previousContributors is null && --untilLook <= 0) _ = FetchPrevious();
     }
 
-    /// <summary>Called when an event has begun or ended. All rankings are then out of date and have to be fetched again.</summary>
+    /// <summary>Called when another event may have begun. All rankings are then fetched again.</summary>
     void Renew()
     {
         (currentContributors, currentFriendsContributors, previousContributors) = (null, null, null);
@@ -214,7 +214,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     static void Visit(Contributor who) => VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
 }
 
-/// <summary>Provides the picture of what counts towards an event, and the event's story, which may mention the thing in the picture.</summary>
+/// <summary>Provides a picture of the thing or activity that counts towards an event, and the event's story.</summary>
 static class CausePictures
 {
     public static string Story(GlobalEventData cause) => Texts.Get(cause.EventDescription, Texts.Get(cause.Type switch
@@ -224,7 +224,7 @@ static class CausePictures
         _ => GameData.Current.Shop.Find(cause.OtherParameters?.RotatableTag)?.ShopTitle ?? "",
     }));
 
-    /// <summary>Returns the name of the picture of what counts towards an event. It is the name of a model or of a medicine.</summary>
+    /// <summary>Returns the name of the picture that shows what counts towards an event. It is the name of a model or of a medicine.</summary>
     public static string? Wanted(GlobalEventData? cause) => cause?.Type switch
     {
         GlobalEventTypes.MedicineContributeGlobalEvent => cause.OtherParameters?.Medicine,

@@ -96,7 +96,7 @@ sealed class GEContributionPanelUI : Panel
         else Gift.Take(hand, NewsTile.PictureOf(shown).Centre(At.TopLeft, 84, 84), stage, () => Choose(Math.Max(itemsCount, 1)));
     }
 
-    /// <summary>One of the things to hand over, while the player drags it to the stage.</summary>
+    /// <summary>One of the things to hand over, while the player is dragging it.</summary>
     sealed class Gift(IGiftStage stage, Action bring) : DraggedPicture
     {
         public static void Take(Element source, Element picture, IGiftStage stage, Action bring)

@@ -83,7 +83,8 @@ sealed class GERankingGlance : Panel
     {
         var rows = data.Ranked ?? [];
         best.Show(rows);
-        // The list shows the places around the player, but not those on the podium. If everybody is on the podium, it shows their names instead.
+        // The list shows the places around the player, but not those on the podium. If everybody is on the podium, the list shows them again,
+        // with their names.
         var own = rows.Select(static (row, place) => (row, place)).FirstOrDefault(static one => one.row.contributor.IsPlayer).place;
         var first = rows.Count > Podium.Steps ? Math.Clamp(own - 1, Podium.Steps, Math.Max(Podium.Steps, rows.Count - Rows))
             : rows.Any(static row => row.contributor.score > 0) ? 0 : rows.Count;

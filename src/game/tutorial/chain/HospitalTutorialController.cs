@@ -3,8 +3,8 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The chain of the hospital. It doesn't listen for anything itself: the engine follows the chain and subscribes to what each step waits for (see
-/// <see cref="TutorialConductor"/>).
+/// The chain of tutorial steps in a hospital. It doesn't subscribe to the events that its steps wait for, because the tutorial's engine does
+/// this.
 /// </summary>
 public sealed class HospitalTutorialController : TutorialController
 {

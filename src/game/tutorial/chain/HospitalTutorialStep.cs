@@ -9,7 +9,7 @@ public enum TutorialCharacter
     None, Emma1, Emma2, Wise1, Wise2, BobWrite1, BobWrite2, Driver, Kid, Newspaper, VIP_LeoHealthy, VIP_LeoSick, BubbleBoy, BobBacteria, OliviaLetter,
 }
 
-/// <summary>How the chain itself shows a step.</summary>
+/// <summary>How a step is shown if this isn't done by the engine's modules.</summary>
 public enum StepInfoType { FullScreenPopup, InGamePopup, TutorialAnimation, None }
 
 /// <summary>What the camera moves to.</summary>
@@ -18,7 +18,7 @@ public enum CameraTargetingType { None, TargetVector3Position, TargetRotatableOb
 /// <summary>The animations in the panel that shows how something is done.</summary>
 public enum TutorialAnimationClips { None, BuildDoctor, ProbeTableCollect, ProbeTableSeed, DeliverElixirToDoctor, ProduceCures, MoveAndRotateObjects }
 
-/// <summary>One step of a chain.</summary>
+/// <summary>A step in a chain of tutorial steps.</summary>
 public sealed class HospitalTutorialStep
 {
     /// <summary>The index of the step in the chain.</summary>
@@ -30,19 +30,19 @@ public sealed class HospitalTutorialStep
     /// <summary>What the step waits for before it is shown.</summary>
     public Condition NecessaryCondition { get; init; }
 
-    /// <summary>For steps that wait for experience: the level, and the experience points within that level, at which the step is shown.</summary>
+    /// <summary>
+    /// The level, and the experience points within that level, at which the step is shown. This only applies to steps that wait for experience.
+    /// </summary>
     public int Level { get; init; }
     public int Points { get; init; }
 
-    /// <summary>Whether the step soon continues by itself, for example because a patient is on the way.</summary>
+    /// <summary>Whether the tutorial soon continues by itself at this step, for example because a patient is on the way.</summary>
     public bool ComesSoon { get; init; }
 
     /// <summary>Returns whether the player has already done what the step asks for.</summary>
     public Func<bool> IsDone { get; init; } = static () => false;
 
-    /// <summary>
-    /// The event that ends the step. This is only for information, because the conductor listens for the event that is given in the script.
-    /// </summary>
+    /// <summary>The event that ends the step. Nothing depends on this property, because the conductor gets the event from the script.</summary>
     public NotificationType NotificationType { get; set; }
 
     public HospitalTutorialStep? NextStep { get; set; }

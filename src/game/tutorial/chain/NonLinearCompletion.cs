@@ -3,8 +3,9 @@ using System.Text;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// Keeps track of the pages that can come at any time: which have come, and which have been read. Saved as "NL_boosters*True*NL_gifts*False*".
-/// For a page that has come but hasn't been read, the value is "Unread", so that neither the page nor its reward is lost.
+/// Keeps track of the tutorial pages that can come at any time. They are saved as "NL_boosters*True*NL_gifts*False*", for example. "False" means
+/// that the page isn't due yet, and "True" that it is done. If a page is due but hasn't been read, "Unread" is saved, so that neither the page
+/// nor its reward is lost.
 /// </summary>
 public sealed class NonLinearCompletion
 {
@@ -12,25 +13,25 @@ public sealed class NonLinearCompletion
 
     readonly OrderedDictionary<StepTag, Page> steps = [];
 
-    /// <summary>Whether the page has come, read or not. Also true for a page that doesn't exist.</summary>
+    /// <summary>Whether the page is done or at least due. Also true for pages that aren't listed here.</summary>
     public bool IsDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != Page.Open;
 
-    /// <summary>Whether the page has come and is waiting for the player.</summary>
+    /// <summary>Whether the page is due but hasn't been read yet.</summary>
     public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Unread;
 
-    /// <summary>Whether the player has read the page.</summary>
+    /// <summary>Whether the page is done, either because the player has read it or because it is no longer needed.</summary>
     public bool IsRead(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Done;
 
-    /// <summary>Notes that the page has come and should be read.</summary>
+    /// <summary>Marks the page as due.</summary>
     public void Expect(StepTag tag) => steps[tag] = Page.Unread;
 
-    /// <summary>Notes that the page is done, unless it is still waiting to be read.</summary>
+    /// <summary>Marks the page as done, unless it is due and the player still has to read it.</summary>
     public void Mark(StepTag tag)
     {
         if (steps.GetValueOrDefault(tag) != Page.Unread) steps[tag] = Page.Done;
     }
 
-    /// <summary>Notes that the player has read the page. Returns whether this was the first time; false for pages that aren't kept here.</summary>
+    /// <summary>Marks the page as read. Returns false if it was already done or isn't listed here.</summary>
     public bool Read(StepTag tag)
     {
         if (steps.GetValueOrDefault(tag, Page.Done) == Page.Done) return false;
@@ -38,7 +39,7 @@ public sealed class NonLinearCompletion
         return true;
     }
 
-    /// <summary>Lets pages that are done come again.</summary>
+    /// <summary>Marks pages that are done as not yet due, so that they can come again.</summary>
     public void Reopen(Func<StepTag, bool> isMeant)
     {
         foreach (var tag in steps.Keys.Where(isMeant).ToArray())

@@ -1,12 +1,12 @@
 namespace Wendmoor.TutorialChain;
 
-// Steps that can come at any time, but only once: newspapers, the first booster, the first present.
+// Manages steps that can come at any time but only once, such as newspapers, the first booster and the first present.
 public abstract partial class TutorialController
 {
     Routine? showing;
     readonly HashSet<StepTag> late = [];
 
-    /// <summary>Keeps track of which steps that can come at any time are done.</summary>
+    /// <summary>Keeps track of the steps that can come at any time.</summary>
     public NonLinearCompletion Completion { get; } = new();
 
     /// <summary>Raised when a step that can come at any time should be shown.</summary>
@@ -15,15 +15,15 @@ public abstract partial class TutorialController
     /// <summary>Raised when a step that can come at any time counts as done, whether it has been shown or not.</summary>
     public event Action<StepTag>? NonLinearStepCompleted;
 
-    /// <summary>Raised when the player has read a page for the first time. Only then is the reward given.</summary>
+    /// <summary>Raised when the player has read a page for the first time. The reward for the page is given at this moment.</summary>
     public event Action<StepTag>? PageRead;
 
-    /// <param name="parsedDict">A text written by <see cref="GetParsedNonLinearCompletion"/>; if null, all of these steps can come again.</param>
+    /// <param name="parsedDict">A text written by <see cref="GetParsedNonLinearCompletion"/>; if null, all of these steps can still come.</param>
     public void LoadNonLinearStepsCompletion(string? parsedDict) => Completion.Load(parsedDict, NonLinearStepsList.Select(static step => step.StepTag));
 
     public string GetParsedNonLinearCompletion() => Completion.ToString();
 
-    /// <summary>Whether the step is done. Without the tutorial, all of them count as done.</summary>
+    /// <summary>Whether the step is done. While the tutorial is switched off, every step counts as done.</summary>
     public bool IsNonLinearStepCompleted(StepTag tag) => !Guides.ShowTutorials || Completion.IsDone(tag);
 
     public void SubscribeNonLinearSteps()
@@ -39,7 +39,7 @@ public abstract partial class TutorialController
         Listeners.Tell(NonLinearStepCompleted, tag, "a step of the tutorial that is done");
     }
 
-    /// <summary>Shows the step as soon as nothing else is being said, if necessary after the next start of the program.</summary>
+    /// <summary>Shows the step as soon as nobody else is speaking. If the program ends before that, the step is shown after the next start.</summary>
     public void SetNonLinearStep(StepTag tag)
     {
         if (FindNonLinear(tag) is null)
@@ -54,7 +54,7 @@ public abstract partial class TutorialController
 
     HospitalTutorialStep? FindNonLinear(StepTag tag) => NonLinearStepsList.FirstOrDefault(step => step.StepTag == tag);
 
-    /// <summary>Shows everything that hasn't been read yet, one page after another.</summary>
+    /// <summary>Shows all pages that are due and haven't been read yet, one after another.</summary>
     public void ShowUnread()
     {
         if (showing is not { IsRunning: true }) showing = Run(ShowOneByOne());

@@ -3,9 +3,9 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The chain of steps in a scene: how it continues, and which rewards the steps give. Only the chain knows which step the player has reached, and
-/// it reports every change. <see cref="NotificationListener"/> moves the player on when something happens in the game. Features access the chain
-/// through <see cref="Guides.Chain"/>.
+/// The chain of tutorial steps in a scene. It knows which step the player has reached, reports every change, and gives the rewards for completed
+/// steps. <see cref="NotificationListener"/> moves the player on when something happens in the game. Features access the chain through
+/// <see cref="Guides.Chain"/>.
 /// </summary>
 public abstract partial class TutorialController : Component, IGuide
 {
@@ -18,18 +18,18 @@ public abstract partial class TutorialController : Component, IGuide
     /// <summary>The chain of the current scene; null in a scene without one.</summary>
     public static TutorialController? Instance => slot.Value.Chain is { IsDestroyed: false } chain ? chain : null;
 
-    // The player's position; null while no record is loaded. After a jump to a step that isn't in the chain, the position stays the same and isLost is set.
+    // The index of the current step; null while no record is loaded. A jump to a step that isn't in the chain doesn't change it, but sets isLost.
     int? place;
     bool isLost;
     double enteredAt;
 
     /// <summary>
-    /// Raised when the player has moved from one step to another. The first step is None if a record has just been loaded, and the second is None
-    /// if the record is being left.
+    /// Raised when the player has moved from one step to another. The first argument is the old step, or None if a record has just been loaded.
+    /// The second one is the new step, or None if the record is being left.
     /// </summary>
     public event Action<StepTag, StepTag>? StepEntered;
 
-    /// <summary>Raised when a step begins, or begins again because what it was waiting for has happened.</summary>
+    /// <summary>Raised when a step begins, and again when what it was waiting for has happened.</summary>
     public event Action<HospitalTutorialStep>? TutorialStepStarted;
 
     public int CurrentTutorialStepIndex => place ?? 0;
@@ -42,12 +42,13 @@ public abstract partial class TutorialController : Component, IGuide
     public IReadOnlyList<HospitalTutorialStep> NonLinearStepsList { get; private set; } = [];
 
     /// <summary>
-    /// Whether the lesson is about to continue by itself. After a while this becomes false, even if the person it is waiting for hasn't arrived.
+    /// Whether the tutorial is about to continue by itself, for example because a patient is on the way. If nothing has happened after a while,
+    /// this becomes false.
     /// </summary>
     public bool GoesOnSoon => currentTutorialStep.ComesSoon && Engine.Current.Clock.Time - enteredAt < Soon;
     const float Soon = 120;
 
-    /// <summary>The current step. If there is none, for example after a jump to a step that isn't in the chain, this is a step without a tag.</summary>
+    /// <summary>The current step. If no record is loaded, or after a jump to a step that isn't in the chain, this is a step without a tag.</summary>
     public HospitalTutorialStep currentTutorialStep => place is { } at && !isLost ? TutorialStepsList[at] : defaultStep;
 
     protected static TutorialUIController? Ui => TutorialUIController.Instance;
@@ -62,7 +63,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     protected override void OnDestroyed() => NotificationCenter.Instance.FullscreenTutHidden.Notification -= ReadPage;
 
-    /// <summary>Sets the steps, in their order.</summary>
+    /// <summary>Sets the steps of the chain in their order, and the steps that can come at any time.</summary>
     public void SetSteps(IReadOnlyList<HospitalTutorialStep> linear, IReadOnlyList<HospitalTutorialStep> nonLinear)
     {
         (TutorialStepsList, NonLinearStepsList) = (linear, nonLinear);
@@ -75,17 +76,17 @@ public abstract partial class TutorialController : Component, IGuide
 
     // Defined by the chains of particular scenes ---------------------------------------------------------------------------
 
-    /// <summary>Begins the current step, or continues it.</summary>
+    /// <summary>Called when the current step begins, and again when what it was waiting for has happened.</summary>
     protected abstract void SetTutorialStep();
 
-    /// <summary>Called before a step begins, so that a chain can remove anything that the last step has put on the map.</summary>
+    /// <summary>Called before a step begins, so that a chain can remove anything that the previous step has put on the map.</summary>
     protected virtual void ResetTutorialSpecialAnimsPos() { }
 
     public virtual void SubscribeToStepCondition(Condition condition) => NotificationListener.Instance?.Subscribe(condition);
 
     // Moving on -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Jumps to a step. If it isn't in the chain, the player stays in the same place, without anything to do there.</summary>
+    /// <summary>Jumps to a step. If it isn't in the chain, the player's position doesn't change, and there is no step to show.</summary>
     public void SetStep(StepTag tutorialStepName)
     {
         if (Ui is { } ui)
@@ -106,7 +107,7 @@ public abstract partial class TutorialController : Component, IGuide
         }
     }
 
-    /// <summary>Called while another record is being loaded. The next step then begins from the start, even if it has the same tag.</summary>
+    /// <summary>Forgets the current step when another record is loaded. The next step then begins from the start, even if it has the same tag.</summary>
     public void Leave()
     {
         ConditionFulified = false;
@@ -116,7 +117,7 @@ public abstract partial class TutorialController : Component, IGuide
     void Enter(int index)
     {
         GoTo(index);
-        // A listener may already have ended this step, so that the player is at a later one.
+        // If the player had already done what this step asks for, a later step has begun in the meantime.
         if (place == index) SetCurrentStep();
     }
 
@@ -136,7 +137,7 @@ public abstract partial class TutorialController : Component, IGuide
         SetTutorialStep();
     }
 
-    /// <summary>Called when the player has done what the step asked for.</summary>
+    /// <summary>Begins the next step and gives the rewards for the current one. Called when the player has done what the current step asked for.</summary>
     public void IncrementCurrentStep()
     {
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);
@@ -190,9 +191,9 @@ public abstract partial class TutorialController : Component, IGuide
     public HospitalTutorialStep GetCurrentStepData() =>
         CurrentTutorialStepIndex < TutorialStepsList.Count ? TutorialStepsList[CurrentTutorialStepIndex] : defaultStep;
 
-    /// <summary>Returns the object on the map that the step is about.</summary>
+    /// <summary>Returns the object on the map that the current step is about.</summary>
     public RotatableObject? FindObjectForStep() => AreaMapController.Map?.FindRotatableObject(GetCurrentStepData().TargetMachineTag);
 
-    /// <summary>Whether the step is played in another hospital.</summary>
+    /// <summary>Whether the step takes place in the old doctor's hospital.</summary>
     public static bool StepIsInWiseHospital(StepTag tag) => tag is StepTag.wise_pharmacy or StepTag.wise_thank_you;
 }

@@ -6,10 +6,10 @@ namespace Wendmoor.TutorialSystem;
 public enum ConditionalOperation { Equal, NotEqual, GreaterThan, LessThan, GreaterThanOrEqual, LessThanOrEqual }
 
 /// <summary>A condition for the arguments of an event, such as <c>new("level", GreaterThanOrEqual, "5")</c>.</summary>
-/// <param name="name">A member of the event's arguments, or of one of its members, such as "obj.Tag".</param>
+/// <param name="name">The name of a member of the event's arguments, such as "level", or of a member of that member, such as "obj.Tag".</param>
 public sealed record SingletonArg(string name, ConditionalOperation operationType, string expectedValue)
 {
-    /// <exception cref="InvalidDataException">Thrown if there is no such member, or if it isn't a number although one is needed.</exception>
+    /// <exception cref="InvalidDataException">Thrown if there is no such member, or if its value has to be a number but isn't.</exception>
     public bool Accepts(object args)
     {
         object? value = args;
@@ -38,9 +38,9 @@ public sealed record SingletonArg(string name, ConditionalOperation operationTyp
             ? number : throw new InvalidDataException($"Can't parse \"{text}\" to a numeric value!");
 }
 
-/// <summary>An event of the <see cref="NotificationCenter"/>, by name, that a stage waits for.</summary>
-/// <param name="triggerCountRequirement">How often the event must happen before the trigger fires. It also fires with every event after that.</param>
-/// <param name="expectedArgs">What the event's arguments must contain for it to count; null accepts any.</param>
+/// <summary>An event that a stage of a tutorial step waits for.</summary>
+/// <param name="triggerCountRequirement">How often the event must happen before the trigger fires. After that, the trigger fires each time.</param>
+/// <param name="expectedArgs">The conditions that the event's arguments must meet; null if there are none.</param>
 public sealed class Trigger(ITutorialSingleton source, string eventName, int triggerCountRequirement = 1, SingletonArg[]? expectedArgs = null)
 {
     Action? fired;

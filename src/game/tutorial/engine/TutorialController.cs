@@ -3,22 +3,22 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Keeps track of what the steps of the tutorial unlock permanently, and of which steps that can come at any time are done. It follows the
-/// player's position in the chain: a step that the player leaves ends, a step that the player has passed unlocks its features, and the step that
-/// the player reaches begins, unless it has already been done.
+/// Runs the actions of the tutorial's steps while the player moves along the chain. When the player leaves a step, that step ends, all steps that
+/// the player has passed unlock their features, and the new step begins. If the player has already done what the new step asks for, it ends
+/// immediately.
 /// </summary>
 public sealed partial class TutorialController(TutorialChain.TutorialController chain) : Component, IGuide
 {
     sealed class Slot { public TutorialController? Controller; public bool wiseVisitedThisSession; }
     static readonly PerRun<Slot> slot = new(static () => new());
 
-    /// <summary>Steps that can't be continued after a pause, and the steps to continue from instead.</summary>
+    /// <summary>Steps that can't be continued when the hospital has been loaded again, and the steps from which the player continues instead.</summary>
     static readonly Dictionary<StepTag, StepTag> initializationTagMap = new()
     {
-        // The patient's card is closed after a pause. Steps after emma_on_Xray are skipped if the player has already done what they ask for.
+        // The patient's card is closed after loading. Steps after emma_on_Xray are skipped if the player has already done what they ask for.
         [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray,
         [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
-        // The popup with the daily quests is closed after a pause, too.
+        // The popup with the daily quests is also closed after loading.
         [StepTag.daily_quests_popup_1] = StepTag.daily_quests_unlocked,
     };
 
@@ -29,7 +29,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     public static TutorialController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
     /// <summary>
-    /// Keeps track of which pages that can come at any time have come. Other pages with a reward are included, because a page pays only once.
+    /// Keeps track of the pages that can come at any time. Other pages with a reward are included, because each reward is given only once.
     /// </summary>
     public NonLinearCompletion Completion => chain.Completion;
 
@@ -44,7 +44,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         chain.StepEntered += Follow;
     }
 
-    /// <summary>Reads the steps from the script, and gives the chain the same ones.</summary>
+    /// <summary>Creates the steps of both the engine and the chain from the script.</summary>
     public void SetupSteps(TutorialScript script)
     {
         this.script = script;
@@ -71,7 +71,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     // From one step to another --------------------------------------------------------------------------------------------
 
-    /// <summary>Begins where the player left off. Everything that earlier steps have unlocked is unlocked again.</summary>
+    /// <summary>Continues from the step where the player left off. Everything that earlier steps have unlocked is unlocked again.</summary>
     public void Init(StepTag tag)
     {
         Listeners.Tell(onTutorialInitializeStart, "the start of the tutorial");
@@ -87,7 +87,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         chain.SetStep(linear[Math.Max(start, 0)].StepTag);
     }
 
-    /// <summary>Jumps ahead. Everything that the steps in between would have unlocked is unlocked; the rest of what they do is skipped.</summary>
+    /// <summary>Jumps ahead to a step. The steps in between unlock their features, but their other actions are skipped.</summary>
     public void SkipTo(StepTag tag)
     {
         TutorialLogger.Log($"SKIP TUTORIAL from {CurrentStepTag} to {tag}");
@@ -120,7 +120,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         Listeners.Tell(onStepStart, step, "the start of a step");
     }
 
-    /// <summary>Called when a step has ended by itself.</summary>
+    /// <summary>Called when a step has ended because its triggers have fired or its conditions are met.</summary>
     void GoToNextStep(TutorialStep step)
     {
         if (chain.GetCurrentStepData().NextStep is { } next)
@@ -149,7 +149,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     // What steps do -------------------------------------------------------------------------------------------------------
 
-    /// <summary>Marks a step as completed. What it would have unlocked is unlocked; the rest of what it does is skipped.</summary>
+    /// <summary>Marks a step as completed. The step unlocks its features, but its other actions are skipped.</summary>
     static void Pass(TutorialStep step)
     {
         step.Completed = true;
@@ -159,7 +159,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     }
 
     /// <summary>
-    /// Runs an action in the next frame or later. If the player has moved on by then, the action is skipped, unless it unlocks something
+    /// Runs an action in the next frame or after a delay. If the step is over by then, the action is skipped, unless it unlocks something
     /// permanently.
     /// </summary>
     void Schedule(StepTag tag, Action action, float delay, bool isPermanent)
@@ -173,7 +173,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         }
     }
 
-    /// <summary>Runs an action later, unless the player leaves the step before that.</summary>
+    /// <summary>Runs an action after a delay, unless the player leaves the step before that.</summary>
     public void InvokeTriggerableDelayed(Action method, float delay)
     {
         if (delay <= 0) method();
@@ -192,6 +192,8 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         delayedTriggerables.Clear();
     }
 
-    /// <summary>Notes that the player has seen the old doctor's hospital, so that they aren't sent there again after a pause.</summary>
+    /// <summary>
+    /// Remembers that the player has visited the old doctor's hospital, so that they aren't sent there again when their own hospital is loaded.
+    /// </summary>
     public void SetWiseVisited() => slot.Value.wiseVisitedThisSession |= Guides.ShowTutorials;
 }

@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A part of the scene that does something of its own when a step or a stage begins, or when a step ends.</summary>
+/// <summary>A component that reacts when a tutorial step or one of its stages begins, or when a step ends.</summary>
 public abstract class TutorialModule : Component
 {
     public List<Action<TutorialStep>> onStartHandlers { get; } = [];
@@ -34,7 +34,8 @@ public abstract class TutorialUIModule : TutorialModule
     }
 
     /// <summary>
-    /// Returns the module's settings for a stage; null if there is nothing to show, for example during a visit that the step isn't about.
+    /// Returns the module's settings for a stage. Returns null if the module has nothing to show in this stage, or nothing that is visible during
+    /// the current visit.
     /// </summary>
     protected TSettings? SettingsFor<TSettings>(TutorialStep step, int stage) where TSettings : TutorialModuleSettings =>
         perStepSettings.GetValueOrDefault(new(step, stage)) is TSettings settings && (!VisitingController.Visiting || settings.VisibleInVisiting)
@@ -42,10 +43,10 @@ public abstract class TutorialUIModule : TutorialModule
 
     internal bool HasSettingsFor(TutorialStep step) => perStepSettings.ContainsKey(new(step, 0));
 
-    /// <summary>Called when a stage begins. A module without settings for the stage does nothing.</summary>
+    /// <summary>Called when a stage begins. The module only shows something if it has settings for this stage.</summary>
     public abstract void ShowTutorialUI(TutorialStep step, int stage);
 
-    /// <summary>Called when a step is over, even if the module was still about to show something.</summary>
+    /// <summary>Called when a step is over. This also cancels anything that the module was still going to show for the step.</summary>
     public abstract void HideTutorialUI(TutorialStep step);
 
     public abstract void Hide();
@@ -57,9 +58,9 @@ public abstract class TutorialModuleSettings
     [System.Text.Json.Serialization.JsonIgnore] public TutorialStep Step { get; set; } = null!;
     [System.Text.Json.Serialization.JsonIgnore] public int StageNumber { get; set; }
 
-    /// <summary>In seconds, from the beginning of the stage.</summary>
+    /// <summary>The time from the beginning of the stage until this is shown, in seconds.</summary>
     public float Delay { get; init; }
 
-    /// <summary>Whether this is also shown in another player's hospital.</summary>
+    /// <summary>Whether this is also shown while the player is visiting another hospital.</summary>
     public bool VisibleInVisiting { get; init; }
 }

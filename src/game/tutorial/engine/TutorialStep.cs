@@ -3,8 +3,8 @@ namespace Wendmoor.TutorialSystem;
 public enum LogicalOperator { AND, OR }
 
 /// <summary>
-/// A step of the engine. It consists of stages, one after the other. A stage runs its start actions, and is over immediately if its conditions
-/// are met. Otherwise it is over when its triggers have fired. Its end actions come last.
+/// A step of the tutorial's engine, which consists of successive stages. Each stage first runs its start actions. If its conditions are met, it
+/// ends immediately and only runs its permanent end actions. Otherwise, it waits for its triggers and then runs all end actions.
 /// </summary>
 public sealed class TutorialStep
 {
@@ -29,9 +29,9 @@ public sealed class TutorialStep
 
     TutorialStepStage? CurrentStage => GetCurrentStage < stages.Length ? stages[GetCurrentStage] : null;
 
-    /// <summary>Begins the step. The callbacks of an earlier start are dropped.</summary>
-    /// <param name="stage">The stage to begin with. For the earlier stages, the permanent end actions are run and, except for the first stage,
-    /// the start actions.</param>
+    /// <summary>Begins the step. The callbacks passed to an earlier call are no longer used.</summary>
+    /// <param name="stage">The index of the stage to begin with. For each earlier stage, the permanent end actions are run. The start actions are
+    /// run too, except those of the first stage.</param>
     public void StartStep(Action<TutorialStep> onEnd, Action<TutorialStep, int> onStageChange, int stage)
     {
         UnsubscribeListeners();
@@ -69,7 +69,7 @@ public sealed class TutorialStep
             if (action.isPermanent || !onlyPermanent) action.method();
     }
 
-    /// <summary>Whether the conditions are met. All of them are checked. A stage without conditions waits for its triggers.</summary>
+    /// <summary>Whether the conditions of the current stage are met. If the stage has none, this is false, so that it waits for its triggers.</summary>
     bool CheckConditions()
     {
         if (CurrentStage is not { conditions.Count: > 0 } stage) return false;
@@ -120,12 +120,13 @@ public sealed class TutorialStepStage
     public List<Func<bool>> conditions { get; } = [];
     public List<Trigger> triggers { get; } = [];
 
-    /// <summary>How several triggers are combined. <see cref="conditionLogicalOperator"/> says the same for conditions.</summary>
+    /// <summary>Whether all triggers have to fire or only one. <see cref="conditionLogicalOperator"/> does the same for the conditions.</summary>
     public LogicalOperator triggerLogicalOperator { get; set; }
     public LogicalOperator conditionLogicalOperator { get; set; }
 }
 
-/// <param name="isPermanent">Whether it unlocks something for good. It then runs again if the step is skipped or a loaded hospital is past it.</param>
+/// <param name="isPermanent">Whether the action unlocks something permanently. It is then also run if the step is skipped, and each time the
+/// player continues from a later step.</param>
 public readonly record struct Triggerable(Action method, bool isPermanent);
 
 static class TutorialLogger

@@ -3,7 +3,7 @@ using static Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialChain;
 
-// Steps that can come at any time, but only once. These listeners outlive the steps of the chain.
+// Listeners for steps that can come at any time but only once. They aren't removed when a step of the chain ends.
 public sealed partial class NotificationListener
 {
     const int ManyTables = 20, DiamondsOfNewspaper = 1, ExperienceOfNewspaper = 15;
@@ -12,8 +12,8 @@ public sealed partial class NotificationListener
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs => Await(notifier, _ => NonLinearDone(tag), counts, endsWithStep: false, name: name);
 
-    /// <param name="condition">The condition that the step is waiting for. The script defines which step this is.</param>
-    /// <param name="isOld">Whether the condition was met long ago, in which case there is no need to show the step any more.</param>
+    /// <param name="condition">The condition that the step waits for. The script defines which step this is.</param>
+    /// <param name="isOld">Whether the condition was already met earlier. The step is then marked as done without being shown.</param>
     void AwaitAnytime<T>(NotificationCenter.Notifier<T> notifier, Condition condition, Func<T, bool>? counts = null, bool isOld = false,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
@@ -24,12 +24,12 @@ public sealed partial class NotificationListener
 
     // Levels --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Waits for a level that has a newspaper. There is one listener for each of these levels.</summary>
+    /// <summary>Waits until the player reaches a level that has a newspaper. Each of these levels has a listener of its own.</summary>
     public void SubscribeLevelReachedAndClosedNonLinear(int level)
     {
         if (Chain.NonLinearStepsList.FirstOrDefault(step => LevelOf(step.NecessaryCondition) == (level, true)) is not { StepTag: var tag }) return;
         var reached = Game.Instance.gameState().GetHospitalLevel();
-        // Players who left during the celebration of the level still have to get its newspaper.
+        // Players who left the game during the celebration of the level still have to get its newspaper.
         if (reached == level) NonLinearDone(tag);
         else if (reached > level) Chain.MarkNonLinearStepAsCompleted(tag);
         else AwaitAnytime(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
@@ -43,7 +43,8 @@ public sealed partial class NotificationListener
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, BoostersPopUpOpen);
     /// <summary>
-    /// Ignores the event while somebody is speaking. The page says that a box is ready, which may no longer be true when the page could be shown.
+    /// Ignores the event while somebody is speaking or the player is on a visit. By the time the page could be shown, the box that it announces
+    /// might no longer be ready.
     /// </summary>
     [WaitsFor(GiftReady)]
     public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);
@@ -79,13 +80,13 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.Level10NewspaperClosed)]
     public void SubscribeLevel10NewspaperClosedCond()
     {
-        // The newspaper may come long after its level, because it waits until nobody is speaking.
+        // The newspaper may be read long after the player has reached the level, because it waits until nobody is speaking.
         var isRead = Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_lvl_10) && !Chain.Completion.IsUnread(StepTag.NL_newspaper_lvl_10);
         if (Game.Instance.gameState().GetHospitalLevel() >= 10 && isRead) Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
         else Await(Events.Level10NewspaperClosedCond, static _ =>
         {
             Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
-            // Players who already know boosters don't need to hear about them.
+            // Players who have already read the page about boosters don't need this one.
             if (!Chain.IsNonLinearStepCompleted(StepTag.NL_boosters)) Chain.SetNonLinearStep(StepTag.NL_lvl_10_wise_2);
         }, endsWithStep: false);
     }

@@ -5,7 +5,7 @@ using static Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialChain;
 
-// Steps about a particular person, which wait until this person has come. The step's pointer in the script defines who it is.
+// Listeners for steps about a particular person or object. The step's "pointer" in the script defines who or what this is.
 public sealed partial class NotificationListener
 {
     static ArrowOnMapSettings? Pointer => Chain.GetCurrentStepData().Pointer;
@@ -36,7 +36,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Whether the room that the patient should ask for already exists.</summary>
+    /// <summary>Whether the doctor's room that the patient needs already exists.</summary>
     static bool HasNewDoctor => Pointer is { Target: TargetType.PatientDisease } && Chain.FindObjectForStep() is { state: not State.fresh };
 
     internal static SceneObject? Find(ArrowOnMapSettings pointer) => pointer.Target switch
@@ -51,7 +51,7 @@ public sealed partial class NotificationListener
         if (args.gObj is { } somebody)
         {
             PointAt(somebody, isPatient: true);
-            // People who walk about would be somewhere else by the time the camera arrives.
+            // The camera doesn't move to patients who are walking about, because they would be somewhere else by the time it arrived.
             if (Pointer?.Target != TargetType.PatientDisease) Glide(somebody.WorldPosition);
         }
         else Ui.ShowIndictator(args.rObj);

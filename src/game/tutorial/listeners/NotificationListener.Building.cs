@@ -8,7 +8,7 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// The build drawer, objects that are built, unwrapped and moved, and the hospital's name.
+// Listeners for the build drawer, for objects that are built, unwrapped and moved, and for the hospital's name.
 public sealed partial class NotificationListener
 {
     static RotatableObject? Standing(string tag) => AreaMapController.Map?.FindRotatableObject(tag);
@@ -57,7 +57,7 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
-        // Without a first doctor, the player could never earn a coin.
+        // If the player can't afford the first doctor, they get the missing coins, because they couldn't earn any without a doctor.
         if (tag == "BlueDoc") BringCoins(PriceOf(tag));
         Run(LeadToDrawer(tag));
         Await(added, room =>
@@ -84,14 +84,14 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Tops up the player's coins to this amount.</summary>
+    /// <summary>Gives the player the coins that are missing to pay this price.</summary>
     static void BringCoins(int price)
     {
         var player = Game.Instance.gameState();
         if (player.GetCoinAmount() < price) player.Give(new Gift(ResourceType.Coin, price - player.GetCoinAmount()), EconomySource.Tutorial);
     }
 
-    /// <summary>Returns a building outside the walls.</summary>
+    /// <summary>Returns the building outside the hospital's walls that has this tag.</summary>
     internal static ExternalRoom? House(string tag) => HospitalAreasMapController.HospitalMap?.Houses.FirstOrDefault(house => house.GetBuildingTag() == tag);
 
     /// <summary>Returns the price of building a room or of renovating a house, in coins.</summary>
@@ -100,7 +100,7 @@ public sealed partial class NotificationListener
 
     public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 
-    /// <summary>Whether the player has the coins for a room or house, and the tools for a renovation, without having to buy any.</summary>
+    /// <summary>Whether the player has enough coins to build a room or renovate a house, and all tools that the renovation requires.</summary>
     internal static bool HasAllFor(string tag) => CanAfford(tag) && House(tag) is not { LacksTools: true };
 
     [Until(BlueDoctorsOfficeAdded)] public void SubscribeBlueDoctorOfficeNotification() => AwaitRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");
@@ -168,7 +168,10 @@ public sealed partial class NotificationListener
 
     // The name, and a tap on the map --------------------------------------------------------------------------------------
 
-    /// <summary>Opens the sign for the hospital's name, and leads players back to it if they close it without choosing one.</summary>
+    /// <summary>
+    /// Opens the popup in which the player names the hospital. The hand points at the hospital's sign, so that players who close the popup
+    /// without choosing a name can open it again.
+    /// </summary>
     [WaitsFor(HospitalNamed)]
     public void SubscribeHospitalNamedNotification()
     {

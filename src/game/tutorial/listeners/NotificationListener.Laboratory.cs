@@ -5,10 +5,10 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Tables and machines, and then everything that comes from outside: the market, friends and parcels.
+// Listeners for probe tables and machines, and for the market, friends and parcels.
 public sealed partial class NotificationListener
 {
-    /// <summary>How many tables have to be emptied, or filled, before the step is over.</summary>
+    /// <summary>The number of probe tables that the player has to empty or fill before the step is over.</summary>
     const int Tables = 6;
 
     static IEnumerable<ProbeTable> AllTables => ProbeTableTool.fillable.OfType<ProbeTable>();
@@ -20,7 +20,9 @@ public sealed partial class NotificationListener
     [Until(ProductionStarted)]
     public void SubscribeProductionStartedNotification() => AwaitTables(Events.ProductionStarted, static table => table.ReadyToFill());
 
-    /// <summary>Waits until enough tables are done, or none is left to do. The next step begins when the player has put the tool away.</summary>
+    /// <summary>
+    /// Waits until the player has emptied or filled enough tables, or all of them. The next step begins when the player has put the tool away.
+    /// </summary>
     void AwaitTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isLeft, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
     {
@@ -75,8 +77,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Gives the player the ingredients of the syrup. A doctor may have used them in the meantime, and the open machine would then offer them for
-    /// sale.
+    /// Gives the player the ingredients of the first syrup while the machine's panel is open. Otherwise, the panel would offer to sell any
+    /// ingredients that a doctor has used in the meantime.
     /// </summary>
     static IEnumerator<float> BringIngredients()
     {
@@ -124,7 +126,7 @@ public sealed partial class NotificationListener
     public void SubscribePharmacyOpenedNotification()
     {
         Await(Events.PharmacyOpened, Advance);
-        // If the player leaves the old doctor's hospital without looking into his pharmacy, the step is over as well.
+        // The step also ends if the player leaves the old doctor's hospital without looking into his pharmacy.
         if (Chain.CurrentTutorialStepTag == StepTag.wise_pharmacy) Await(Events.HomeHospitalLoaded, Advance, nameof(Events.HomeHospitalLoaded));
         Later(2, LeadToPharmacy);
     }
@@ -138,7 +140,7 @@ public sealed partial class NotificationListener
         Glide(pharmacy.Object.WorldPosition);
     }
 
-    /// <summary>Waits until the player has clicked on the board with the offers. Players who leave the pharmacy have seen it as well.</summary>
+    /// <summary>Waits until the player has clicked on the board with the offers. Closing the pharmacy also ends the step.</summary>
     [Until(PharmacyOffersClicked)]
     public void SubscribePharmacyOffersClickedNotification()
     {
@@ -170,7 +172,7 @@ public sealed partial class NotificationListener
         });
     }
 
-    // The speech cloud makes way for the drawer.
+    // The speech cloud is hidden while the drawer with the friends is open.
     public void SubscribeFriendsDrawerOpenedNotification() => Await(Events.FriendsDrawerOpened, () =>
     {
         SubscribeFriendsDrawerClosedNotification();
@@ -225,7 +227,7 @@ public sealed partial class NotificationListener
         Later(Chain.GetCurrentStepData().StepCameraDelay, static () => Events.PackageText.Invoke(new BaseNotificationEventArgs()));
     }
 
-    /// <summary>Leads the player from one piece of scenery that can be tidied up to the next.</summary>
+    /// <summary>Points at one piece of scenery after another until the player has cleared all of them from the patio.</summary>
     [Until(PatioElementCleared)]
     public void SubscribePatioElementCleared()
     {

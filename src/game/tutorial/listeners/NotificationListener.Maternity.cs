@@ -3,12 +3,12 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// The maternity ward: the building, its first rooms, and the first mother.
+// Listeners for the maternity ward: its building, its first rooms and the first mother.
 public sealed partial class NotificationListener
 {
     const string WaitingRoom = "WaitingRoomBlueOrchid", LabourRoom = "LabourRoomBlueOrchid";
 
-    /// <summary>Waits until the player has the level for the building.</summary>
+    /// <summary>Waits until the player has reached the level that the building requires.</summary>
     [WaitsFor(Condition.MaternityReadyToBeUnlocked)]
     public void SubscribeToUnlockMaternity()
     {
@@ -21,8 +21,8 @@ public sealed partial class NotificationListener
     [Until(MaternityWardBuildEnd)] public void SubscribeMaternityWardBuildEnd() => Await(Events.MaternityWardBuildEndNotif, Advance);
 
     /// <summary>
-    /// Waits for the renovation. Players who have everything for it and have looked at the building, but keep their tools for something else,
-    /// aren't led there again.
+    /// Waits until the player begins to renovate the building. The step also ends if the player has everything that the renovation requires, but
+    /// only looks at the building and closes its popup.
     /// </summary>
     [Until(MaternityWardRenovate)]
     public void SubscribeMaternityWardRenovate()
@@ -62,7 +62,7 @@ public sealed partial class NotificationListener
         Run(FollowMother());
     }
 
-    /// <summary>Keeps the mother in view from the street to her bed.</summary>
+    /// <summary>Follows the first mother with the camera from the street to her bed.</summary>
     static IEnumerator<float> FollowMother()
     {
         const float Zoom = 8, Turns = 1;

@@ -6,7 +6,7 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Doctors and their patients, the ward and the patient's card.
+// Listeners for doctors and their patients, for the ward and for the patient's card.
 public sealed partial class NotificationListener
 {
     const int Deliveries = 3;
@@ -17,7 +17,7 @@ public sealed partial class NotificationListener
     static IEnumerable<HospitalBed> TakenBeds =>
         Map.hospitalBedController.Beds.Where(static bed => bed is { _BedStatus: HospitalBed.BedStatus.OccupiedBed, Info: not null });
 
-    /// <summary>Returns the bed of the patient that a step is about. If several patients need an examination, this is the last of them.</summary>
+    /// <summary>Returns the bed of the patient that a step is about. If several patients need a diagnosis, returns the bed of the last one.</summary>
     internal static HospitalBed? BedOf(TargetType whom) => TakenBeds.Where(bed => IsMeant(bed, whom)) is var meant && whom == TargetType.PatientDiagnosis
         ? meant.LastOrDefault() : meant.FirstOrDefault();
 
@@ -35,7 +35,8 @@ public sealed partial class NotificationListener
     // Doctors -------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Waits until the player has delivered one elixir, or several if the step is meant for practice, but never more than the doctor takes.
+    /// Waits until the player has delivered an elixir to the doctor. Some steps ask for several elixirs, but never for more than the doctor can
+    /// take.
     /// </summary>
     [Until(ElixirDelivered)]
     public void SubscribeElixirDeliveredNotification()
@@ -63,7 +64,7 @@ public sealed partial class NotificationListener
     [Until(DoctorRewardCollected)]
     public void SubscribeDoctorRewardCollectedNotification()
     {
-        // If the reward was collected before anybody explained it, there is nothing to click on until the next cure.
+        // If the player has already collected the reward, there is nothing to click on until the next patient has been cured.
         if (GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0 && !Map.Placed.OfType<DoctorRoom>().Any(static room => room.Collectables.Count > 0))
         {
             Advance();
@@ -92,8 +93,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Waits until the player asks the first patient who needs a new kind of doctor what is wrong. Players who build the doctor's room in the
-    /// meantime already know.
+    /// Waits until the player opens the popup about the first patient who needs a new kind of doctor. Building this doctor's room also ends the
+    /// step.
     /// </summary>
     [Until(PatientZeroPopUpOpened)]
     public void SubscribePatientZeroOpenedNotification()
@@ -106,7 +107,7 @@ public sealed partial class NotificationListener
             name: nameof(Events.GreenDoctorOfficeAdded));
     }
 
-    /// <summary>Waits until the player has closed the popup. If they unwrap the room in the meantime, they are already further on.</summary>
+    /// <summary>Waits until the player has closed the popup or unwrapped the new doctor's room.</summary>
     [Until(PatientZeroPopUpClosed)]
     public void SubscribePatientZeroClosedNotification()
     {
@@ -157,7 +158,7 @@ public sealed partial class NotificationListener
         Await(Events.PatientReachedBed, static _ =>
     {
         Camera?.StopFollowing();
-        // The lesson is about this patient, so whatever the player is reading is closed.
+        // The next steps are about this patient, so any open popups are closed.
         if (Tag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(true);
         Advance();
     }, isMeant, name: name);
@@ -209,7 +210,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Follows the ambulance with the camera. Whatever the player has opened stays open, and the camera catches up once it has been closed.
+    /// Follows the ambulance with the camera. If a popup or a panel is open, or the player is moving an object, the camera waits until this is no
+    /// longer the case.
     /// </summary>
     static IEnumerator<float> FollowAmbulance()
     {
@@ -261,8 +263,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Gives the player the medicines that the first patients need, and does so again while their card is open. A doctor may have used some of
-    /// them in the meantime, and the card would then offer them for sale.
+    /// Gives the player the medicines that a patient needs, and replaces missing ones while the patient's card is open. Otherwise, the card would
+    /// offer to sell any medicines that a doctor has used in the meantime.
     /// </summary>
     public void BringMedicines(TargetType whom)
     {
@@ -281,8 +283,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Waits until the player has cured a patient in bed. Players who have done so before don't need to be shown, and may have nobody left to
-    /// cure.
+    /// Waits until the player has cured a patient in bed. If the player has done so before, the tutorial continues immediately, because there may
+    /// be no patient left to cure.
     /// </summary>
     [Until(PatientCuredInPatientCard)]
     public void SubscribePatientCuredInPatientCardNotification()
@@ -341,7 +343,7 @@ public sealed partial class NotificationListener
         });
     }
 
-    /// <summary>Opens the card that the step explains, even if the player has closed it.</summary>
+    /// <summary>Opens the patient's card that the step explains, even if the player has closed it.</summary>
     static void ShowCardOfStep()
     {
         if (Card is { IsVisible: true } || UIController.getHospital is not { } hub) return;

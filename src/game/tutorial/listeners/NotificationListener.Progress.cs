@@ -9,16 +9,18 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// Levels, experience, objects on the map, and screens that open and close.
+// Listeners for levels, experience, objects on the map, and screens that open and close.
 public sealed partial class NotificationListener
 {
     // Levels --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Moves to the step of each new level, unless the current lesson has to end first. This listener stays for all further levels.</summary>
+    /// <summary>
+    /// Jumps to the step of each new level, unless the current lesson has to end first. This listener stays active for all further levels.
+    /// </summary>
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
-        // Remove the sheet over the first probe tables, because the lesson about it is over by now, or will never come.
+        // Remove the sheet over the first probe tables. The lesson about it is over by now, or won't take place because the tutorial is switched off.
         if (args.newLevel > (Guides.ShowTutorials ? 2 : 1) && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) Guides.IsArrowAnimationNeededForWhiteElixir = true;
@@ -26,7 +28,7 @@ public sealed partial class NotificationListener
             Chain.SetStep(StepTag.follow_ambulance);
     }, stays: true);
 
-    /// <summary>Skips some steps once the player has got far enough without them.</summary>
+    /// <summary>Skips some steps if the player has gained enough experience without them.</summary>
     public void SubscribeHardSkips() =>
         Await(Events.ExpAmountChanged, static args => TutorialProgressChecker.CheckHardSkipOnExp(args.level, args.expOnLevel), stays: true);
 
@@ -47,12 +49,15 @@ public sealed partial class NotificationListener
 
     // Experience ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Between two levels, shows the steps one after the other as the player gains experience. The script defines when.</summary>
+    /// <summary>
+    /// Waits until the player has as much experience as the script requires for the step. If the player has already done what the step asks for,
+    /// the step is skipped.
+    /// </summary>
     [WaitsFor(ExpAmountChanged)]
     public void SubscribeExpAmountChangedNotification()
     {
         var player = Game.Instance.gameState();
-        // These steps don't interrupt the player, but wait for the next gain of experience.
+        // These steps don't appear immediately, but wait until the player gains experience again.
         var canWait = Tag is StepTag.wise_1 or StepTag.vip_flyby_emma_1 or StepTag.bacteria_newspaper;
         if (!canWait && IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
         else Await(Events.ExpAmountChanged, _ => Show(), static args => IsReached(args.level, args.expOnLevel));
@@ -69,7 +74,7 @@ public sealed partial class NotificationListener
 
     // Objects on the map --------------------------------------------------------------------------------------------------
 
-    /// <summary>Skips a step about something that already exists.</summary>
+    /// <summary>Skips a step about building or unwrapping an object if the player has already done this.</summary>
     [WaitsFor(ObjectDoesNotExistOnLevel)]
     public void SubscribeObjectExistOnLeveldNotification()
     {
@@ -101,8 +106,9 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Waits until the player has sent a patient to the X-ray machine. The button is on the patient's card, so players who close the card are led
-    /// back to it. If the queue is already full, the step is skipped, so that nobody is led to buy another place in it.
+    /// Waits until the player has sent a patient to the X-ray machine. The button for this is on the patient's card, so the hand points at the
+    /// patient in case the player closes the card. If the queue is already full, the step is skipped, so that nobody is led to buy another place
+    /// in it.
     /// </summary>
     [Until(PatientSentToXRay)]
     public void SubscribePatientSentToXRay()
@@ -129,8 +135,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Skips the lesson about the X-ray machine if the player has sent a patient there without being told, or has cured a patient who has already
-    /// been examined.
+    /// Skips the rest of the lesson about the X-ray machine as soon as the player sends a patient there, or cures a patient who has already been
+    /// examined.
     /// </summary>
     public void SubscribeKnowsXRay()
     {
@@ -148,8 +154,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Gives the player the coins for the first seed, so that nobody has to buy coins for it. Players who have sown before already know how, for
-    /// example if they are repeating the tutorial.
+    /// Waits until the player has planted something, and gives them the coins for the first seed. If something is already growing, the tutorial
+    /// continues immediately.
     /// </summary>
     [Until(FirstPlantPlanted)]
     public void SubscribeFirstPlantPlanted()
@@ -175,7 +181,7 @@ public sealed partial class NotificationListener
     [WaitsFor(KidsRoomUnlocked)]
     public void SubscribeKidsRoomUnlockedNotification()
     {
-        // Doctors can already get children while the playground is being unwrapped.
+        // The event is raised when the player begins to unwrap the playground. If doctors can already get children, this has already happened.
         if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmAndSet();
         else Await(Events.KidsRoomUnlocked, ConfirmAndSet);
     }
@@ -192,7 +198,7 @@ public sealed partial class NotificationListener
         Await(Events.EpidemyClicked, Advance);
         if (Tag == StepTag.epidemy_starting) Run(MissOutbreak());
 
-        // The player isn't sent to an outbreak that is over.
+        // If the outbreak ends, the step ends too, so that the player isn't sent there for nothing.
         static IEnumerator<float> MissOutbreak()
         {
             while (HasOutbreak) yield return Routines.Seconds(1);
@@ -227,7 +233,7 @@ public sealed partial class NotificationListener
 
     [WaitsFor(OpenWelcomePopUp)] public void SubscribeOpenWelcomePopUp() => ConfirmAndSet();
 
-    /// <summary>Waits until the player has closed the welcome popup, unless there is none.</summary>
+    /// <summary>Waits until the player has closed the welcome popup, unless it won't appear any more.</summary>
     [Until(CloseWelcomePopUp)]
     public void SubscribeCloseWelcomePopUp()
     {

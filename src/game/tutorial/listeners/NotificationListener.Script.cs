@@ -3,15 +3,15 @@ using System.Reflection;
 
 namespace Wendmoor.TutorialChain;
 
-// How the script finds its listeners. Each method is marked with the word that a step uses for it in "waitsFor" or "until".
+// Connects the listeners to the script. Each listening method is marked with the name that steps use for it in "waitsFor" or "until".
 public sealed partial class NotificationListener
 {
     abstract class ListensAttribute(Enum word) : Attribute { public Enum Word => word; }
 
-    /// <summary>Marks a method that listens for what a step waits for before it is shown.</summary>
+    /// <summary>Marks a method that waits for the condition under which a step is shown.</summary>
     [AttributeUsage(AttributeTargets.Method)] sealed class WaitsForAttribute(Condition word) : ListensAttribute(word);
 
-    /// <summary>Marks a method that listens for what ends a step.</summary>
+    /// <summary>Marks a method that waits for the event that ends a step.</summary>
     [AttributeUsage(AttributeTargets.Method)] sealed class UntilAttribute(NotificationType word) : ListensAttribute(word);
 
     static readonly Dictionary<Enum, Action<NotificationListener>> listeners = new(
@@ -26,7 +26,7 @@ public sealed partial class NotificationListener
     /// <summary>Starts listening for the condition that must be met before a step is shown.</summary>
     public void Subscribe(Condition condition)
     {
-        // The condition is checked again when the player is back home.
+        // Events in another hospital don't count. The condition is checked again when the player returns from the visit.
         if (TutorialSystem.TutorialConductor.IsAway) return;
         if (LevelOf(condition) is not var (level, comesAnyTime)) listeners.GetValueOrDefault(condition)?.Invoke(this);
         else if (comesAnyTime) SubscribeLevelReachedAndClosedNonLinear(level);
@@ -43,11 +43,11 @@ public sealed partial class NotificationListener
             ? (level, !name.EndsWith(after, StringComparison.Ordinal)) : null;
     }
 
-    /// <summary>Listens for what ends a step; <see cref="NotificationType.None"/> ends it immediately.</summary>
+    /// <summary>Starts listening for the event that ends a step. <see cref="NotificationType.None"/> ends the step immediately.</summary>
     public void Subscribe(NotificationType ending)
     {
         if (ending == NotificationType.None) Advance();
-        // After a jump to an unknown step, the chain stays there until something moves it on.
+        // After a jump to a step that isn't in the chain, there is no event that could end the step.
         else if (ending != NotificationType.Error)
             (listeners.GetValueOrDefault(ending)
                 ?? throw new InvalidDataException($"A step of the tutorial can't end with {ending}: nothing listens for that."))(this);

@@ -4,7 +4,7 @@ using static Wendmoor.TutorialChain.NotificationType;
 
 namespace Wendmoor.TutorialChain;
 
-// The helicopter and its guests.
+// Listeners for the helicopter and the VIPs that it brings.
 public sealed partial class NotificationListener
 {
     static VIPSystemManager? VipSystem => Map.Building<VipRoom>()?.VIPSystem;
@@ -13,11 +13,11 @@ public sealed partial class NotificationListener
     [Until(VIPTeaseMedicopter)] public void SubscribeVIPTeaseMedicopterNotification() => Await(Events.VIPTeaseMedicopter, Advance);
     [WaitsFor(MedicopterTookOff)] public void SubscribeMedicopterTookOffNotification() => Await(Events.MedicopterTookOff, ConfirmAndSet);
 
-    /// <summary>Sends for Leo, the first guest, and waits until he has arrived.</summary>
+    /// <summary>Calls Leo, the first VIP, to the hospital, and waits until he has arrived.</summary>
     [WaitsFor(VIPLeoReachedPosition)]
     public void SubscribeCharacterReachedDestinationNotification()
     {
-        // A hospital that already has a ward for guests doesn't need this visit.
+        // If the hospital already has a VIP ward, or Leo has come before, the step doesn't wait for him.
         if (VipSystem is not { Bed: null, HasLeoGreeted: false } system)
         {
             ConfirmAndSet();
@@ -42,7 +42,7 @@ public sealed partial class NotificationListener
         WatchGuestArrive();
     }
 
-    /// <summary>Keeps the helipad in view, and then the guest who gets out.</summary>
+    /// <summary>Keeps the camera on the helipad until a VIP gets out of the helicopter, and then follows the VIP.</summary>
     void WatchGuestArrive()
     {
         if (VipSystem is not { } system) return;
@@ -54,7 +54,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Shows a guest who set off while nobody was playing, because no event is raised for that.</summary>
+    /// <summary>Shows the step even if the event isn't raised, which happens if the helicopter set off while nobody was playing.</summary>
     IEnumerator<float> SeeGuest()
     {
         while (Guest is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);
@@ -74,7 +74,7 @@ public sealed partial class NotificationListener
         });
     }
 
-    /// <summary>Waits until a guest is in bed. If there is no guest, the step waits for the next one.</summary>
+    /// <summary>Waits until a VIP is in bed. If there is no VIP at the moment, the step waits for the next one.</summary>
     [WaitsFor(VIPReachedBed)]
     public void SubscribeVIPReachedBedNotification()
     {
@@ -112,7 +112,7 @@ public sealed partial class NotificationListener
         Advance();
     }
 
-    /// <summary>Ends the step after a while, because a player who has gone on a visit misses the end of the fly-by.</summary>
+    /// <summary>Ends the step after a while, in case the event that should end it is never raised.</summary>
     IEnumerator<float> EndFlyBy()
     {
         const float Longest = 20;
@@ -126,11 +126,13 @@ public sealed partial class NotificationListener
 
     [Until(VipSpeedupPopupOpened)] public void SubscribeVipSpeedupPopupOpened() => AwaitOrSkip(Events.VipSpeedupPopupOpened);
 
-    /// <summary>Keeps the camera in place when the popup closes, because players who have called a guest want to see who comes.</summary>
+    /// <summary>
+    /// Waits until the player has closed the popup. The camera then stays where it is, so that players who have called a VIP can see who comes.
+    /// </summary>
     [Until(VipSpeedupPopupClosed)]
     public void SubscribeVipSpeedupPopupClosed() => AwaitOrSkip(Events.VipSpeedupPopupClosed, static () => Camera?.StayHere());
 
-    /// <summary>Lets the guest leave, so that there is a next one to call.</summary>
+    /// <summary>Waits until the page has been closed. The current VIP then leaves, so that the player can call the next one.</summary>
     [Until(VipSpeedup0Closed)] public void SubscribeVipSpeedup0Closed() => AwaitOrSkip(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());
 
     void AwaitOrSkip(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, Action? then = null,
@@ -148,7 +150,9 @@ public sealed partial class NotificationListener
 
     public void SubscribeSkipVipSpeedupTutorial() => Await(Events.SkipVipSpeedupTutorial, GoOnWithoutGuest);
 
-    /// <summary>Waits until the guest has been cured and the present on the pillow unwrapped, or until the guest has left without being cured.</summary>
+    /// <summary>
+    /// Waits until the VIP has been cured and the present on the pillow has been unwrapped, or until the VIP has left without being cured.
+    /// </summary>
     [Until(VIPPatientCured)]
     public void SubscribeVIPGiftPopupClosed()
     {
@@ -169,7 +173,7 @@ public sealed partial class NotificationListener
     [WaitsFor(CuredVipCountIsEnough)]
     public void SubscribeCuredVipCountIsEnough()
     {
-        // The game may have ended while the last present was being unwrapped.
+        // The event may have been missed if the program ended while the player was unwrapping a VIP's present.
         if (VipSystem is { IsComfortDue: true }) NonLinearDone(StepTag.NL_vip_upgrade_1);
         else AwaitAnytime(Events.CuredVipCountIsEnough, CuredVipCountIsEnough);
     }

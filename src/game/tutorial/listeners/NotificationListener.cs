@@ -6,11 +6,11 @@ using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// Turns events of the game into progress of the chain. For each event that a step can wait for, there is a method that starts listening; steps
-/// of the script refer to it by name. It first checks whether the player has already done what is needed, so that nobody is asked twice.
+/// Turns events of the game into progress in the tutorial. For each event that a step can wait for, there is a method that starts listening, and
+/// the script refers to this method by name. If the player has already done what is needed, many of these methods continue the tutorial at once.
 /// <para>
-/// Most listeners act once and are then removed. The listeners of a step are always removed with the step. Otherwise, after a jump, they could end
-/// a later step by mistake. Those for steps that can come at any time, for new levels and for experience stay.
+/// The listeners of a step are removed when the step ends, so that they can't end a later step by mistake. The listeners for steps that can come at
+/// any time, for new levels and for experience stay.
 /// </para>
 /// </summary>
 public sealed partial class NotificationListener : Component
@@ -39,9 +39,9 @@ public sealed partial class NotificationListener : Component
 
     // Listening -----------------------------------------------------------------------------------------------------------
 
-    /// <param name="counts">Whether an event counts. If not, nothing changes.</param>
-    /// <param name="stays">Whether to react to every event until the hospital is left, instead of only to the first.</param>
-    /// <param name="name">Identifies the listener. If the same one is started again, it replaces the first.</param>
+    /// <param name="counts">Returns whether to react to an event; null to react to every event.</param>
+    /// <param name="stays">Whether to react to every event until another record is loaded, instead of only to the first event.</param>
+    /// <param name="name">Identifies the listener. A new listener replaces an earlier one with the same name.</param>
     void Await<T>(NotificationCenter.Notifier<T> notifier, Action<T> then, Func<T, bool>? counts = null, bool endsWithStep = true, bool stays = false,
         [CallerMemberName] string name = "") where T : BaseNotificationEventArgs
     {
@@ -94,17 +94,14 @@ public sealed partial class NotificationListener : Component
         }
     }
 
-    /// <summary>Called when a step is over. Removes its listeners, and cancels whatever was still to happen later.</summary>
+    /// <summary>Called when a step is over. Removes its listeners, and stops all routines that were started for it.</summary>
     public void ForgetStep()
     {
         Forget(static listener => listener.EndsWithStep);
         StopRoutines();
     }
 
-    /// <summary>
-    /// Called while another record is being loaded. Removes all listeners, because what the last record was waiting for means nothing in this
-    /// one.
-    /// </summary>
+    /// <summary>Called when another record is being loaded. Removes all listeners, because they belong to the previous record.</summary>
     public void ForgetRecord() => Forget(static _ => true);
 
     // Moving the chain on -------------------------------------------------------------------------------------------------
@@ -120,7 +117,7 @@ public sealed partial class NotificationListener : Component
 
     static void NonLinearDone(StepTag tag)
     {
-        // If the tutorial is switched off, the step stays open, because the player may want the tutorial again later.
+        // If the tutorial is switched off, the step isn't marked as done, because the player may want the tutorial again later.
         if (!Guides.ShowTutorials || Chain.Completion.IsDone(tag)) return;
         Chain.MarkNonLinearStepAsCompleted(tag);
         Chain.SetNonLinearStep(tag);

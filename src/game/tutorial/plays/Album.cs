@@ -3,14 +3,17 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Saves a picture of everything that the tutorial shows to a simulated player, each with the player's record, so that a play can continue from
-/// there.
+/// Saves screenshots of everything that the tutorial shows to a simulated player. The player's record is saved with them, so that a play can
+/// continue from there.
 /// </summary>
 sealed class Album(string folder)
 {
     readonly HashSet<string> seen = [];
 
-    /// <summary>Saves what is shown, if it is new. The picture is taken a little later, when the speaker and the hand are there too.</summary>
+    /// <summary>
+    /// Saves the record and a screenshot, unless this has already been done for the same sight. The screenshot is taken a little later, when the
+    /// speaker and the hand have appeared.
+    /// </summary>
     public IEnumerable<int> Keep(string sight)
     {
         const int Appears = 54;

@@ -6,10 +6,10 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Follows the lessons, but first does something else at each step: <c>clumsy 7 20</c> does so twenty times, with the seeds from 7 on. If the
-/// player then gets stuck, this is reported together with the lines that repeat it, and the step begins again without the mishap. Further words
-/// can follow in any order: how many mishaps happen at once; which ones, by their names in <see cref="Mishaps"/>; the step at which they begin;
-/// and "keys" for a player without a mouse.
+/// Simulates a player who follows the tutorial, but first does something else at each step. For example, <c>clumsy 7 20</c> does so at twenty
+/// steps, with the random seeds from 7 on. If the player then gets stuck, the play prints the lines that repeat the problem, and tries the step
+/// again without the mishap. More words can follow in any order: the number of mishaps at each step, the names of the <see cref="Mishaps"/> to
+/// choose from, the step at which to begin, and "keys" for a player without a mouse.
 /// </summary>
 sealed class Clumsy
 {
@@ -27,7 +27,7 @@ sealed class Clumsy
     static bool IsInWard => AreaMapController.Map is MaternityAreasMapController;
 
     /// <summary>
-    /// The state of the first mother after the lessons, when the hand continues to guide the player until she goes home; null at other times.
+    /// The state of the first mother after the last lesson in the maternity ward, while the hand still guides the player; null at other times.
     /// </summary>
     static MaternityPatientStateTag? FirstMother => IsInWard && Next == StepTag.None && Mothers.IsFirstLoop ? Mothers.Here.All.FirstOrDefault()?.Tag : null;
 
@@ -70,8 +70,8 @@ sealed class Clumsy
     }
 
     /// <summary>
-    /// Returns to the hospital or the maternity ward, depending on where the step is played. An absence, the bus or the ward's door may have led
-    /// the player to the other one.
+    /// Takes the player back to the building in which the step takes place, which is either the hospital or the maternity ward. A mishap may have
+    /// led the player to the other one.
     /// </summary>
     static IEnumerable<int> GoBack(bool toWard)
     {
@@ -86,8 +86,8 @@ sealed class Clumsy
         + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
 
     /// <summary>
-    /// Follows the guide to the next step. Later lessons may take several nights, in which the player gets the coins, tools and time that they
-    /// need.
+    /// Follows the tutorial to the next step. Later lessons may take several days. After each of them, the player gets coins, tools and
+    /// experience, and a night passes.
     /// </summary>
     IEnumerable<int> GoOn(Action<string> failed)
     {
@@ -115,10 +115,10 @@ sealed class Clumsy
         }
     }
 
-    /// <summary>Whether lessons may take several nights, because later ones wait for coins, tools and whole renovations.</summary>
+    /// <summary>Whether lessons may take several days. This only applies to later lessons, which wait for coins, tools and renovations.</summary>
     static bool HasNights => !IsInWard && BaseGameState.Running!.hospitalLevel >= 8;
 
-    /// <summary>Follows the guide until the player reaches the next step or the other building, or until the first mother has made progress.</summary>
+    /// <summary>Follows the tutorial until the player reaches the next step or the other building, or until the first mother has made progress.</summary>
     IEnumerable<int> Follow(StepTag next)
     {
         var (mother, isInWard) = (FirstMother, IsInWard);
@@ -131,7 +131,8 @@ sealed class Clumsy
     }
 
     /// <summary>
-    /// Restores the hospital as it was and tries the step again without a mishap. If the player gets stuck again, continues from the next step.
+    /// Restores the hospital as it was before the mishap, and tries the step again without it. If the player gets stuck again, the play continues
+    /// from the next step.
     /// </summary>
     IEnumerable<int> StartAgain(string record, bool isInWard)
     {

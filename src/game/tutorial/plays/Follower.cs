@@ -10,7 +10,7 @@ namespace Wendmoor.TutorialSystem;
 /// tutorial has already taught. The play fails and names the step if the player doesn't know what to do next, can't see what is marked, or is led
 /// to spend diamonds or money.
 /// </summary>
-/// <param name="usesKeys">Whether the player has no mouse. Enter then does what the hand shows, and Tab leads to everything else.</param>
+/// <param name="usesKeys">Whether the player only uses the keyboard: Enter for whatever the hand points at, and Tab to get to everything else.</param>
 sealed class Follower(bool usesKeys = false)
 {
     const int SecondsBetweenTaps = 1, MostTries = 40;
@@ -85,7 +85,7 @@ sealed class Follower(bool usesKeys = false)
             else if (Engine.Clock.Time - hiddenSince > LongestHidden)
                 throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllMarks.Select(CoverOf))}");
             if (hasMark) (tries, idleSince) = (tries + 1, Engine.Clock.Time);
-            // The player closes anything that they weren't sent to.
+            // The player closes everything that the tutorial hasn't asked them to open.
             else if (UIController.get.ActivePopUps is [.., AlertPopupController] && Engine.Ui.Find("AlertPopupController/Confirm") is { } answer)
                 foreach (var pause in Tap(new Mark(answer)).Append(30).Concat(PlayVocabulary.Current.UntilReady())) yield return pause;
             else if (UIController.get.ActivePopUps is [.., var open]) Beginner.PutAway(open);
@@ -104,7 +104,7 @@ sealed class Follower(bool usesKeys = false)
         if (until != StepTag.None && !IsThere(until)) throw new PlayFailure($"after {seconds:0} seconds the player is at {Step}, and not at {until}");
     }
 
-    /// <summary>An open popup that sells something the player would earn by playing on; null if there is none.</summary>
+    /// <summary>An open popup that sells something the player could also earn by playing; null if there is none.</summary>
     static UIElement? Offer => UIController.get.ActivePopUps.Find(static popup => popup is BuyResourcesPopUp or IAPShopUI or TillPopUp);
 
     static bool IsThere(StepTag tag) => tag != StepTag.None && (Step == tag || TutorialController.Instance!.IsTutorialStepCompleted(tag));
@@ -125,7 +125,7 @@ sealed class Follower(bool usesKeys = false)
         if (Engine.Clock.Time - idleSince > Patience) throw new PlayFailure($"at {Step} nobody has told the player what to do for {Patience} seconds");
     }
 
-    /// <summary>Returns a name for what the player is being shown at the moment.</summary>
+    /// <summary>Returns a name for what the tutorial is currently showing.</summary>
     static string Sight()
     {
         if (Ui.fullscreenPopUp is { Shown: { } page }) return $"{page}";
@@ -137,8 +137,8 @@ sealed class Follower(bool usesKeys = false)
     internal static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
 
     static bool CanTap(Mark mark) => mark.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive() && !UIController.get.IsDrawerOpen;
-    // The speaker's face may be in front of the centre of a sheet that takes taps anywhere. Other elements must be in view, because the main
-    // screen slides out while the settings are open.
+    // A sheet that accepts taps anywhere can be used even if the speaker's face covers its centre. All other elements must be in view and
+    // uncovered. For example, the buttons of the main screen slide out of view while the settings are open.
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive
         && (element is TapSheet || Engine.Ui.IsInView(element.Area.Centre) && Engine.Ui.CoverOf(element) is null);
 
@@ -146,7 +146,7 @@ sealed class Follower(bool usesKeys = false)
         $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} "
         + $"covers {NameOf(mark)}";
 
-    /// <summary>Whether the speaker covers too much of the mark. This doesn't stop a click, but it hides what to click.</summary>
+    /// <summary>Whether the speaker covers so much of the mark that the player can't see what to click. The click itself would still work.</summary>
     static bool IsSpokenOver(Mark mark, Vector2 tip)
     {
         const float Most = 0.25f;
@@ -157,14 +157,14 @@ sealed class Follower(bool usesKeys = false)
     }
 
     /// <summary>
-    /// Taps where the hand points. The hand appears when a panel has opened and the camera has arrived, and the person who is speaking makes way
-    /// for it.
+    /// Waits for the hand and taps where it points. The hand appears when a panel has opened or the camera has arrived, and the speaker moves
+    /// aside for it.
     /// </summary>
     IEnumerable<int> TapWhereItPoints(Mark mark)
     {
         const int Soon = 8 * 30, Look = 5;
         var step = Step;
-        // Somebody may have begun to speak in the meantime, and has to be heard first.
+        // Stop waiting if another mark comes first in the meantime, for example because somebody has begun to speak.
         for (var waited = 0; Step == step && Ui.AllMarks.Any(CanTap) && Ui.AllMarks.First(CanTap).Element == mark.Element; waited += Look)
         {
             // The speaker is waiting for the player to read the text and continue.
@@ -217,12 +217,12 @@ sealed class Follower(bool usesKeys = false)
     IEnumerable<int> Touch(Vector2 pixel, Mark mark) => usesKeys ? Press(mark) : Hands.Tap(pixel);
 
     /// <summary>
-    /// Does what the hand shows, using only keys. If something else has been selected with Tab, or there is no hand, the keys lead to the mark
-    /// first.
+    /// Does what the hand shows, using only the keyboard. If something else has been selected, or if there is no hand, the player first uses the
+    /// keys to get to the mark.
     /// </summary>
     static IEnumerable<int> Press(Mark mark)
     {
-        // An object that is being moved receives the keys. It is put back first, unless the mark is the button that puts it down.
+        // An object that is being moved reacts to the keys. So it is put back first, unless the mark is the button that puts it down.
         if (TutorialUIController.IsHandFull && !UIController.get.isAnyPopupActive())
             return Hands.Strike(mark.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
         var keys = Engine.Ui.Focus;
@@ -231,7 +231,7 @@ sealed class Follower(bool usesKeys = false)
         var way = mark.Element is null ? $"reach tile {mark.Place.X:0} {mark.Place.Z:0}" : $"reach ui \"{NameOf(mark)}\"";
         return (isChosen ? [] : Whims.Try(() => PlayVocabulary.Current.Do(new PlayLine(way)), StopUnlessCovered)).Concat(Hands.Strike(Key.Enter));
 
-        // The mark may have been covered on the way, because somebody has begun to speak or the player has reached a new level.
+        // If the mark can't be reached because it has been covered in the meantime, for example by a speaker, this isn't a failure.
         void StopUnlessCovered(string problem)
         {
             if (CanTap(mark)) throw new PlayFailure(problem);

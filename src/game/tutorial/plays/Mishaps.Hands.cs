@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-// Mishaps with the mouse and the keys: drawers and lists, buttons, the map, typing.
+// Mishaps with the mouse and the keyboard: browsing drawers and lists, pressing buttons, moving the map, and typing.
 sealed partial class Mishaps
 {
     IEnumerable<int> Browse()
@@ -62,7 +62,7 @@ sealed partial class Mishaps
     {
         for (var i = chance.Between(3, 25); i > 0; i--)
         {
-            // This player always stays when asked whether to leave the game.
+            // If asked whether to leave the game, this player always stays.
             var key = UIController.get.ActivePopUps is [.., ExitPopUp] ? Key.Escape
                 : chance.Of([Key.Tab, Key.Tab, Key.M, Key.Enter, Key.Enter, Key.L, Key.R, Key.Left, Key.Right, Key.Up, Key.Down, Key.Escape]);
             done.Add($"{key}");

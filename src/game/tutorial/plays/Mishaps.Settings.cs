@@ -3,13 +3,13 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-// Mishaps with the settings. Each switch is changed from its current state. Only the one for the tutorial is changed back afterwards.
+// Mishaps with the settings. Only the switch for the tutorial is changed back afterwards.
 sealed partial class Mishaps
 {
     const string Guide = "TutorialSetting";
     const string OpenSettings = "tap ui Settings then wait 1 then tap ui SettingsPopup/Notifications then wait 1";
 
-    /// <summary>Changes one of the settings: sound, reminders, or whether the player is asked before diamonds are spent.</summary>
+    /// <summary>Changes one of the settings, such as the sound, the reminders or the question before diamonds are spent.</summary>
     IEnumerable<int> SwitchAny()
     {
         const string Sounds = "tap ui Settings then wait 1 then tap ui SettingsPopup/";
@@ -26,7 +26,7 @@ sealed partial class Mishaps
 
     const string SwitchGuide = $"{OpenSettings} then tap ui {Guide}/Switch then wait 1";
 
-    /// <summary>Switches the tutorial on again if it is off, because sooner or later the player wants it back.</summary>
+    /// <summary>Switches the tutorial on again if a mishap has switched it off.</summary>
     public IEnumerable<int> WantGuide()
     {
         const int Soon = 5 * 30;

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>The things that players may do instead of following the lesson, by name. Any that aren't possible at the moment are skipped.</summary>
+/// <summary>The things that players may do instead of following the tutorial, by name. Any that aren't possible at the moment are skipped.</summary>
 /// <param name="done">Receives a description of each mishap that has happened.</param>
 sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
 {
@@ -46,10 +46,10 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
     static Engine Engine => Engine.Current;
     static AreaMapController Map => AreaMapController.Map!;
 
-    /// <summary>The tag of the object that the lesson is about.</summary>
+    /// <summary>The tag of the object that the current step is about.</summary>
     static string About => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
 
-    /// <summary>Lets one mishap happen that is possible at the moment, if there is any.</summary>
+    /// <summary>Chooses a mishap at random from those that are possible at the moment, and lets it happen.</summary>
     /// <param name="among">The mishaps to choose from; all of them if this is empty.</param>
     public IEnumerable<int> Have(IReadOnlyCollection<string> among)
     {
@@ -59,14 +59,14 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
         {
             var before = done.Count;
             foreach (var pause in Whims.Try(() => All[name](this))) yield return pause;
-            // A mishap that fails after it has begun still counts.
+            // If a mishap has begun but then failed, it still counts, and no other one is chosen.
             if (done.Count > before) yield break;
         }
     }
 
     IEnumerable<int> AnyOf(params string[] choices) => Do(chance.Of(choices));
 
-    /// <summary>Runs the lines of a play. A player without a mouse uses Tab to get to what should be tapped.</summary>
+    /// <summary>Runs lines of a play. A player without a mouse uses Tab and Enter instead of tapping.</summary>
     IEnumerable<int> Do(string lines)
     {
         var isNew = true;
@@ -84,7 +84,7 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
     {
         var player = BaseGameState.Running!;
         var all = what == ResourceType.Coin ? player.Coins : player.Diamonds;
-        // While the player is being led to the first doctor, nothing else is for sale.
+        // While the tutorial is asking the player to build the first doctor's room, the player can't spend coins on anything else.
         if (all == 0 || Guides.Engine.CurrentStepTag == StepTag.build_doctor_text) yield break;
         done.Add($"{what} {all} spent");
         player.RemoveResources(what, all, EconomySource.DebugCheats);
