@@ -29,6 +29,7 @@ sealed class KeyCommands(Engine engine)
     {
         line.Word("a target");
         var path = line.Word("an element");
+        if (engine.Ui.FindAll(path).Count == 0) throw new PlayFailure($"there is no visible \"{path}\"");
         for (var stops = 0; Chosen is not { } chosen || !engine.Ui.FindAll(path).Exists(wanted => chosen.IsWithin(wanted)); stops++)
         {
             if (stops == MostStops) throw new PlayFailure($"no key leads to \"{path}\"{PlayVocabulary.Current.Obstacle}");
