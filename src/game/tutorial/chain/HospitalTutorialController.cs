@@ -3,8 +3,8 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The chain of tutorial steps in a hospital. It doesn't subscribe to the events that its steps wait for, because the tutorial's engine does
-/// this.
+/// The chain of tutorial steps in a hospital. It doesn't subscribe to the events that its steps wait for, because the tutorial's engine and the
+/// <see cref="TutorialConductor"/> do this.
 /// </summary>
 public sealed class HospitalTutorialController : TutorialController
 {
