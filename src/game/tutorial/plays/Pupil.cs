@@ -3,14 +3,14 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Does the things that players can do without help once they have been shown how.</summary>
+/// <summary>A simulated player who does, without any help, what the tutorial has already explained.</summary>
 sealed class Pupil
 {
     static bool Knows(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
 
     /// <summary>
-    /// Does the next thing that the player knows how to do. Returns true if there was one, or if something is under way that the player can wait
-    /// for.
+    /// In the hospital, does everything that the player has learnt so far. Returns true if the player can wait for something that is in progress,
+    /// and false if the tutorial has to say what to do next.
     /// </summary>
     public bool DoWhatIsKnown()
     {

@@ -4,8 +4,9 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Taps, drags and closes whatever is there, and ignores all guidance. Anything that ends the program or changes the device's settings is left
-/// alone. For example, <c>rebel 60 7</c> plays for a minute with the seed 7.
+/// A simulated player who clicks, drags and closes things at random and ignores the tutorial. Popups that could end the program or change the
+/// device's settings are never clicked on purpose. For example, the line <c>rebel 60 7</c> of a play runs this player for 60 seconds, with the
+/// random seed 7.
 /// </summary>
 sealed class Rebel(Chance chance)
 {
@@ -38,7 +39,7 @@ sealed class Rebel(Chance chance)
         }
     }
 
-    /// <summary>Closes everything that this player has left open, and puts back whatever is still being held.</summary>
+    /// <summary>Closes everything that is still open, and puts back the object that is still being moved.</summary>
     public static IEnumerable<int> PutAllAway()
     {
         for (var i = 0; i < 12 && (UIController.get.isAnyPopupActive() || AreaMapController.Map?.Dragged is not null
@@ -57,7 +58,7 @@ sealed class Rebel(Chance chance)
     public static IEnumerable<Button> Buttons() => All<Button>()
         .Where(static button => button.Answers && Engine.Ui.IsInView(button.Area.Centre) && Engine.Ui.CoverOf(button) is null);
 
-    /// <summary>Returns all visible elements that may be touched.</summary>
+    /// <summary>Returns all active elements of a type, except those on screens that the simulated player leaves alone.</summary>
     public static IEnumerable<T> All<T>() where T : Element => All<T>(Engine.Scenes.Root);
 
     static IEnumerable<T> All<T>(SceneObject at) where T : Element
@@ -68,7 +69,7 @@ sealed class Rebel(Chance chance)
             foreach (var found in All<T>(child)) yield return found;
     }
 
-    /// <summary>Returns the position of one of the player's objects that is in view; null if there is none.</summary>
+    /// <summary>Returns the screen position of a random object on the map; null if none is in view.</summary>
     Vector2? AnyThing()
     {
         var things = AreaMapController.Map!.Placed.Select(static thing => Engine.World.Camera.PixelOf(TutorialUIController.MiddleOf(thing)))
@@ -80,17 +81,17 @@ sealed class Rebel(Chance chance)
     {
         Engine.Input.MovePointer(at);
         yield return 1;
-        // Sometimes this is a double click, or more than that.
+        // Sometimes the player clicks several times in quick succession.
         for (var clicks = chance.Below(5) == 0 ? 2 + chance.Below(3) : 1; clicks > 0; clicks--)
         {
             Engine.Input.Press(MouseButton.Left);
-            // Sometimes the button is held long enough to lift a room.
+            // Sometimes the button is held long enough to pick up a room.
             yield return chance.Below(6) == 0 ? 30 : 2;
             Engine.Input.Release(MouseButton.Left);
             yield return clicks > 1 ? 3 : 1;
         }
     }
 
-    /// <summary>Returns one of the keys that the game uses. L lifts the object that the focus ring is on.</summary>
+    /// <summary>Returns one of several keys that the game uses, at random. L picks up the object that is selected with the keyboard.</summary>
     Key AnyKey() => ((Key[])[Key.Enter, Key.Tab, Key.M, Key.L, Key.R, Key.Left, Key.Up])[chance.Below(7)];
 }

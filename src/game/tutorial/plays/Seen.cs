@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Lists the marks and texts that show the player what to do next, and anything open that may get in the way.</summary>
+/// <summary>Describes for the output of plays how far the tutorial has got, what it is marking and saying, and which screens are open.</summary>
 static class Seen
 {
     public static IEnumerable<string> Now()

@@ -3,11 +3,11 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.TutorialSystem;
 
-// The switch with which players turn the tutorial on and off. When it is off, the engine skips to the last step and unlocks everything that the
-// steps in between would have unlocked. Features with a required level of their own are unlocked when the player reaches it.
+// The setting that turns the tutorial on and off. While it is off, the tutorial skips to its last step and unlocks everything that the skipped
+// steps would have unlocked. Features that require a certain level are only unlocked when the player reaches it.
 public sealed partial class TutorialController
 {
-    /// <summary>The preference: 0 with the tutorial, 1 without it; 2 if the player wants it again, which takes effect at the next start.</summary>
+    /// <summary>The key of the preference: 0 if the tutorial is on, 1 if it is off, and 2 if it will be on again from the next start.</summary>
     public const string ToggleTutorials = "ToggleTutorials";
 
     internal const int Shown = 0, Off = 1, BackSoon = 2;
@@ -16,7 +16,7 @@ public sealed partial class TutorialController
 
     Routine? TutorialSkipCoroutine;
 
-    /// <summary>Raised when the switch has been changed by the game and not by the player.</summary>
+    /// <summary>Raised when the game itself has changed the setting, rather than the player.</summary>
     public event Action? OnTutorialSkipToggleUpdate;
 
     public static bool IsWanted => Preferences.GetInt(ToggleTutorials) != Off;
@@ -28,7 +28,7 @@ public sealed partial class TutorialController
         Listeners.Tell(OnTutorialSkipToggleUpdate, "the tutorial's switch");
     }
 
-    /// <summary>Called when the player has used the switch.</summary>
+    /// <summary>Called when the player turns the tutorial on or off.</summary>
     public void Toggle(bool showTut)
     {
         Preferences.SetInt(ToggleTutorials, showTut ? BackSoon : Off);
@@ -47,7 +47,9 @@ public sealed partial class TutorialController
             alert.Exit();
     }
 
-    /// <summary>Called when the player's hospital has been loaded. Applies the switch, and unlocks whatever is open without the tutorial.</summary>
+    /// <summary>
+    /// Called when the player's record has been loaded. Applies the setting and, if the tutorial is off, unlocks what the player's level allows.
+    /// </summary>
     public void CheckTutorialSkip()
     {
         Guides.ShowTutorials = IsWanted;
@@ -61,7 +63,10 @@ public sealed partial class TutorialController
         CheckAmbulanceCondition();
     }
 
-    /// <summary>Unlocks what the player's level has already opened. Everything else is unlocked when the engine skips to the last step.</summary>
+    /// <summary>
+    /// Unlocks the panacea collector and the first probe tables if the player has reached their level. Everything else is unlocked by skipping to
+    /// the last step.
+    /// </summary>
     void OpenByLevel()
     {
         if (IsOpenWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
@@ -71,7 +76,10 @@ public sealed partial class TutorialController
 
     bool IsOpenWithout(StepTag tag) => CurrentStepTag != tag && Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: true);
 
-    /// <summary>Lets patients who need a bed come if the tutorial has introduced them or the player has reached the level for them.</summary>
+    /// <summary>
+    /// Lets patients come to the beds if the tutorial has introduced them or is off. Checks this again at each new level until they have been
+    /// introduced.
+    /// </summary>
     void CheckAmbulanceCondition()
     {
         BaseGameState.OnLevelUp -= CheckAmbulanceCondition;
@@ -127,7 +135,7 @@ public sealed partial class TutorialController
         hub.alertPopUp.Refused = ReloadCancelled;
     }
 
-    /// <summary>Called when the player doesn't want to restart now. The tutorial then stays off.</summary>
+    /// <summary>Called when the player declines the restart. The tutorial then stays off.</summary>
     void ReloadCancelled()
     {
         SaveTutorialToggle(false);

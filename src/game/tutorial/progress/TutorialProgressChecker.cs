@@ -2,7 +2,10 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Levels set the pace of the tutorial. Most have a step of their own, from which players who reach the level continue.</summary>
+/// <summary>
+/// Keeps the tutorial in line with the player's level. When the player reaches a level, the tutorial usually continues with a step that belongs
+/// to this level.
+/// </summary>
 public sealed class TutorialProgressChecker
 {
     static readonly PerRun<TutorialProgressChecker> instance = new(static () => new());
@@ -17,14 +20,16 @@ public sealed class TutorialProgressChecker
             .Where(static step => step.Awaited is not null).DistinctBy(static step => step.Awaited!.Value.Level)
             .ToDictionary(static step => step.Awaited!.Value.Level, static step => step.tag);
         var levels = levelToSteptagDictionary.Keys.Order().ToArray();
-        // Levels without a step use that of the next level that has one.
+        // A level without a step of its own uses the step of the next level that has one.
         secondaryLevelToSteptagDictionary = Enumerable.Range(levels[0], levels[^1] - levels[0]).Except(levels)
             .ToDictionary(static level => level, level => levelToSteptagDictionary[levels.First(next => next > level)]);
     }
 
     public static TutorialProgressChecker GetInstance() => instance.Value;
 
-    /// <summary>Jumps to the step of a level, unless a lesson leads there by itself.</summary>
+    /// <summary>
+    /// Called when the player has reached a level. Skips to the step of this level, unless there is none or the current lesson should end first.
+    /// </summary>
     public void MatchTutorialStepToLevel(int levelTomatch)
     {
         if (TutorialController.Instance is { } engine && StepAfter(engine.CurrentStepTag, levelTomatch) is { } tag) engine.SkipTo(tag);
@@ -32,13 +37,14 @@ public sealed class TutorialProgressChecker
     }
 
     /// <summary>
-    /// Returns the step to which reaching a level leads. Null if the level has no step of its own, or if the current lesson has to end first.
+    /// Returns the step with which the tutorial continues when the player reaches a level. Returns null if the level has no step of its own, or
+    /// if the current lesson should end first and leads to that step anyway.
     /// </summary>
     public StepTag? StepAfter(StepTag present, int level) => levelToSteptagDictionary.TryGetValue(level, out var led)
         && !(Script.steps.SkipWhile(step => step.tag != present).ToArray() is [{ isHeardOut: true }, .. var rest]
             && rest.First(static step => NotificationListener.LevelOf(step.waitsFor) is not null).tag == led) ? led : null;
 
-    /// <summary>Returns the step for a player of this level who hasn't seen any of the tutorial.</summary>
+    /// <summary>Returns the step at which the tutorial begins for a player who has already reached this level.</summary>
     public StepTag GetTutorialStepToLevel(int levelTomatch) => levelTomatch switch
     {
         <= 1 => StepTag.zero,
@@ -50,7 +56,7 @@ public sealed class TutorialProgressChecker
         _ => TutorialController.Instance?.finalStepTag ?? StepTag.SKIP_TUTORIALS_TO_THIS_STEP,
     };
 
-    /// <summary>Skips some steps once the player has got far enough without them.</summary>
+    /// <summary>Skips certain steps if the player has gained enough experience without completing them.</summary>
     public static void CheckHardSkipOnExp(int level, int exp)
     {
         if (TutorialChain.TutorialController.Instance is not { } chain) return;

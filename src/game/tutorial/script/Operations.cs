@@ -8,7 +8,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Everything that steps of the script can do and check, by name. Nothing else can be called from the script.</summary>
+/// <summary>The operations that steps of the tutorial's script can call by name, either to do something or to check a condition.</summary>
 static class Operations
 {
     public sealed record Operation(MethodInfo Method, Func<object?> Target)
@@ -18,7 +18,7 @@ static class Operations
         public object? Do(object[] values) => Method.IsStatic ? Method.Invoke(null, values) : Target() is { } target ? Method.Invoke(target, values) : null;
     }
 
-    /// <summary>Operations that give the player something, which happens only once for each step.</summary>
+    /// <summary>Operations that reward the player for reading a page. The reward is given only once for each page.</summary>
     public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster",
         "GameState.GiveMedicineWithAnimation"];
 
@@ -29,13 +29,13 @@ static class Operations
         ["Is.Built"] = (string tag) => RefactoredDrawerController.ObjectAlreadyFinishedBuilding(tag),
         ["Is.Unwrapped"] = (string tag) => RefactoredDrawerController.ObjectAlreadyUnwrapped(tag),
         ["Is.Missing"] = (string element) => Engine.Current.Ui.Find(element) is null,
-        // Every hospital has a name in its record, even before the player has chosen one.
+        // Until the player chooses a name, the hospital has a default name.
         ["Is.Named"] = () => GameState.Get().HospitalName is not (null or "" or HospitalNames.First),
         ["Is.Open"] = (ExternalRoomType building) => Building(building) is { IsOpened: true },
         ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
-        // The building may still be wrapped.
+        // This is true even if the player still has to unwrap the building.
         ["Is.Finished"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.renewing },
-        // This can be any mother who has reached her bed.
+        // This is true as soon as any mother has reached her bed.
         ["Is.MotherInBed"] = () => Mothers.Here.All.Any(static mother => mother.Tag != MaternityPatientStateTag.GTWR),
         ["Has.Cured"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountDoctor >= patients,
         ["Has.CuredInBed"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountBed >= patients,
@@ -53,7 +53,7 @@ static class Operations
         ["GameState.GivePlayerABooster"] = () => GameState.Get().GivePlayerABooster(),
         ["GameState.GivePlayerFreeVIPMeds"] = () => GameState.Get().GivePlayerFreeVIPMeds(),
 
-        // Puts finished elixirs on the tables if the player hasn't produced any yet. The story is that somebody left the burners on, years ago.
+        // Puts finished elixirs on the probe tables if the player hasn't produced any yet.
         ["Tables.BringReady"] = () =>
         {
             if (GameState.Get().CuresCount.ProducedElixirsCount == 0) foreach (var table in ProbeTableTool.fillable.OfType<ProbeTable>().ToArray())
@@ -94,7 +94,7 @@ static class Operations
         .. Of<NotificationListener>("Listen", static () => NotificationListener.Instance),
     ]);
 
-    /// <summary>Returns all public methods of a component, because they were all written for the script.</summary>
+    /// <summary>Returns all methods of a component that the script can call, which are its public methods without a return value.</summary>
     static IEnumerable<KeyValuePair<string, Operation>> Of<T>(string name, Func<T?> find) where T : Component =>
         typeof(T).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
             .Where(static method => method is { IsGenericMethod: false, IsSpecialName: false } && method.ReturnType == typeof(void))

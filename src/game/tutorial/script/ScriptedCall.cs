@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Something that a step of the script does or checks: <c>GameState.GiveMedicineWithAnimationUpToAmount(BaseElixir, 1, 3) in 0.5</c>. Everything
-/// that can be called is in <see cref="Operations"/>.
+/// A call in the script, with which a step does something or checks a condition. <see cref="Operations"/> lists everything that can be called.
+/// For example, <c>GameState.GiveMedicineWithAnimationUpToAmount(BaseElixir, 1, 3) in 0.5</c> is run after half a second.
 /// </summary>
 public sealed class ScriptedCall
 {
@@ -33,10 +33,10 @@ public sealed class ScriptedCall
     /// <summary>The time before the call is run, in seconds.</summary>
     public float Delay { get; }
 
-    /// <summary>Whether the call gives something that nobody should get twice.</summary>
+    /// <summary>Whether the call gives the player a reward, which must happen only once.</summary>
     public bool Pays { get; }
 
-    /// <exception cref="InvalidDataException">Thrown if there is no such operation, or if its values are wrong.</exception>
+    /// <exception cref="InvalidDataException">Thrown if there is no such operation, or if the arguments don't match its parameters.</exception>
     public static ScriptedCall Read(string text) => new(text);
 
     object Read(string value, Type type)

@@ -6,10 +6,10 @@ using Condition = Wendmoor.TutorialChain.Condition;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The tutorial as it is written in content/tutorial.json: the steps in their order, and the steps that can come at any time. The chain and the
-/// engine are both made from it, so they can't disagree. The maternity ward has a script of its own.
+/// The tutorial as it is written in content/tutorial.json: the steps in their order, and the steps that can come at any time. Both controllers of
+/// the tutorial, the chain and the engine, take their steps from it, so that they always agree. The maternity ward has a script of its own.
 /// </summary>
-/// <param name="finalStep">The step at which the tutorial is over.</param>
+/// <param name="finalStep">The last step, with which the tutorial is over.</param>
 /// <param name="stepPriorToWise">The step that sends the player to the old doctor's hospital; stepRightAfterWise is the one after the visit.</param>
 public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None,
     StepTag stepRightAfterWise = StepTag.None)
@@ -18,13 +18,13 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 
     public static TutorialScript Read(string file = File) => Content.Read<TutorialScript>(file);
 
-    /// <summary>Steps that are skipped once the player has got far enough without them.</summary>
+    /// <summary>Steps that are skipped if the player has gained enough experience without completing them.</summary>
     public ScriptedErrand[] errands { get; init; } = [];
 
-    /// <summary>Lessons about a patient who may be gone before the lesson is over.</summary>
+    /// <summary>Lessons that are each about a certain patient, who may leave the hospital before the lesson is over.</summary>
     public ScriptedPatient[] patients { get; init; } = [];
 
-    /// <summary>Returns the patient that a step is about.</summary>
+    /// <summary>Returns the patient that a step is about; null if there is none.</summary>
     public ScriptedPatient? PatientAt(StepTag tag) => Array.Find(patients, patient =>
         Array.FindIndex(steps, step => step.tag == tag) is >= 0 and var at && at >= PlaceOf(patient.from) && at <= PlaceOf(patient.to));
 
@@ -33,7 +33,10 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
     public ScriptedStep this[StepTag tag] => Array.Find(steps, step => step.tag == tag) ?? Array.Find(anytime, step => step.tag == tag)
         ?? throw new InvalidDataException($"content/{File} has no step {tag}.");
 
-    /// <summary>Converts the steps into those of the chain, which show nothing by themselves.</summary>
+    /// <summary>
+    /// Converts steps of the script into steps of the chain, which keeps track of the player's progress and leaves it to other classes to show
+    /// the steps.
+    /// </summary>
     public static HospitalTutorialStep[] Chain(ScriptedStep[] steps)
     {
         var chain = Array.ConvertAll(steps, step => new HospitalTutorialStep
@@ -50,8 +53,8 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 }
 
 /// <summary>
-/// One step of the script. It first waits for something (<see cref="waitsFor"/>), is then shown with its speech cloud, page, pointing hand and
-/// camera movement, and ends with something that the player does (<see cref="until"/>).
+/// One step of the script. It first waits for a condition (<see cref="waitsFor"/>), is then shown, for example with a speech cloud or a pointing
+/// hand, and ends with an event (<see cref="until"/>), which is usually something that the player does.
 /// </summary>
 public sealed class ScriptedStep
 {
@@ -69,39 +72,46 @@ public sealed class ScriptedStep
     public NotificationType until { get; init; }
 
     /// <summary>
-    /// Whether the step soon continues by itself, for example because a patient is on the way to a bed. Nothing that can wait opens before that.
+    /// Whether the tutorial will soon continue by itself, for example because a patient is on the way to a bed. For a while, popups then don't
+    /// open by themselves, so that they don't interrupt the lesson.
     /// </summary>
     public bool comesSoon { get; init; }
 
-    /// <summary>Whether this lesson isn't interrupted by a new level. This only applies if the lesson itself leads to the step of that level.</summary>
+    /// <summary>
+    /// Whether the player can finish this step after reaching a new level, instead of skipping to the step of that level. This only applies if
+    /// the following steps lead there anyway.
+    /// </summary>
     public bool isHeardOut { get; init; }
 
-    /// <summary>The reward, which is given when the player moves on.</summary>
+    /// <summary>The number of coins that the player gets for completing the step.</summary>
     public int coins { get; init; }
     public int experience { get; init; }
 
     /// <summary>
-    /// Calls that unlock something from this step on. They are repeated at every start of the program, so they may only unlock things and never
-    /// give anything: <c>["GameState.UnblockPanacea"]</c>
+    /// Calls that unlock something permanently. They are repeated at every start of the program once the player has reached the step, so they
+    /// must never give the player anything. Example: <c>["GameState.UnblockPanacea"]</c>
     /// </summary>
     public string[] opens { get; init; } = [];
 
     /// <summary>
-    /// Calls that are run when the step is shown or, for a step that can come at any time, when its page has been read:
-    /// <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
+    /// Calls that are run when the step is shown. Rewards, and all calls of a step that can come at any time, are only run when the player has
+    /// read the page. Example: <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
     /// </summary>
     public string[] does { get; init; } = [];
 
-    /// <summary>Calls that undo what the step has set up, however the step ended.</summary>
+    /// <summary>Calls that undo what the step has set up. They are run however the step ends.</summary>
     public string[] after { get; init; } = [];
 
-    /// <summary>If all of these are true, the step is skipped, because it has already been done: <c>["Is.Standing(BlueDoc)"]</c></summary>
+    /// <summary>
+    /// If all of these conditions are true, the player has already done what the step asks for, so the step is skipped. Example:
+    /// <c>["Is.Standing(BlueDoc)"]</c>
+    /// </summary>
     public string[] passedWhen { get; init; } = [];
 
-    /// <summary>Events of the game that end the step without the chain's listeners. All of them must have happened.</summary>
+    /// <summary>Events that end the step when all of them have happened.</summary>
     public ScriptedTrigger[] triggers { get; init; } = [];
 
-    // How the step is shown. Each of these has a module of its own, and is described in its settings.
+    // How the step is shown. Each property belongs to a module, and the class of its settings describes what the module does.
     public InGameCloudSettings? cloud { get; init; }
     public FullscreenTutorialSettings? page { get; init; }
     public TutorialHandSettings? hand { get; init; }
@@ -109,10 +119,13 @@ public sealed class ScriptedStep
     public TutorialCameraSettings? camera { get; init; }
     public TutorialAreaHighlightSettings? outline { get; init; }
 
-    /// <summary>Whether the player has to build what the step is about. The hand and the words then lead through the build drawer.</summary>
+    /// <summary>
+    /// Whether the player has to build the object that the step is about. The hand and the speaker then guide the player through the build
+    /// drawer.
+    /// </summary>
     public bool builds { get; init; }
 
-    /// <summary>Whether reading the page gives the player something, which happens only once.</summary>
+    /// <summary>Whether the player gets a reward for reading the page. The reward is given only once.</summary>
     [JsonIgnore] public bool Pays => Array.Exists(does, static text => ScriptedCall.Read(text).Pays);
 
     /// <summary>Whether somebody speaks during the step.</summary>
@@ -126,7 +139,7 @@ public sealed class ScriptedStep
         (typeof(TutorialArrowOnMap), pointer), (typeof(TutorialCamera), camera), (typeof(TutorialAreaHighlight), outline),
     }.Where(static shown => shown.Item2 is not null)!;
 
-    /// <summary>Converts the step into a step of the engine.</summary>
+    /// <summary>Converts the step into a step of the tutorial's engine.</summary>
     /// <param name="schedule">Runs an action after some seconds; the last argument says whether it runs even if the player has moved on.</param>
     public TutorialStep Bind(Action<Action, float, bool> schedule)
     {
@@ -144,12 +157,15 @@ public sealed class ScriptedStep
     }
 }
 
-/// <summary>If the player has this many points on this level but hasn't reached a certain step yet, the tutorial continues from another step.</summary>
+/// <summary>
+/// Skips steps that the player has managed without. A player who has this many experience points on this level but hasn't reached the step
+/// <c>before</c> continues with the step <c>goesOn</c>.
+/// </summary>
 public sealed record ScriptedErrand(int level, int points, StepTag before, StepTag goesOn);
 
 /// <summary>
-/// A patient in bed that the lesson is about, from one step to another. Meanwhile, the patient's card allows only what belongs to the lesson. If
-/// there is no such patient any more, the lesson begins again with its first step and the next patient who comes.
+/// The patient in bed that a lesson is about, and the first and the last step of the lesson. During these steps, some buttons of the patient's
+/// card are disabled; for example, the patient can't be sent home. If the patient is gone, the lesson begins again with the next one.
 /// </summary>
 public sealed record ScriptedPatient(StepTag from, StepTag to, TargetType who, PatientCardController.Mode card = PatientCardController.Mode.CantDischarge);
 

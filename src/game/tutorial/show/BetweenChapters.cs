@@ -3,15 +3,15 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// While no step asks for anything, the camera returns from wherever the last step has led it, or glides to what a young hospital needs next.
-/// Until the player has goals to aim for, somebody explains what leads to the next level.
+/// Helps the player while no step of the tutorial is asking for anything. The camera returns from the place that the last step showed, or moves
+/// to what a new hospital needs next. On the first levels, a speaker explains how to reach the next one.
 /// </summary>
 sealed class BetweenChapters(TutorialUIController guide) : Component
 {
     const int Pause = 2, Silence = 5, Speaks = 9;
     const float WayHome = 1.2f;
 
-    /// <summary>The first level with goals. Before that, somebody has to tell the player what leads to the next level.</summary>
+    /// <summary>The first level with goals. On earlier levels, a speaker explains how to reach the next one.</summary>
     const int FirstGoals = 3;
 
     protected override void OnStarted() => Run(Watch());
@@ -24,7 +24,7 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
             yield return Routines.Seconds(1);
             pause = IsWaiting ? pause + 1 : 0;
             if (IsAtWork) Camera?.StayHere(); else if (pause >= Pause) Camera?.ComeHome(WayHome, FirstSteps.WhereToGoOn);
-            // There is no hurry in the maternity ward, so if there is nothing to do for a while, somebody says so only once.
+            // Players often have to wait in the maternity ward. If there has been nothing to do for a while, a speaker says so once.
             if (Game.Instance.gameState() is not GameState player)
             {
                 if (!FirstMothers.AreResting) calm = 0;
@@ -45,7 +45,7 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
 
     static bool IsAtWork => UIController.Current is not { ActiveHover: null, IsDrawerOpen: false } || AreaMapController.Map is not { Dragged: null };
 
-    /// <summary>Speaks for this many seconds, or until somebody has something more important to say.</summary>
+    /// <summary>Shows a speaker for this many seconds, or until something else needs the player's attention.</summary>
     IEnumerable<float> Say(string term, float seconds, params object[] arguments)
     {
         var (step, end) = (Guides.Chain.CurrentStepTag, Engine.Current.Clock.Time + seconds);
@@ -57,15 +57,15 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
         if (Guides.Chain.CurrentStepTag == step && !IsAsked) guide.InGameCloud.Hide(true);
     }
 
-    /// <summary>Whether a screen has opened that must not be covered by words, such as the one for a new level.</summary>
+    /// <summary>Whether a popup is open, which the speaker must not cover.</summary>
     static bool IsCovered => UIController.Current?.isAnyPopupActive() == true;
 
-    /// <summary>Whether a step has begun that asks for something which can be done now.</summary>
+    /// <summary>Whether the tutorial is asking the player to do something, or is about to.</summary>
     bool IsAsked => guide.InGameCloud.IsComing || TutorialChain.TutorialController.Instance is { IsShown: true } && guide.StepMarks.Any();
 
     bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && !IsAsked && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
         && !IsAtWork && !IsCovered && !IsWaving;
 
-    /// <summary>Whether the helicopter of a famous guest who is only passing by is still in view.</summary>
+    /// <summary>Whether a helicopter is visiting with a VIP before the hospital has a ward for VIPs.</summary>
     static bool IsWaving => HospitalAreasMapController.HospitalMap?.Building<Vip.VipRoom>()?.VIPSystem.IsHelicopterVisiting == true;
 }

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Finds the place on the screen where an element hides as little as possible. Anything that has to be touched is avoided most of all, but may
-/// still be covered if the screen is crowded.
+/// Finds positions on the screen where a speaker or a pointing hand hides as little as possible. Elements that the player should click are
+/// avoided most of all, but are still covered if the screen is too crowded.
 /// </summary>
 public static class ClearPlace
 {
     const float Margin = 16, Below = 88, Step = 48;
 
-    // How much it costs to hide an area of each kind.
+    // The cost of hiding something, per unit of its area. The position with the lowest total cost is chosen.
     const float Marked = 300, Dear = 100, Pressed = 4, Read = 2, Seen = 1;
 
     /// <param name="now">The current position. It is kept unless another one is clearly better.</param>
@@ -19,7 +19,7 @@ public static class ClearPlace
     {
         var hidden = Seeable(out var isPopup);
         foreach (var area in marked) hidden.Add((area, Marked));
-        // To keep the content of a popup visible, the speaker may move further away.
+        // While a popup is open, hiding anything costs more, so that the speaker moves further away and the popup stays readable.
         var weight = isPopup ? 5 : 1;
         var screen = Engine.Current.Ui.CanvasSize;
         var (home, best, least) = (new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150), Vector2.Zero, float.MaxValue);
@@ -40,11 +40,11 @@ public static class ClearPlace
     }
 
     /// <summary>
-    /// Returns how a hand can point at something without covering its text, or the text next to it. Players also click on the hand itself, and that
-    /// click reaches whatever is behind it, so the hand never covers a button that spends something if there is any other place.
+    /// Returns how a hand can point at a target and hide as little as possible. Players also click on the hand itself, and such a click reaches
+    /// whatever is behind it, so the hand avoids buttons that cost diamonds in particular.
     /// </summary>
-    /// <param name="hand">The length and width of the hand. At an angle of 0, it is below its fingertip.</param>
-    /// <returns>The position of the fingertip relative to the centre of the target, and the angle of the hand.</returns>
+    /// <param name="hand">The length and width of the hand. At an angle of 0, the hand is below its fingertip.</param>
+    /// <returns>The position of the fingertip relative to the centre of the target, and the angle of the hand in degrees.</returns>
     public static (Vector2 Tip, float Turn) ForHand(Rect touched, float hand)
     {
         const float Within = 14, Turned = 900;
@@ -63,7 +63,10 @@ public static class ClearPlace
         return best;
     }
 
-    /// <summary>Returns everything that can be seen. Behind a popup, nothing can be pressed or needs to be read.</summary>
+    /// <summary>
+    /// Returns the areas that should stay visible, and the cost of hiding them. If a popup is open, only popups count, because nothing behind
+    /// them can be pressed or has to be read.
+    /// </summary>
     static List<(Rect Area, float Cost)> Seeable(out bool isPopup)
     {
         var (ui, hidden) = (Engine.Current.Ui, new List<(Rect, float)>());
@@ -84,7 +87,7 @@ public static class ClearPlace
             if (element.TakesFocus) hidden.Add((element.Area, element is Button { IsDear: true } ? Dear : Pressed));
             else if (element is Label { Text.Length: > 0 }) hidden.Add((element.Area, Read));
             else if (element is Picture or Icon) hidden.Add((element.Area, Seen));
-            // A button may have its name below it.
+            // Include the children, because the name of a button may be below it.
             Gather(element, hidden);
         }
     }

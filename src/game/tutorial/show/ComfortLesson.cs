@@ -3,9 +3,9 @@ using Wendmoor.Vip;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The lesson about better rooms for famous guests, which runs alongside whatever else the tutorial is teaching. Arrows are shown above the
-/// ward's sign and the helipad until the player has followed one of them. Then a hand points at the page that the player hasn't seen yet. The
-/// pages that the player has read show how far the lesson has got.
+/// The lesson about more comfort for VIPs, which can run at the same time as other lessons. Arrows above the sign of the VIP ward and above the
+/// helipad lead to the popup with their upgrades, where a hand then points at the tab that isn't selected. The pages that the player has read
+/// determine how far the lesson has got.
 /// </summary>
 sealed class ComfortLesson : Component
 {
@@ -22,7 +22,7 @@ sealed class ComfortLesson : Component
             var isCalling = IsOn && Popup is null;
             Show(isCalling);
             called = isCalling ? called + LooksEvery : 0;
-            // The camera has only just been led to the arrows, and must not leave before the player has seen them.
+            // Don't let the camera return until the player has had time to see the arrows.
             if (called is > 0 and < IsSeenAfter) AreaMapController.Map?.engineController.MainCamera?.StayHere();
         }
     }
@@ -43,7 +43,7 @@ sealed class ComfortLesson : Component
     static bool IsBetween(StepTag read, StepTag next) =>
         TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsDone(next);
 
-    /// <summary>What the player should touch.</summary>
+    /// <summary>The elements that the lesson marks for the player.</summary>
     public static IEnumerable<Mark> Marks => !IsOn ? []
         : Popup is null ? Spots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
             .Select(static arrow => new Mark(arrow, Motion: TutorialPointerAnimationType.idle))

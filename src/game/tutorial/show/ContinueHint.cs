@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>"Click to continue", next to a mouse whose button blinks. For players who use the keyboard, it is next to the key instead.</summary>
+/// <summary>
+/// The text "Click to continue", next to a mouse whose button blinks. If the player uses the keyboard, a key is shown instead, and the text is
+/// "Continue".
+/// </summary>
 sealed class ContinueHint : Element
 {
     public ContinueHint(SceneObject parent, bool isSmall = false) : base("Tap to continue", parent)

@@ -3,15 +3,15 @@ using Wendmoor.Maternity;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// What the first mothers need next, and where to click for it: first on the room, then on the one button of a card or panel. The player is never
-/// led to anything that costs diamonds.
+/// Finds out what the first mothers in the maternity ward need next, and where the player has to click for it: first on a room, then on a button
+/// of the card or panel that has opened. The player is never led to a button that costs diamonds.
 /// </summary>
 static class FirstMothers
 {
-    /// <summary>Whether there is nothing to do in any room except wait.</summary>
+    /// <summary>Whether there is nothing to do for the first mothers at the moment except wait.</summary>
     public static bool AreResting => IsActive && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0;
 
-    // Until the first mother is in bed, the lessons guide the player.
+    // Until the first mother is in bed, steps of the tutorial guide the player.
     static bool IsActive => Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
 
     public static Mark? Next()

@@ -7,21 +7,21 @@ using Wendmoor.Wards;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Points at what a new hospital needs next, one thing at a time: the closed reception, the sheet over the first probe tables, a doctor that the
-/// player can afford, and everything that leads to cures. If the target is out of view, a sign at the bottom of the screen names it and leads
-/// there.
+/// Shows an arrow above the thing that a new hospital needs next, such as the closed reception, the sheet over the first probe tables, or a
+/// doctor who needs an elixir. If the target is on the map but out of view, a sign at the bottom of the screen names it, and a click on the sign
+/// moves the camera there.
 /// </summary>
 public sealed class FirstSteps(Reception reception) : Component
 {
     const float LooksEvery = 0.5f, Size = 62, Jump = 12, Margin = 90, Widest = 200;
 
-    /// <summary>The last level at which anything is pointed at.</summary>
+    /// <summary>The last level at which the arrow is shown.</summary>
     const int LastLevel = 5;
 
-    /// <summary>The last level at which the arrow leads to cures. After that, players know how to cure patients.</summary>
+    /// <summary>The last level at which the arrow points at rooms and machines that are needed for the next cure.</summary>
     const int LastLevelOfCures = 4;
 
-    /// <summary>Whether the tutorial has nothing to say at the moment.</summary>
+    /// <summary>Returns whether the arrow can be shown, because the tutorial is switched on but has nothing to say or to mark at the moment.</summary>
     public required Func<bool> IsFree { get; init; }
 
     /// <summary>What the arrow points at: an element, or a place in the world.</summary>
@@ -68,7 +68,7 @@ public sealed class FirstSteps(Reception reception) : Component
         else PointAt(null, null);
     }
 
-    /// <summary>The button that puts down the object in the player's hand; null while the object can't stand where it is.</summary>
+    /// <summary>The button that puts down the object that the player is moving; null if the object can't be placed where it is.</summary>
     public static Element? ToPutDown => Engine.Current.Ui.Find("HandHover/Confirm") is Button { IsOff: false } button ? button : null;
 
     static Element? BuildButton => Engine.Current.Ui.Find("BottomLeft/Build");
@@ -87,9 +87,8 @@ public sealed class FirstSteps(Reception reception) : Component
     }
 
     /// <summary>
-    /// Returns whatever brings the hospital closer to its next cure: a room to unwrap, a reward that cured patients have left, a doctor who lacks
-    /// only the elixir, a table to collect from, the next thing to do in another room or, if patients need more than is being brewed, a table to
-    /// brew on. Null if there is none.
+    /// Returns the room or machine that the player should click next in order to cure patients, such as a doctor who needs an elixir, or a table
+    /// with a finished one. Returns null if there is none, or if the player's level is too high for this help.
     /// </summary>
     public static RotatableObject? TowardsCures(AreaMapController map)
     {
@@ -112,8 +111,8 @@ public sealed class FirstSteps(Reception reception) : Component
     }
 
     /// <summary>
-    /// Returns what to take out of the build drawer. The drawer opens with the page for the land in view, so the player may have to turn to
-    /// another page first.
+    /// Returns the element to use in the open build drawer: the object that should be built next or, if it is on another page, the bookmark of
+    /// that page. Returns null if there is nothing to build.
     /// </summary>
     static Element? InDrawer(AreaMapController map) => ToBuild(map) is not { } wanted ? null
         : Engine.Current.Ui.Find($"BuildDrawer/{wanted.Tag}/Hand")
@@ -124,8 +123,8 @@ public sealed class FirstSteps(Reception reception) : Component
     static ShopRoomInfo? ToBuild(AreaMapController map) => NextDoctor(map) ?? Lacking(map).FirstOrDefault() ?? SecondWard(map);
 
     /// <summary>
-    /// Returns a second ward that the player can afford. Patients in beds bring the most points, and two beds are soon taken by patients who are
-    /// waiting for a new medicine. Null if there is none, or if the player already has more than one ward.
+    /// Returns the type of ward that a new hospital should build as its second one; null if the player can't afford it or already has it.
+    /// Patients in beds bring the most points, but two beds are soon taken by patients who are waiting for a new medicine.
     /// </summary>
     public static HospitalRoomInfo? SecondWard(AreaMapController map)
     {
@@ -136,18 +135,18 @@ public sealed class FirstSteps(Reception reception) : Component
 
     static IEnumerable<IGuidesBeginners> LeadOn(AreaMapController map) => map.Placed.OfType<IGuidesBeginners>();
 
-    /// <summary>Returns things that a room can't continue without, and that the player can buy.</summary>
+    /// <summary>Returns the types of rooms and machines that existing rooms need in order to continue, and that the player can buy.</summary>
     static IEnumerable<ShopRoomInfo> Lacking(AreaMapController map) =>
         Game.Instance.gameState().GetHospitalLevel() <= LastLevelOfCures ? LeadOn(map).Select(static room => room.Lacks).OfType<ShopRoomInfo>() : [];
 
-    /// <summary>Returns a doctor that the hospital doesn't have yet, and whose room the player can afford.</summary>
+    /// <summary>Returns the first doctor that the hospital doesn't have yet and that the player can afford; null if there is none.</summary>
     static DoctorRoomInfo? NextDoctor(AreaMapController map) => GameData.Current.Shop.DrawerItems.OfType<DoctorRoomInfo>().FirstOrDefault(room =>
         room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel() && room.cost <= Game.Instance.gameState().GetCoinAmount()
             && room.WaitsFor is null && !map.FindRotatableObjectExist(room.Tag));
 
     /// <summary>
-    /// Returns the place of whatever leads to the next cures in a young hospital, or else of the first doctor, who will soon have something to
-    /// do.
+    /// Returns the position of the room or machine that the player should click next to cure patients or, if there is none, of the first doctor's
+    /// room.
     /// </summary>
     public static Vector3? WhereToGoOn() =>
         HospitalAreasMapController.HospitalMap is { } map && (TowardsCures(map) ?? map.Placed.OfType<DoctorRoom>().FirstOrDefault()) is { } next
@@ -163,7 +162,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (thing is null) return;
         if (kind is not null)
         {
-            // The sign isn't over the map, because there it would seem to refer to whatever is beneath it.
+            // The sign is at the bottom of the screen. Anywhere else, it would seem to belong to the part of the map that is behind it.
             sign = new Button("First step's sign", Engine.Current.Ui.Hud, Theme.Orange)
             {
                 TextSize = 20, Icon = kind, IconSize = 34, Clicked = GlideThere, Active = false,
@@ -183,7 +182,10 @@ public sealed class FirstSteps(Reception reception) : Component
         if (place?.Invoke() is { } there) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(there with { Y = 0 }, 0.8f, false, false, 7);
     }
 
-    /// <summary>Places the arrow above the target. While the target is out of view, the arrow is next to the sign and points towards the target.</summary>
+    /// <summary>
+    /// Makes the arrow hop next to its target. If the target is on the map but out of view, the arrow is next to the sign and points towards the
+    /// target.
+    /// </summary>
     void Hop()
     {
         if (arrow is not { IsDestroyed: false } shown) return;
@@ -191,7 +193,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (target is Element button)
         {
             var area = button.Area;
-            // Above or below the element, the arrow would cover the next row of the list.
+            // A wide element is usually a row of a list. Above or below it, the arrow would cover another row.
             (shown.Offset, shown.Turn, shown.Shift) = area.Width > Widest ? (new Vector2(area.Right + Size / 2, area.Centre.Y), 180, new Vector2(hop, 0))
                 : area.Y < Size ? (new Vector2(area.Centre.X, area.Bottom + Size / 2), -90, new Vector2(0, hop))
                 : (new Vector2(area.Centre.X, MathF.Max(area.Y, Size + Jump) - Size / 2), 90, new Vector2(0, -hop));

@@ -2,10 +2,10 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A page with a large figure who speaks, or a newspaper. A tap closes it.</summary>
+/// <summary>Shows pages that fill the whole screen, with a large speaker or a newspaper. A click closes a page, unless it asks a question.</summary>
 public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
 {
-    /// <summary>How many seconds pass before a tap counts, so that the player has time to see who is speaking.</summary>
+    /// <summary>The number of seconds before a click can close the page, so that the player has time to see who is speaking.</summary>
     const float Opens = 1.7f;
 
     readonly Dictionary<StepTag, Routine> asked = [];
@@ -44,14 +44,14 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
     {
         var (guide, hub) = (TutorialUIController.Instance!, UIController.get);
         yield return Routines.Seconds(settings.Delay + 0.2f);
-        // Pages are shown one after another if a newspaper and a step of the chain coincide.
+        // Wait until the previous page has been closed, because a newspaper and a step of the tutorial can come at the same time.
         while (shown is not null) yield return Routines.Seconds(0.3f);
         shown = settings;
         if (settings.ClosePopups) hub.ExitAllPopUps(true);
         if (settings.CloseHovers) hub.CloseActiveHover();
         hub.ObjectivesPanel?.GoBack();
         while (guide.ShouldWait()) yield return Routines.Seconds(1);
-        // The player should see the presents of a level arrive before the page darkens everything.
+        // Wait until no more presents are flying across the screen, because the page would hide them.
         while (ReferenceHolder.Get().giftSystem is { IsAnyInTheAir: true }) yield return Routines.NextFrame;
         hub.CloseActiveHover();
         if (hub.drawer is { IsVisible: true } drawer) drawer.SetVisible(false);
@@ -63,7 +63,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
             : SpeakersPage.Open(settings.Character,
                 "TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant(),
                 guide.OnPointerClick, name);
-        // The keys must not press anything beneath the page.
+        // Make sure that no key presses anything beneath the page.
         Engine.Current.Ui.Focus.Enter(page);
         guide.fullscreenPopupClosed += Close;
         if (settings.Answers is [var yes, var no])

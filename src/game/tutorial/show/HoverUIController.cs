@@ -3,7 +3,10 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Lets the hand point into the panel of a room or a machine as soon as the panel is open. Steps call these methods by name.</summary>
+/// <summary>
+/// Methods that steps of the tutorial call by name. Most of them make the hand point at something in the panel of a room or machine as soon as
+/// the panel is open.
+/// </summary>
 public sealed class HoverUIController : Component
 {
     public void InitFingerOnBuildingHover() => Finger("BuildingHover");

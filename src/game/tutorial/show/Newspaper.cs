@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>The town's newspaper, which whirls onto the screen when there is something to celebrate.</summary>
+/// <summary>The town's newspaper, which spins onto the screen to tell the player about something new.</summary>
 static class Newspaper
 {
     const float Width = 860, Height = 560, Inside = 36, Tilt = -2;
@@ -10,7 +10,7 @@ static class Newspaper
     static readonly PanelStyle Paper = new(Fill.Of(0xFFFBEF, 0xF3EAD3), 4) { ShadowBlur = 26, ShadowDrop = 14 },
         Sheet = Paper with { Face = Fill.Of(0xEFE6D0, 0xE2D7BC), ShadowBlur = 0 };
 
-    /// <summary>What each newspaper writes about, and what its photograph shows.</summary>
+    /// <summary>The story of each newspaper, which is part of the keys of its texts, and the models that its photograph shows.</summary>
     static readonly Dictionary<StepTag, (string Story, string[] Photo)> stories = new()
     {
         [StepTag.newspaper_1] = ("HOSPITAL_NAME", ["BlueDoc", "Speaker(Emma Bust Speaks 0)"]),
@@ -79,7 +79,7 @@ static class Newspaper
     static void Line(Element paper, float y, float thick) =>
         new Panel("Line", paper, new PanelStyle(Ink, 0)) { BlocksPointer = false }.Strip(0, thick, y, Inside);
 
-    /// <summary>A picture with an outline in ink, because without its colours it would be hard to see on the paper.</summary>
+    /// <summary>A picture with a dark outline. Without the outline, it would be hard to see in the photograph, which has no colours.</summary>
     sealed class Print(string name, SceneObject parent, string model) : Picture(name, parent, model)
     {
         const int Strokes = 12;

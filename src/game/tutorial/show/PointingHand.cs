@@ -4,14 +4,15 @@ using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The hand that shows where to click or how to drag. It points at the first mark of a step that can be touched. If that is out of view, the
-/// camera glides there once. If the player then turns away, an arrow shows the way back, and leads there when it is clicked.
+/// The hand that shows where to click or how to drag. It points at the first of the tutorial's marks that can be clicked. If this mark is out of
+/// view, the camera moves there once. If the player then looks elsewhere, a button with an arrow shows the direction, and moves the camera back
+/// when it is clicked.
 /// </summary>
 sealed class PointingHand(TutorialUIController guide) : Component
 {
     const float LooksEvery = 0.15f, Size = 92, Cycle = 1.3f, Travel = 120, WayThereTakes = 0.8f;
 
-    // The position of the fingertip in the picture, relative to its centre.
+    // The position of the fingertip relative to the centre of the hand's picture.
     static readonly Vector2 fingertip = new Vector2(-7, -43) / IconArt.Grid * Size;
 
     static readonly IconArt glove = new(
@@ -26,7 +27,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     Mark? shown;
     double since, glides;
 
-    // How the hand is placed at an element, and the element's area when this was chosen.
+    // The position and the angle of the hand at an element, and the area of the element for which they were calculated.
     (Rect At, Vector2 Tip, float Turn) stance;
     (StepTag Step, Element? Element, Vector3 Place) led;
 
@@ -60,16 +61,16 @@ sealed class PointingHand(TutorialUIController guide) : Component
     }
 
     /// <summary>
-    /// Whether a panel has been closed to uncover this mark. If the player then opens a panel over the mark again, this is on purpose, so it
-    /// stays open.
+    /// Whether a panel has already been closed to uncover the current mark. If the player then opens another panel over the mark, it stays open,
+    /// because the player wants to see it.
     /// </summary>
     bool isCleared;
 
-    /// <summary>Closes a panel that covers what the hand points at, so that it can be clicked.</summary>
+    /// <summary>Closes a panel if it covers the place on the map that the hand is pointing at.</summary>
     void ClearTheWay()
     {
         if (isCleared || shown is not { Element: null } mark || PanelOver(Engine.Current.Ui.CanvasAt(mark.Place)) is not { } panel) return;
-        // The panel of the object itself stays open, because the player has just clicked on the object.
+        // If the panel belongs to the object at this place, it stays open, because the player has just clicked on the object.
         if (panel.Owner is { } owner && owner.Covers(mark.Place)) return;
         isCleared = true;
         UIController.Current!.CloseActiveHover();
@@ -86,7 +87,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         {
             if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
                 || TutorialUIController.IsHandFull && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
-            // If a tap anywhere is enough, the hand only shows what the words are about.
+            // If the player can click anywhere to continue, the hand doesn't ask for a click, but only points at what the speaker is talking about.
             if (mark.Element is TapSheet && guide.InGameCloud.AsksToContinue) isTold = true;
             else return mark.Motion == idle ? null : isTold ? mark with { Motion = point_down } : mark;
         }
@@ -104,7 +105,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         (hand, wayThere, isCleared) = (null, null, false);
         if (mark is null) return;
         since = Engine.Current.Clock.RealTime;
-        // Enter does what the hand shows, until the player selects something else.
+        // From now on, Enter does what the hand shows, unless the player selects another element with the keyboard.
         if (guide.IsPointing && Engine.Current.Ui.Focus is { IsVisible: true } keys) keys.LetGo();
         var made = hand = new Drawing("Pointing hand", Engine.Current.Ui.Toasts, Paint) { Size = new Vector2(Size), Pivot = At.Middle };
         made.Animate(Pace.Appear, t => made.Alpha = t, channel: nameof(made.Alpha));
@@ -123,13 +124,13 @@ sealed class PointingHand(TutorialUIController guide) : Component
         drawn.Active = isInView;
         if (!isInView)
         {
-            // Moving the map doesn't help to reach a button that is still sliding in.
+            // Don't move the camera for a button of the interface, which is only out of view because it is still sliding in.
             if (mark.Element?.IsWithin(ui.World) != false && !Lead(mark)) ShowWay(at, screen);
         }
         else
         {
-            // If a place or a person with a sign overhead is near the edge, the camera moves closer to it. Once the player has seen it, they may
-            // look elsewhere.
+            // If the mark is on the map and near the edge of the screen, move the camera closer to it. After the mark has been well in view, the
+            // player can look elsewhere without being led back.
             if (IsOnMap(mark) && at != Vector2.Clamp(at, new Vector2(170, 130), screen - new Vector2(170, 150))) Lead(mark);
             else led = Known(mark);
             wayThere?.Destroy();
@@ -186,7 +187,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (UIController.Current?.ActiveHover is HandHover { Holder.Area: var buttons })
             while (buttons.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)) && at == Vector2.Clamp(at, new Vector2(Wide), screen - new Vector2(Wide)))
                 at += direction * 4;
-        // The arrow must not cover anything in another panel, so it goes next to it, on the side with more room.
+        // The arrow must not cover anything in another panel, so it is placed beside the panel, on the side with more room.
         else if (UIController.Current?.ActiveHover is { Holder.Area: var panel } && panel.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)))
             at.X = panel.Centre.X > middle.X ? panel.X - Wide : panel.Right + Wide;
         wayThere.Offset = at;
@@ -223,7 +224,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
             PaintGlove(painter, tip + new Vector2(6, 9) * (1 + MathF.Sin(t * MathF.Tau)), 1);
             return;
         }
-        // The hand comes, presses and goes. This is a click, or a drag if it moves in between.
+        // The hand presses down and is lifted again. If it moves in between, this shows a drag, otherwise a click.
         var down = Math.Clamp(1 - MathF.Abs(t - 0.32f) / 0.14f, 0, 1);
         if (way != Vector2.Zero)
         {

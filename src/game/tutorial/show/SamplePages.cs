@@ -2,7 +2,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Examples of what the tutorial shows, to look at without playing.</summary>
+/// <summary>Examples of the tutorial's pages, speech clouds and animations for the developers' gallery.</summary>
 static class SamplePages
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

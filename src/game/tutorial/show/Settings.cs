@@ -3,7 +3,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-// What a step of the script can define for each module, under these names.
+// The settings that a step of the script can contain for each module, under the names of these properties.
 
 /// <summary>How the pointing hand moves. With <see cref="point_down"/>, it only shows something and doesn't ask for a click.</summary>
 public enum TutorialPointerAnimationType
@@ -12,10 +12,10 @@ public enum TutorialPointerAnimationType
     swipe_shop, swipe_blue, swipe_yellow,
 }
 
-/// <summary>A hand on the screen.</summary>
+/// <summary>A hand that points at elements of the interface.</summary>
 public sealed class TutorialHandSettings : TutorialModuleSettings
 {
-    /// <summary>The names of elements, written as in plays. The hand is on the first one that can be seen.</summary>
+    /// <summary>The names of elements, written as in plays. The hand points at the first of them that the player can use.</summary>
     public string[] Targets { get; init; } = [];
 
     /// <summary>The position of the hand relative to the centre of each target; (0, 0) if missing.</summary>
@@ -25,31 +25,35 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
     public TutorialPointerAnimationType[] AnimTypes { get; init; } = [];
 
     /// <summary>
-    /// What the speaker says while the hand is on each target, instead of the step's own words. If a text is "", the step's own words stay.
+    /// The keys of the texts that the speaker says while the hand is on each target, instead of the step's own text. If a key is "", the step's
+    /// own text stays.
     /// </summary>
     public string[] Says { get; init; } = [];
 
     public bool HideWhenParentIsAnimating { get; init; } = true;
 
-    /// <summary>The hand is hidden while any of these is true.</summary>
+    /// <summary>Conditions that hide the hand while any of them is true.</summary>
     [System.Text.Json.Serialization.JsonIgnore] public List<BoolVar> SpecialConditions { get; init; } = [];
 
     public static TutorialHandSettings CreateSettings(string[] targets, Vector2[] offsets, TutorialPointerAnimationType[] animTypes) =>
         new() { Targets = targets, Offsets = offsets, AnimTypes = animTypes };
 
-    /// <summary>The tag of an object to build, or of a house to renovate. If there is no room for the object, the hand points at land for sale.</summary>
+    /// <summary>
+    /// The tag of an object to build, or of a house to renovate. If there is no room for the object, the hand points at land for sale, or at an
+    /// object that is in the way.
+    /// </summary>
     public string Builds { get; init; } = "";
 
-    /// <summary>The button that buys land if there is no room for an object yet.</summary>
+    /// <summary>The name of the button that buys land.</summary>
     public const string BuysLand = "ExpandPopUpController/Confirm";
 
-    /// <summary>Returns settings that lead through the build drawer until a room or a machine has been placed.</summary>
+    /// <summary>Returns settings for a hand that guides the player through the build drawer until a room or a machine has been placed.</summary>
     public static TutorialHandSettings ForBuilding(string tag) => new()
     {
         Builds = tag,
         Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", BuysLand, "PatientZeroPopUp/OK", "BottomLeft/Build"],
         Offsets = [default, default, new(-118, 0)],
-        // Players who are holding the object over other objects will move it anyway, so the hand doesn't point at the button that cancels.
+        // If the object can't be placed where it is, the player will move it anyway, so the hand doesn't point at the button that cancels.
         AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],
         Says = ["BUILD_PLACE", "BUILD_BLOCKED", "BUILD_TAKE", "BUILD_LAND_BUY"],
     };
@@ -57,7 +61,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
 
 public enum TargetType { RotatableObject, PatientDisease, PositionOnMap, PatientDiagnosis, PatientBacteria, PatientInBed, GuestInBed }
 
-/// <summary>A hand on the map.</summary>
+/// <summary>A hand that points at something on the map.</summary>
 public sealed class ArrowOnMapSettings : TutorialModuleSettings
 {
     public enum AnimationTypes { Normal, HandWithBouncingArrow }
@@ -87,11 +91,11 @@ public sealed class InGameCloudSettings : TutorialModuleSettings
 
     public float InGameCloudWidth { get; init; } = 480;
 
-    /// <summary>The position of the cloud. If null, it looks for a place where it doesn't cover anything that has to be touched.</summary>
+    /// <summary>The position of the cloud. If null, the cloud is placed where it covers as little as possible.</summary>
     public Vector2? InGameCloudPos { get; init; }
 }
 
-/// <summary>A page with a large speaker, which fills the screen until the player taps.</summary>
+/// <summary>A page with a large speaker or a newspaper, which fills the screen until the player closes it.</summary>
 public sealed class FullscreenTutorialSettings : TutorialModuleSettings
 {
     public TutorialCharacter Character { get; init; }
@@ -100,8 +104,8 @@ public sealed class FullscreenTutorialSettings : TutorialModuleSettings
     public string OverridenLocKey { get; init; } = "";
 
     /// <summary>
-    /// Two operations of the script that turn the page into a question, with buttons for yes and no. The page stays until one of them is pressed:
-    /// <c>["Reminders.Allow(true)", "Reminders.Allow(false)"]</c>
+    /// Two operations of the script that turn the page into a question. The buttons for yes and no each run one of them and close the page.
+    /// Example: <c>["Reminders.Allow(true)", "Reminders.Allow(false)"]</c>
     /// </summary>
     public string[] Answers { get; init; } = [];
 }
