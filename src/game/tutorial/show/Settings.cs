@@ -115,7 +115,7 @@ public sealed class TutorialCameraSettings : TutorialModuleSettings
 {
     public CameraTargetingType CameraTargetingType { get; init; }
 
-    /// <summary>The distance from the target, along the map's x and z axes.</summary>
+    /// <summary>The position that the camera shows relative to the object or patient, along the map's x and z axes.</summary>
     public Vector2 TargetObjectCameraOffset { get; init; }
     public Vector3 CameraTargetPosition { get; init; }
     public float ZoomValue { get; init; } = 7;

@@ -9,7 +9,7 @@ static class SpeakersPage
 {
     const float Width = 1120, FigureWidth = 430, BubbleWidth = 620;
 
-    /// <summary>How fast the text is read while the lips move, in characters per second.</summary>
+    /// <summary>The speed at which the speaker seems to talk, in characters per second. It determines how long the lips move.</summary>
     const float ReadsFast = 22;
 
     public static TapSheet Open(TutorialCharacter character, string term, Action tapped, params object?[] args)
@@ -48,7 +48,7 @@ static class SpeakersPage
     }
 
     /// <summary>
-    /// Returns the smallest width at which a text doesn't need more lines. This evens out the lines, so that the last one isn't a single word.
+    /// Returns how narrow a text can be without needing more lines. This makes the lines more even, so that the last one is rarely a single word.
     /// </summary>
     internal static float EvenWidth(Label text, float most)
     {
@@ -59,7 +59,7 @@ static class SpeakersPage
         return width;
     }
 
-    /// <summary>Darkens the game, which continues but can't be touched.</summary>
+    /// <summary>Darkens the game with a sheet that covers it and takes all clicks. The game continues in the meantime.</summary>
     internal static TapSheet Darken(Action tapped)
     {
         var sheet = new TapSheet("Tutorial page", Engine.Current.Ui.Toasts, tapped, Theme.Darkness with { Face = Theme.Fade.Faded(0.75f) });
@@ -68,7 +68,7 @@ static class SpeakersPage
     }
 
     /// <summary>Returns a white bubble whose tail points at the speaker.</summary>
-    /// <param name="tail">Where the tail is on the edge of the bubble, as a fraction of its size.</param>
+    /// <param name="tail">The position of the tail on the edge of the bubble, as a fraction of the bubble's size.</param>
     internal static Panel Bubble(SceneObject parent, Vector2 tail)
     {
         var bubble = new Panel("Bubble", parent, Theme.Bubble) { BlocksPointer = false };

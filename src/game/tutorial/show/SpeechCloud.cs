@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A small speaker with a speech bubble, shown while the game goes on. A click on the face folds the bubble away or unfolds it.</summary>
+/// <summary>A small speaker with a speech bubble, shown while the game goes on. A click on the speaker's face hides the bubble or shows it again.</summary>
 sealed class SpeechCloud : Element
 {
     const float Face = 108, Overlap = 22;
@@ -35,7 +35,7 @@ sealed class SpeechCloud : Element
 
     public bool IsExpanded { get; set { field = value; bubble.Active = value; Arrange(); } } = true;
 
-    /// <summary>Whether the player is asked to continue with a tap anywhere.</summary>
+    /// <summary>Whether the player is asked to click anywhere to continue.</summary>
     public bool AsksToContinue { get; set { field = value; hint.Active = value; Arrange(); } }
 
     public void Say(Speaker who, string term, params object?[] args)
@@ -54,7 +54,7 @@ sealed class SpeechCloud : Element
         const float Left = Overlap + 18, Right = 20, Edge = 14, Hint = 26;
         if (text is null) return;
         var room = Width - Left - Right;
-        // A short sentence gets a short bubble.
+        // Measure the text on a single line, so that a short sentence gets a short bubble.
         var one = text.Measure(float.PositiveInfinity);
         text.Wraps = true;
         var measured = new Vector2(MathF.Min(room, MathF.Max(one.X, AsksToContinue ? 190 : 0) + 4), 0);

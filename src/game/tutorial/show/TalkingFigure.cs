@@ -4,19 +4,19 @@ using Wendmoor.Art;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// A large figure who speaks to the player: waves, nods, moves the lips and blinks. It is a puppet made of a few pictures, as high as the element
-/// and cut off at the element's lower edge.
+/// A large figure who waves, nods, blinks and moves the lips while speaking to the player. It is put together from separate pictures of the body,
+/// the head and an arm. It fills the height of the element, and is cut off at the element's lower edge.
 /// </summary>
 sealed class TalkingFigure : Picture
 {
-    // The part of the puppet that the element shows, in the puppet's own units.
+    // The upper and lower limits of the part of the figure that is shown, in the units in which the figure is drawn.
     const float Top = 1.34f, Bottom = 0.30f;
 
     readonly Speaker who;
     readonly bool isIll;
     readonly Dictionary<(Speakers.Part, SpeakersFace), string[]> pictures = [];
 
-    // The angles of the shoulder and elbow, for an arm that waves and for one that rests on an aching chest.
+    // The angles of the shoulder and the elbow in degrees, for an arm that waves and for one that rests on an aching chest.
     static readonly Vector2 greets = new(-46, 54), aches = new(-34, 20);
 
     SpeakersFace face;

@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Covers the whole screen and takes every tap, so that the player doesn't have to aim.</summary>
+/// <summary>A panel that covers the whole screen and receives every click, so that the player can click anywhere.</summary>
 sealed class TapSheet : Panel
 {
     public TapSheet(string name, SceneObject layer, Action tapped, PanelStyle? style = null) : base(name, layer, style ?? new PanelStyle(Colour.Clear, 0))
@@ -11,13 +11,13 @@ sealed class TapSheet : Panel
 
     readonly Action tapped;
 
-    /// <summary>An element that is shown as soon as a tap counts.</summary>
+    /// <summary>An element that is shown as soon as a click counts.</summary>
     public Element? Hint { get; set; }
 
     protected override bool TakesPointer => true;
     protected override void OnClicked() => tapped();
 
-    /// <summary>Stops taking taps, and disappears a moment later.</summary>
+    /// <summary>Stops receiving clicks, and fades out.</summary>
     public void FadeAway()
     {
         BlocksPointer = IsInteractive = false;

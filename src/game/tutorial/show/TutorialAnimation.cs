@@ -3,14 +3,14 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Shows in a small panel how something is done. A hand repeats it again and again.</summary>
+/// <summary>A small panel that shows how something is done. A hand repeats the movement until the panel is closed.</summary>
 public sealed class TutorialAnimation : Component
 {
     const float Width = 420, Height = 300, ClosesAfter = 4, Cycle = 2.6f;
 
     /// <summary>
-    /// For each animation, its title and three pictures: the place from which something is taken, the thing itself, and the place to which it is
-    /// brought.
+    /// For each animation, the key of its title and up to three pictures: the place from which something is taken, the thing itself, and the
+    /// place to which it is moved.
     /// </summary>
     static readonly Dictionary<TutorialAnimationClips, (string Title, string From, string Taken, string To)> clips = new()
     {
@@ -71,7 +71,7 @@ public sealed class TutorialAnimation : Component
 
     protected override void OnDestroyed() => panel?.Destroy();
 
-    /// <summary>Shows a hand that takes something from left to right.</summary>
+    /// <summary>Shows a hand that moves something from left to right.</summary>
     sealed class Demonstration : Element
     {
         const float Side = 128, Small = 74;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Outlines a part of the map while a condition is met, for example the place for a new room.</summary>
+/// <summary>Outlines a part of the map, for example the place for a new room, while certain conditions are met.</summary>
 public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
 {
     const float LooksEvery = 0.1f;
@@ -53,7 +53,7 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
         outline?.Destroy();
     }
 
-    /// <summary>The place to which the player should move an object that can't stay where it is.</summary>
+    /// <summary>The middle of the outline, while the player is moving an object that can't be placed where it is.</summary>
     public IEnumerable<Mark> Marks =>
         outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new Mark(null, middle)] : [];
 }

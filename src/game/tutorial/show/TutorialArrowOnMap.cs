@@ -4,7 +4,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A hand above an object, a person or a place on the map. It is hidden while a panel is open over the map.</summary>
+/// <summary>Makes the hand point at an object, a person or a place on the map until the player has opened the panel that belongs to it.</summary>
 public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
 {
     Func<Vector3?>? place;
@@ -29,8 +29,8 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
     }
 
     /// <summary>
-    /// Returns where to point at an object or a building. Null while it is being built and the player only has to wait, unless finishing it is
-    /// free.
+    /// Returns the position of the object or building with this tag; null if the player can't do anything there yet, for example because it is
+    /// still being built.
     /// </summary>
     static Vector3? Thing(string tag)
     {

@@ -3,7 +3,7 @@ using Wendmoor.Drawer;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A hand that points at the first visible element of several.</summary>
+/// <summary>Makes the hand point at the first element of a list that the player can use.</summary>
 public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 {
     const float LooksForRoomEvery = 2;
@@ -12,11 +12,11 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     Routine? waiting;
     Search? lastSearch;
 
-    /// <summary>The result of the last search for room for an object.</summary>
-    /// <param name="At">When the search was made.</param>
-    /// <param name="Offered">The land that the player was looking at.</param>
-    /// <param name="Says">What the speaker says about the mark; null if there is room, or if nothing would make any.</param>
-    /// <param name="IsOfferGood">Whether the player should buy the land that is offered.</param>
+    /// <summary>The result of the last search for free space on which an object could be built.</summary>
+    /// <param name="At">The time of the search.</param>
+    /// <param name="Offered">The plot of land that was selected at the time.</param>
+    /// <param name="Says">The key of what the speaker says about the mark; null if there is enough space, or if the player can't make any.</param>
+    /// <param name="IsOfferGood">Whether it makes sense to buy the selected plot.</param>
     readonly record struct Search(double At, IMapArea? Offered, Mark Mark = default, string? Says = null, bool IsOfferGood = false);
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
@@ -31,7 +31,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         Init(settings);
     }
 
-    /// <summary>From now on, points at the first of these targets that can be seen.</summary>
+    /// <summary>From now on, points at the first of these targets that the player can use.</summary>
     public void Init(TutorialHandSettings settings) => (currentSettings, lastSearch) = (settings, null);
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
@@ -44,21 +44,21 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 
     public IEnumerable<Mark> Marks => Now is { } now ? [now.Mark] : [];
 
-    /// <summary>The current mark, and what the speaker says about it if that isn't the step's own text.</summary>
+    /// <summary>The current mark, and the key of what the speaker says about it. If the key is "", the step's own text stays.</summary>
     internal (Mark Mark, string Says)? Now
     {
         get
         {
             if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) return null;
-            // Players aren't sent for something that they can't afford.
+            // Don't send players for something that they can't afford.
             if (settings.Builds.Length > 0 && !TutorialUIController.IsHandFull && !TutorialChain.NotificationListener.HasAllFor(settings.Builds)) return null;
             for (var i = 0; i < settings.Targets.Length; i++)
             {
-                // While a popup opens or closes, nothing in it responds.
+                // Skip elements that don't respond, for example because their popup is still opening or closing.
                 if (Engine.Current.Ui.Find(settings.Targets[i]) is not { } element || element is Button { IsOff: true }
                     || settings.HideWhenParentIsAnimating && !element.Answers) continue;
                 if (TutorialUIController.IsElsewhere && element.IsWithin(UIController.Current!.GetActiveHover()!.Holder)) continue;
-                // Players who are only looking at land should keep their coins for the object.
+                // If the selected land wouldn't make room for the object, players should keep their coins.
                 if (settings.Targets[i] == TutorialHandSettings.BuysLand && !RoomFor(settings.Builds).IsOfferGood) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsHandFull) return null;
                 if (element.Name is BuildButton or FromDrawer && RoomFor(settings.Builds) is { Says: { } says, Mark: var first }) return (first, says);
@@ -73,8 +73,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     const string BuildButton = "Build", FromDrawer = "Hand";
 
     /// <summary>
-    /// If there is no room for an object, searches for a way to make some: buying land or, if the player can't buy any yet, moving what is in the
-    /// way.
+    /// If there is no free space for an object, searches for a way to make some: buying land or, if that isn't possible yet, moving an object
+    /// that is in the way.
     /// </summary>
     Search RoomFor(string tag)
     {
@@ -101,7 +101,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         }
     }
 
-    /// <summary>Returns a plot that the player can buy, if possible one on which an object of this type fits; null if there is none.</summary>
+    /// <summary>Returns a plot that the player can afford, if possible one that has enough space for this type of object; null if there is none.</summary>
     internal static IMapArea? ForSale(HospitalArea area, string tag = "")
     {
         if (AreaMapController.Map is not { } map || map.RequiredLevelTooLow() || map.GetArea(area) is not { } land) return null;

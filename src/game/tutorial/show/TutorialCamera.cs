@@ -4,12 +4,12 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Moves the camera to what a stage is about.</summary>
+/// <summary>Moves the camera to the place that a step is about.</summary>
 public sealed class TutorialCamera : TutorialUIModule
 {
     Routine? gliding;
 
-    /// <summary>Whether the camera is on its way to what the step shows.</summary>
+    /// <summary>Whether the camera is moving to the place that the step shows, or is about to.</summary>
     internal bool IsLeading { get; private set; }
 
     public override void ShowTutorialUI(TutorialStep step, int stage)

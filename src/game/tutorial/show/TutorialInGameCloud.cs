@@ -3,7 +3,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A small speaker who talks while the game goes on, and keeps clear of everything that the player has to touch.</summary>
+/// <summary>A small speaker who talks while the game goes on, and who avoids covering anything that the player has to click.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 {
     const float LooksEvery = 0.3f, Listens = 8, Stays = 2, WaitsForMark = 12, WaitsOverPopup = 0.9f;
@@ -16,7 +16,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     Vector2? place;
     double spoke, marked;
 
-    // The key of the step's own words, and the key of the words that are shown now.
+    // The keys of the step's own text and of the text that is currently shown.
     string? steps, said;
 
     public bool IsShown => IsThere && leaving is null;
@@ -26,16 +26,13 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// <summary>The area of the screen that the cloud covers; null if it isn't shown.</summary>
     internal Rect? Area => IsThere ? cloud!.Area : null;
 
-    /// <summary>Whether somebody has only just begun to speak, and should be listened to.</summary>
+    /// <summary>Whether the speaker has only just begun to speak, or is about to.</summary>
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
 
-    /// <summary>
-    /// Whether the speaker has left because what she asks for can't be done yet, and whether this was due to a screen that opened while she was
-    /// speaking.
-    /// </summary>
+    /// <summary>Whether the cloud is hidden until there is something to click, and whether it was hidden because a popup opened.</summary>
     bool isWaiting, isInterrupted;
 
-    /// <summary>Whether the speaker is about to say something. Taps before that don't count as having read it.</summary>
+    /// <summary>Whether the speaker is about to say something. Clicks before that don't count, because the player can't have read it yet.</summary>
     public bool IsComing { get; private set; }
 
     public bool AsksToContinue => clickBlocker.IsAlive();
@@ -75,7 +72,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         SetCloudTextTerm(steps = said = "TUTORIAL/" + KeyOf(settings).ToUpperInvariant());
         Show(settings.InGameTapToContinueShown);
         spoke = marked = Engine.Current.Clock.Time;
-        // A click that was meant for something else must not skip words that nobody has read.
+        // Wait a moment, so that a click that was meant for something else doesn't skip a text that nobody has read.
         yield return Routines.Seconds(0.35f);
         IsComing = false;
     }
@@ -112,7 +109,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         if (cloud.IsAlive()) cloud.AsksToContinue = show;
         if (show == AsksToContinue) return;
         clickBlocker?.Destroy();
-        // The tap itself is handled by the code that waits for a tap anywhere. The sheet only prevents it from reaching the game as well.
+        // The click itself is handled by TutorialUIController. This sheet only prevents it from reaching the game as well.
         clickBlocker = show ? new TapSheet("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
     }
 
@@ -122,7 +119,9 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         if (AsksToContinue) cloud!.Hop();
     }
 
-    /// <summary>Hides the cloud. After a step it stays for a moment, so that the speaker doesn't leave and return between two sentences.</summary>
+    /// <summary>
+    /// Hides the cloud. Unless this is forced, it stays for a moment, so that the speaker doesn't disappear and return between two steps.
+    /// </summary>
     public void Hide(bool forceHide)
     {
         showing?.Stop();
@@ -168,8 +167,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     }
 
     /// <summary>
-    /// Hides the cloud while there is nothing to click, either because the player lacks coins or because something is being built, so that the
-    /// player can do other things. If a screen opens that the step isn't about, this happens much sooner.
+    /// Hides the cloud if there has been nothing to click for a while, for example because the player lacks coins or something is still being
+    /// built, and shows it again later. If a popup opens that the step isn't about, the cloud is hidden much sooner.
     /// </summary>
     void ComeWithMark()
     {
@@ -192,11 +191,11 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         }
     }
 
-    /// <summary>Changes the words with each click, because a step of several clicks has different words for each of them.</summary>
+    /// <summary>Updates the text when another mark is shown, because a step with several clicks can have a different text for each of them.</summary>
     void GoAlong()
     {
         if (steps is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
-        // Nothing is marked while a panel opens or closes, but the words stay the same.
+        // Nothing is marked while a panel opens or closes, but the text stays the same.
         var words = guide.tutorialArrowUI.Now is { } marked
             ? marked.Says
             : TutorialUIController.IsHandFull && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
@@ -231,7 +230,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         shown.Animate(Pace.Slide, t => shown.Offset = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(shown.Offset));
     }
 
-    /// <summary>The words themselves, because a click on them always counts.</summary>
+    /// <summary>While the player is asked to click anywhere, this marks the speech cloud, because a click on it always counts.</summary>
     public IEnumerable<Mark> Marks => AsksToContinue && !IsComing
         ? [new Mark(clickBlocker, Motion: TutorialPointerAnimationType.idle, Aside: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
 }

@@ -11,7 +11,7 @@ public sealed class TutorialMicroscope : Component, IMarks
     MicroscopeView? view;
     Button? drop;
 
-    /// <summary>Whether the microscope has been shown. It isn't shown again, because a second time would teach nothing.</summary>
+    /// <summary>Whether the microscope has already been shown. It isn't shown a second time.</summary>
     public bool isShown { get; private set; }
 
     public void ShowMicroscope()
@@ -25,7 +25,7 @@ public sealed class TutorialMicroscope : Component, IMarks
         panel.Animate(FadesIn, t => panel.Alpha = t, channel: nameof(panel.Alpha));
     }
 
-    /// <summary>On the first call, the good bacteria come in and set to work. On the second, the microscope closes after a while.</summary>
+    /// <summary>In the first step with the microscope, adds the good bacteria. In the second, closes the microscope after a while.</summary>
     public void AddGoodBacteria()
     {
         if (Guides.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_3 && view is { IsHelped: false })
@@ -49,7 +49,7 @@ public sealed class TutorialMicroscope : Component, IMarks
         NotificationCenter.Instance.MicroscopeClosed.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>Called when the lesson has ended, for whatever reason.</summary>
+    /// <summary>Closes the microscope without notifying the step that waits for this.</summary>
     internal void PutAway()
     {
         if (!panel.IsAlive()) return;
@@ -74,7 +74,7 @@ public sealed class TutorialMicroscope : Component, IMarks
     public IEnumerable<Mark> Marks => panel.IsAlive() && drop is { Active: true } ? [new Mark(drop)] : [];
 }
 
-/// <summary>The view through the lens.</summary>
+/// <summary>The view through the lens of the microscope.</summary>
 sealed class MicroscopeView : Element
 {
     const int Germs = 7, Helpers = 5;
@@ -103,7 +103,7 @@ sealed class MicroscopeView : Element
         var since = (float)Math.Max(0, Now - helpedAt);
         for (var i = 0; i < Germs; i++)
         {
-            // Each germ moves in its own small circle, and flees in the end.
+            // Each germ moves in a small circle of its own. After the good bacteria have arrived, it shrinks and disappears.
             var home = Turned(i * MathF.Tau / Germs + 0.4f, i % 2 == 0 ? 0.84f : 0.40f);
             var flight = Math.Clamp((since - 1 - i * 0.35f) / 0.8f, 0, 1);
             var at = middle + (home + Turned(now * (0.7f + i * 0.09f) + i * 2, 0.09f)) * (radius - 60) * (1 - 0.2f * flight);

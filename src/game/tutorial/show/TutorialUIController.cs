@@ -9,8 +9,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The layer of guidance that the tutorial's chain and engine share: the hand that points at objects and people, blinking elements, pages and the
-/// taps on them, and the clean-up between two steps.
+/// Everything that the tutorial shows on the screen: the pointing hand, blinking elements, speakers and pages. This class also handles clicks on
+/// pages, and cleans up between two steps.
 /// </summary>
 public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMarks
 {
@@ -28,7 +28,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public HospitalTutorialStep? currentStep => TutorialChain.TutorialController.Instance?.currentTutorialStep;
 
-    /// <summary>The object that the step is about, for other code that needs it.</summary>
+    /// <summary>The object that the step is about.</summary>
     public SceneObject? currentlyPointedMachine { get; set; }
 
     public TutorialInGameCloud InGameCloud { get; private set; } = null!;
@@ -42,7 +42,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     public HoverUIController Hovers { get; private set; } = null!;
     internal PointingHand Hand { get; private set; } = null!;
 
-    /// <summary>All modules that show something for a stage of the script.</summary>
+    /// <summary>The modules that show the steps of the script.</summary>
     public IEnumerable<TutorialUIModule> Modules => [InGameCloud, fullscreenPopUp, tutorialArrowUI, tutorialArrowOnMap, Camera, AreaHighlight];
 
     protected override void OnCreated()
@@ -113,7 +113,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Showing a step as its chain describes it ----------------------------------------------------------------------------
 
-    /// <summary>Shows a step in the way that the step itself defines. The steps of a script leave this to the modules.</summary>
+    /// <summary>Shows a page or a speech cloud if the step asks for one. Steps of the script never do, because the modules show them.</summary>
     public void ShowGuidesInformation(HospitalTutorialStep step)
     {
         var shown = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };
@@ -145,7 +145,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void StopShowCoroutines() => HideTapToContinue();
 
-    /// <summary>Whether guidance has to wait, because the player is touching the screen or reading something that must not be covered.</summary>
+    /// <summary>
+    /// Whether the tutorial has to wait before it shows something, because the mouse button is held down or a popup is open that must not be
+    /// covered.
+    /// </summary>
     public bool ShouldWait() => Engine.Current.Input.IsHeld(MouseButton.Left)
         || UIController.Current is { } hub
             && hub.ActivePopUps.Exists(static popup => popup is HospitalSignPopupController || popup.uiElementType is UIElementType.levelUp
@@ -159,16 +162,16 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Whether somebody is speaking or about to speak, or something that should be clicked is marked.</summary>
     public bool IsPointing => Guides.ShowTutorials && (IsMidLesson || InGameCloud.IsShown || StepMarks.Any());
 
-    /// <summary>Whether the lesson only waits for a click, or is about to continue by itself.</summary>
+    /// <summary>Whether the tutorial is only waiting for the player to read something and click, or is about to continue by itself.</summary>
     internal bool IsMidLesson => InGameCloud.IsComing || InGameCloud.AsksToContinue || fullscreenPopUp.PopupActive || tutorialMicroscope.IsOpen
         || TutorialChain.TutorialController.Instance is { GoesOnSoon: true };
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether the step is waiting for a tap anywhere.</summary>
+    /// <summary>Whether the step continues when the player clicks anywhere.</summary>
     public bool TapAnywhereMode { get; set; }
 
-    /// <summary>Whether a page is waiting to be tapped away.</summary>
+    /// <summary>Whether a page is open that the next click closes.</summary>
     public bool FullscreenTutorialMode { get; set; }
 
     public event Action? fullscreenPopupClosed, tappedAnywhere;
@@ -177,7 +180,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     ContinueHint? tapToContinue;
 
-    /// <summary>Asks for a tap anywhere, unless the person who is speaking already does.</summary>
+    /// <summary>Asks the player to click anywhere, unless the speaker is already doing so.</summary>
     public void ShowTapToContinue()
     {
         HideTapToContinue();
@@ -190,7 +193,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         tapToContinue = null;
     }
 
-    /// <summary>Called for a tap on the layer of guidance. Closes the page, and notifies everything that is waiting for that.</summary>
+    /// <summary>
+    /// Called when the player clicks to close the page. Closes it if it has been open long enough, and notifies everything that is waiting for
+    /// this.
+    /// </summary>
     public void OnPointerClick()
     {
         if (!FullscreenTutorialMode) return;
@@ -215,7 +221,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
-        // If the player is typing or has selected a button with the keys, the key press is meant for that.
+        // If the player is typing or has selected a button with the keyboard, the key press is meant for that.
         var isKey = (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys;
         if (FullscreenTutorialMode && isKey) OnPointerClick();
         else if (TapAnywhereMode && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && IsHeard(input.Pointer))) TapAnywhere();
@@ -224,7 +230,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         else if (isKey && !InGameCloud.AsksToContinue && (!IsHandFull || UIController.Current?.isAnyPopupActive() == true)) TapMarked();
     }
 
-    /// <summary>What the hand points at, if a key can press it. This way the lessons can be followed without a mouse.</summary>
+    /// <summary>The mark that Enter and Space click, so that players can follow the tutorial without a mouse; null if there is none.</summary>
     Mark? MarkForKeys
     {
         get
@@ -248,8 +254,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     }
 
     /// <summary>
-    /// Whether a tap counts. While a patient's card is being explained, players may click on it just to look, so only clicks on the words below
-    /// it count.
+    /// Whether a click lets the tutorial continue. While a patient's card is explained for the first time, players may click on the card just to
+    /// look at something, so only clicks on the speech cloud or near the bottom of the screen count.
     /// </summary>
     bool IsHeard(Vector2 pixel)
     {
@@ -263,7 +269,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     void TapAnywhere()
     {
-        // Ignore the tap if the speaker hasn't begun yet, because the player can't have read the words.
+        // Ignore the click if the speaker hasn't begun yet, because the player can't have read the text.
         if (InGameCloud.IsComing) return;
         NotificationCenter.Instance.TapAnywhere.Invoke(new TapAnywhereEventArgs());
         Listeners.Tell(tappedAnywhere);
@@ -271,7 +277,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsOpen || TapAnywhereMode && InGameCloud.AsksToContinue;
 
-    // A step that has just begun is about to show its mark, and the focus ring must not appear before that.
+    // Between two steps, Enter also belongs to the tutorial, because the next mark is about to appear. Otherwise, it would show the focus ring.
     bool IBackKeyOverlay.TakesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < marksComeUntil;
 
     const float MarksComeWithin = 1;
@@ -289,7 +295,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     public void CleanUpAllTutorialUI(TutorialStep step)
     {
         marksComeUntil = Engine.Current.Clock.RealTime + MarksComeWithin;
-        // A page of another step may still be waiting to be read.
+        // If a page is still open, it belongs to another step, and the player must still be able to close it.
         (TapAnywhereMode, FullscreenTutorialMode) = (false, fullscreenPopUp.IsOpen && FullscreenTutorialMode);
         StopBlinking();
         HideIndicator();
@@ -297,7 +303,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(false, null);
     }
 
-    /// <summary>Removes all guidance, whatever is being shown, because the player doesn't want to see it any more.</summary>
+    /// <summary>Removes everything that the tutorial shows, because the player has switched it off.</summary>
     public void PutAway(TutorialStep step)
     {
         foreach (var module in Modules) module.Hide();
