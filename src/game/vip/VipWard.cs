@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The ward for guests who arrive by helicopter.</summary>
+/// <summary>The ward for VIPs, who arrive by helicopter. They are also called guests.</summary>
 sealed class VipWard : Feature
 {
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
@@ -54,7 +54,7 @@ sealed class VipWard : Feature
             save.VIPSystem = House is { IsOpened: true, VIPSystem: { Bed: not null } system } ? system.SaveToString() : save.VIPSystem),
     ];
 
-    /// <summary>Adds the command "guest" for automated plays, which sends the next guest at once.</summary>
+    /// <summary>Adds the command "guest", with which automated plays make the next VIP come without waiting.</summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("guest", static _ => House?.VIPSystem.StartCounting(0));
 
     static VipRoom? House => HospitalAreasMapController.HospitalMap?.Building<VipRoom>();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// Suggests the next step to a player who has never cured a bed patient.
+// Tells beginners what to do next so that they can cure the patients in bed.
 public sealed partial class HospitalRoom : IGuidesBeginners
 {
     public RotatableObject? NextStep
@@ -24,7 +24,7 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         }
     }
 
-    /// <summary>The medicines that patients need and that are neither in stock nor being made, together with their ingredients.</summary>
+    /// <summary>The medicines, including ingredients, that are needed for patients and are neither in stock nor being made.</summary>
     static IEnumerable<MedicineDatabaseEntry> Missing
     {
         get

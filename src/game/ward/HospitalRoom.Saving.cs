@@ -3,8 +3,8 @@ using static Wendmoor.Wards.HospitalBed;
 
 namespace Wendmoor.Wards;
 
-// In a ward's saved line, the common part is followed by ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient?patient": the number of beds,
-// the seconds for which each bed stays empty, the states of the beds, and the patients.
+// After the part that all rooms have in common, the saved text of a ward contains the number of beds, the seconds for which each bed stays empty,
+// the states of the beds, and the patients. Example: ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient?patient"
 public sealed partial class HospitalRoom
 {
     const char Fields = '?', Each = '%';
@@ -32,7 +32,7 @@ public sealed partial class HospitalRoom
         foreach (var bed in beds)
         {
             if (bed.Patient is not null) continue;
-            // A bed that is marked as occupied but has no patient would never become free again.
+            // Any other status counts as a bed that needs a patient. If a bed without a patient were still marked as occupied, it would never become free.
             var waits = SaveText.Read(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
             (bed._BedStatus, bed.TimeToNextSpawn) = waits && WorkClock.Read(times.ElementAtOrDefault(bed.LocalBedId), out var left)
                 ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.LongestTimeSpawn)) : (BedStatus.WaitForPatient, 0);
@@ -41,7 +41,9 @@ public sealed partial class HospitalRoom
 
     static IEnumerable<string> PatientsIn(string[] parts) => parts.Skip(3).Where(static line => line.Length > 0);
 
-    /// <summary>The patients in the wards of a record, except those whose illness needs or needed an examination.</summary>
+    /// <summary>
+    /// Returns the ids of the patients in a save and the medicines that they need. Patients who need or needed an examination are left out.
+    /// </summary>
     internal static IEnumerable<(long, IReadOnlyList<MedicineAmount>)> PatientsOf(Save save) =>
         from line in save.ClinicObjectsData ?? []
         where line.Split('$')[0] is var tag && GameData.Current.Shop.Find(tag) is HospitalRoomInfo
@@ -53,14 +55,17 @@ public sealed partial class HospitalRoom
         select (HospitalCharacterInfo.ReadID(info),
             (IReadOnlyList<MedicineAmount>)[.. needs.Select(static need => new MedicineAmount(need.Key.reference, need.Value))]);
 
-    /// <summary>The lines of the patients in the ward's saved text, which the ward may never have read.</summary>
+    /// <summary>
+    /// The saved texts of the patients. They are needed if the ward found no place on the map when it was loaded, because it hasn't read them
+    /// then.
+    /// </summary>
     IEnumerable<string> SavedPatients => LastOwnPart.Split(';') is [_, var tail, ..] ? PatientsIn(tail.Split(Fields)) : [];
 
     protected override bool IsHome => patientList.Count > 0 || SavedPatients.Any();
 
     /// <summary>
-    /// The energy spent on sending patients for examination. It is refunded if the ward has to be put into storage, because the patients can't be kept
-    /// there.
+    /// The energy spent on sending patients for examination. It is refunded if the ward has to be put into storage, because the patients can't be
+    /// kept there.
     /// </summary>
     protected override int EnergyInIt
     {
@@ -73,7 +78,7 @@ public sealed partial class HospitalRoom
         }
     }
 
-    /// <summary>Also brings the arrival of new patients forward by the time that has passed.</summary>
+    /// <summary>Also reduces the time for which beds stay empty.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

@@ -2,7 +2,7 @@ using static Wendmoor.Wards.HospitalBed;
 
 namespace Wendmoor.Wards;
 
-/// <summary>A ward: its beds and the patients they belong to. It calls for new patients, takes them along when it is moved, and saves them.</summary>
+/// <summary>A ward with its beds and patients. If the player moves the ward, the patients in bed move with it.</summary>
 public sealed partial class HospitalRoom : RoomWithPeople
 {
     const int FirstLevel = 3, WardsForOverview = 3;
@@ -13,7 +13,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
 
     public HospitalRoomInfo Kind => (HospitalRoomInfo)info.infos;
 
-    /// <summary>The beds in the order of their numbers; empty until the ward has been unwrapped.</summary>
+    /// <summary>The beds in the order of their numbers; empty until the player has opened the finished ward.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;
 
     /// <summary>Everybody who has a bed here, including those who are still on their way to it.</summary>
@@ -61,20 +61,20 @@ public sealed partial class HospitalRoom : RoomWithPeople
 
     public bool IsFree(int bed) => (uint)bed < (uint)beds.Count && !patientList.Exists(patient => patient.spotID == bed);
 
-    /// <summary>Returns the tile beside a bed.</summary>
+    /// <summary>Returns the tile on which patients stand beside their bed.</summary>
     public Vector2i ReacquireTakenSpot(int id) => position + freeBedSpots[Math.Min(id, freeBedSpots.Length - 1)];
 
-    /// <summary>Whether new patients can be brought here at the moment.</summary>
+    /// <summary>Whether new patients can currently be brought to this ward.</summary>
     public bool CanSpawnpatientInRoom() => state == State.working && Anchored && !IsDummy && Ward.People is not null && !map.VisitingMode
         && Game.Instance.gameState().GetHospitalLevel() >= FirstLevel;
 
-    /// <summary>Sends the ambulance for a patient. If the ambulance isn't free, this is called again later.</summary>
+    /// <summary>Sends the ambulance for a patient. If the ambulance isn't free, nobody comes, and this is called again later.</summary>
     public void SpawnPerson(int bedId)
     {
         if (IsFree(bedId)) Ward.Ambulance.Fetch(() => SpawnPersonImmediate(bedId));
     }
 
-    /// <summary>Called when the ambulance has arrived at the door.</summary>
+    /// <summary>Called when the ambulance has arrived at the door with the patient.</summary>
     void SpawnPersonImmediate(int localBedId)
     {
         if (!this.IsAlive() || !IsFree(localBedId)) return;
@@ -85,7 +85,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
             NotificationCenter.Instance.FirstEmergencyPatientSpawned.Invoke(new FirstEmergencyPatientSpawnedEventArgs(patient.Object));
     }
 
-    /// <summary>Puts a new patient straight into a free bed.</summary>
+    /// <summary>Creates a new patient who is already in bed. Returns null if the bed isn't free.</summary>
     public HospitalPatientAI? SpawnPersonInBedOnID(int id)
     {
         if (!IsFree(id) || Ward.People?.SpawnPersonToBed(this, id) is not { } patient) return null;
@@ -113,12 +113,12 @@ public sealed partial class HospitalRoom : RoomWithPeople
     /// <summary>Called when a patient has been cured or sent home.</summary>
     internal void LetGo(BedPatientAI patient) => patientList.RemoveAll(other => other == patient);
 
-    /// <summary>Returns the other patient in the room.</summary>
+    /// <summary>Returns the other patient in this ward; null if there is none.</summary>
     public HospitalCharacterInfo? GetOtherPatient(HospitalCharacterInfo info) => patientList.Find(patient => patient.Info != info)?.Info;
 
     public bool HasAnyPatientWithPlague() => patientList.Exists(static patient => patient.Info.HasBacteria);
 
-    // The third ward is a good time to introduce the overview of all beds.
+    // When the player opens the third ward, a sign introduces the overview of all beds.
     public override void OnClickWaitForUser()
     {
         var wasWrapped = state == State.waitingForUser;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>A kind of ward. Its <see cref="ShopRoomInfo.cost"/> is only the first price: see <see cref="AlgorithmHolder"/>.</summary>
+/// <summary>A type of ward. <see cref="ShopRoomInfo.cost"/> is only the price of the first ward, because the price rises with each one.</summary>
 public class HospitalRoomInfo : ShopRoomInfo
 {
     public HospitalRoomInfo() =>
@@ -9,7 +9,7 @@ public class HospitalRoomInfo : ShopRoomInfo
 
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
 
-    /// <summary>The price depends on the number of wards on the map, not on the number owned.</summary>
+    /// <summary>The price depends on the number of wards on the map, without those in storage.</summary>
     public override int PriceInCoins(int owned) => AlgorithmHolder.GetCostInGoldForHospitalRoom(false);
 
     public int beds { get; init; } = 2;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A room with the methods of a ward but without beds. People who ask for a place are sent to the room's own tile. No type of room uses this
-/// class.
+/// A room with some of the methods of a ward, but without beds. People who ask for a place are sent to the room's own tile. No type of room uses
+/// this class.
 /// </summary>
 public sealed class MultiRoom : RotatableObject
 {

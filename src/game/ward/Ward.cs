@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>Rooms with beds, and rooms in which nurses diagnose patients.</summary>
+/// <summary>The wards with their beds, and the rooms in which patients are examined.</summary>
 sealed class Ward : Feature
 {
     sealed record DiagnosticRooms(DiagnosticRoomInfo[] diagnosticRooms);
@@ -14,13 +14,13 @@ sealed class Ward : Feature
     /// <summary>The queues for the diagnostic rooms.</summary>
     public HospitalDataHolder Diagnosis { get => field ??= new(); private set; }
 
-    /// <summary>Creates the bed patients; null on a map without people.</summary>
+    /// <summary>Creates the patients for the beds; null until the hospital's scene has been opened.</summary>
     public HospitalAISpawner? People { get; private set; }
 
     /// <summary>Connects the patients in bed with other features that do something for them.</summary>
     internal Bedside Bedside { get; private set; } = new();
 
-    /// <summary>Whether the first patient hasn't been cured yet. Until then, the ward deals with nobody else.</summary>
+    /// <summary>Whether the first patient hasn't been cured yet. Until then, the player only deals with this patient.</summary>
     internal static bool IsForFirstPatientAlone => !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
 
     /// <summary>Opens the card for a bed and its patient.</summary>
@@ -68,7 +68,7 @@ sealed class Ward : Feature
         DailyTask.DailyTaskType.PatientLikesAndDislikes, DailyTask.DailyTaskType.PatientCardSwoosh, DailyTask.DailyTaskType.DiagnosePatients,
     ];
 
-    /// <summary>The positive energy needed for all examinations that could begin immediately.</summary>
+    /// <summary>If the goods are positive energy, returns how much is needed for all examinations that could begin immediately; otherwise 0.</summary>
     public override int WantedOf(MedicineRef goods) => goods.type != MedicineType.Fake || !Beds.IsAlive() ? 0
         : Beds.Beds.Select(static bed => bed.Examination).OfType<DiagnosticQueue>().Distinct()
             .Where(static queue => queue is { Room: not null, Patients.Count: 0 })
@@ -102,10 +102,10 @@ sealed class Ward : Feature
 
     public override void ReadLast(Arrival arrival)
     {
-        // Old records don't count examinations. They only store how many each machine has done.
+        // Old saves don't contain the total number of examinations, but only how many each machine has done.
         if (arrival.Save.AdvancedPatientCounter?.Split(';') is not { Length: > 5 })
             GameState.Get().PatientsCount.PatientsDiagnosedCount = Diagnosis.GetDiagnosedPatients();
-        // In old records, the time at which germs began to spread comes from the clock of the player's device, and may be later than the time of the save.
+        // In old saves, the time at which germs began to spread comes from the clock of the player's device, and may be later than the time of the save.
         foreach (var bed in Beds?.Beds ?? [])
             if (bed.Info is { } who && arrival.Save.saveDateTime is > 0 and < int.MaxValue and var saved)
                 who.BacteriaGlobalTime = Math.Min(who.BacteriaGlobalTime, (int)saved);

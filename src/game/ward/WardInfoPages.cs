@@ -39,7 +39,8 @@ static class WardInfoPages
     }
 
     /// <summary>
-    /// Returns the bed of a patient who needs this kind of room, even if they have already been sent there; otherwise the first occupied bed.
+    /// Returns the bed of a patient who needs this type of room, even if they have already been sent there. If there is none, returns the first
+    /// occupied bed.
     /// </summary>
     static HospitalBed? WhoNeeds(DiagnosticRoomInfo info)
     {

@@ -7,10 +7,10 @@ static class WardReminders
 
     public static IEnumerable<Reminder> Of(IReadOnlyList<HospitalBed> beds)
     {
-        // There is no reminder if the VIP will have left by then.
+        // There is no reminder if the VIP will have left before it is due.
         if (beds.Any(static bed => bed is { House: not null, Info.VIPTime: > GuestsWait } && bed.Indicator.ReadyToCure()))
             yield return new(ReminderPlace.GuestCurable, GuestsWait, ReminderKind.VIPReadyToCure);
-        // The examination is timed from the moment when the VIP gets up.
+        // The time of an examination begins when the VIP gets up, so it includes the way to the machine.
         if (Machines.FirstOrDefault(static machine => machine.currentPatient is { Info.IsVIP: true }) is { } machine)
             yield return new(ReminderPlace.GuestExamined, machine.DiagnosisTimeMastered - (int)machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
         if (beds.Any(static bed => bed is { House: null, Patient: not null } && bed.Indicator.ReadyToCure()))
@@ -20,7 +20,10 @@ static class WardReminders
 
     static IEnumerable<DiagnosticRoom> Machines => AreaMapController.Map?.Placed.OfType<DiagnosticRoom>() ?? [];
 
-    /// <summary>The seconds until every missing medicine is ready; null if nothing is missing or one of the medicines isn't being made.</summary>
+    /// <summary>
+    /// Returns the seconds until all missing medicines for the patient in a bed are ready; null if nothing is missing or one of the medicines
+    /// isn't being made.
+    /// </summary>
     static double? MedicinesReady(HospitalBed bed)
     {
         if (bed is not { House: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } who } || bed.Indicator.ReadyToCure()

@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Lets a button do something as soon as it is pressed, and again and again while it is held. The repetitions begin slowly and become ever
-/// faster, unless their pace is fixed.
+/// Makes a button carry out its action as soon as it is pressed, and repeat it while it is held. The action is repeated faster and faster, unless
+/// a fixed pace is given.
 /// </summary>
 public sealed class Held : Component
 {
@@ -15,7 +15,7 @@ public sealed class Held : Component
     float? pace;
     bool isDown, isCounted;
 
-    /// <param name="pace">The seconds between two steps, after the first wait; null if the steps become faster.</param>
+    /// <param name="pace">The seconds between two repetitions; null if they become faster and faster.</param>
     public static void Make(Button button, Action step, float? pace = null)
     {
         var held = button.Add(new Held { step = step, pace = pace });
@@ -25,7 +25,7 @@ public sealed class Held : Component
             step();
         };
         button.PointerUp = _ => held.isDown = false;
-        // A press with the pointer has already carried out the step, but a press with a key hasn't.
+        // If the button was pressed with the pointer, the action has already been carried out. If it was pressed with a key, it hasn't.
         button.Clicked = () => { if (!held.isCounted) step(); };
     }
 

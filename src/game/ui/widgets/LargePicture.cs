@@ -8,7 +8,7 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class LargePicture : Picture
 {
-    /// <summary>The squares overlap a little. Otherwise their seams would be visible if a unit isn't a whole number of pixels.</summary>
+    /// <summary>The amount by which neighbouring squares overlap. Without it, thin gaps could be visible between them.</summary>
     const float Overlap = 1.5f;
 
     readonly string[] squares;
@@ -23,7 +23,7 @@ public sealed class LargePicture : Picture
         Model = "";
     }
 
-    /// <summary>The name of the model, such as "SpecialDay(payday)".</summary>
+    /// <summary>The name of the whole picture, such as "SpecialDay(payday)", without the numbers of the squares.</summary>
     public new string Model
     {
         set
@@ -40,10 +40,13 @@ public sealed class LargePicture : Picture
             painter.Picture(squares[i], new Rect(i % across * side, i / across * side, side, side).Inset(-Overlap / 2), tint: Tint);
     }
 
-    /// <summary>Rounds the corners of an element that is filled by a large picture, by drawing a white rim over them.</summary>
+    /// <summary>
+    /// Makes the corners of an element look round by drawing a white rim over them. Use it if the element is filled by a picture with square
+    /// corners.
+    /// </summary>
     public static void Round(Element stage, float radius = 13)
     {
-        // The rim is so wide that its outer curve covers the corners completely.
+        // The rim is wide enough to cover the square corners completely.
         const float Out = 9, In = 5;
         new Drawing("Rim", stage, (painter, size) => painter.Box(new Rect(-Out, -Out, size.X + 2 * Out, size.Y + 2 * Out),
             new BoxStyle(Colour.White.Faded(0), radius + Out + In, Out + In, Colour.White))).Fill();

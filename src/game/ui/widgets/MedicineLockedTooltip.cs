@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Says at which level a medicine is unlocked.</summary>
+/// <summary>A tooltip that says at which level a medicine is unlocked.</summary>
 public sealed class MedicineLockedTooltip : SharedTooltip
 {
     Label unlockedText = null!;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A tile with a picture and a name under it. It can show more while it is held.</summary>
+/// <summary>A tile with a picture and a short text under it.</summary>
 public sealed class NewsTile : Panel
 {
     readonly Element picture;
@@ -20,12 +20,12 @@ public sealed class NewsTile : Panel
 
     public Label Words { get; }
 
-    /// <summary>The mark for something that is new.</summary>
+    /// <summary>The badge that marks the tile as new.</summary>
     public Badge New { get; }
 
     public void SetSize(float leftMargin, float rightMargin, float topMargin, float botMargin) => picture.Fill(leftMargin, topMargin, rightMargin, botMargin);
 
-    /// <summary>Makes a tile for something in a pack. It shows the picture and the amount, and the name while it is held.</summary>
+    /// <summary>Makes a tile that shows the picture and the amount of a reward. Its name is shown when the player presses the tile.</summary>
     public static NewsTile Of(BaseGiftableResource good, SceneObject parent, float side) =>
         new("Thing", parent, Theme.GiftTile, PictureOf(good.GetMainImageForGift()), Texts.Number(good.GetGiftAmount()), side, side + 10, Theme.GiftText)
         {

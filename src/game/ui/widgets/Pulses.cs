@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Makes elements grow and shrink, so that the player notices them. All of them do so in step.</summary>
+/// <summary>Makes elements repeatedly grow and shrink, so that the player notices them. All of them pulse in sync.</summary>
 public sealed class Pulses : Component
 {
     const float Half = 0.8f;
@@ -11,7 +11,7 @@ public sealed class Pulses : Component
 
     public bool Has(Element element) => all.Exists(pulse => pulse.Element == element);
 
-    /// <summary>Starts a pulse, unless the element already has one.</summary>
+    /// <summary>Makes an element pulse, unless it is already pulsing.</summary>
     public void Begin(Element element, float most)
     {
         if (!Has(element)) all.Add((element, element.Zoom, most));
@@ -40,13 +40,13 @@ public sealed class Pulses : Component
         foreach (var (element, rest, most) in all) element.Zoom = rest * (1 + (most - 1) * share);
     }
 
-    // Elements that are hidden for a while, such as a panel under a popup, continue to pulse afterwards.
+    // The elements return to their normal size but stay in the list, so that they continue to pulse when this component is enabled again.
     protected override void OnDisabled() => Calm(static _ => true);
 }
 
 public static class PulsingElements
 {
-    /// <summary>Lets an element pulse for as long as it should be noticed: <c>button.Beckon(isFree)</c></summary>
+    /// <summary>Makes an element pulse while the player should notice it, and stops it otherwise: <c>button.Beckon(isFree)</c></summary>
     public static void Beckon(this Element element, bool isWanted, float most = 1.07f)
     {
         var pulses = element.Get<Pulses>();

@@ -4,12 +4,12 @@ using static Wendmoor.Balance.StandardEventKeys;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Highlights a number that a special day or a booster changes. Such numbers look the same everywhere: white with a violet outline, the colour of
-/// boosters.
+/// Highlights numbers that a special day or a booster is currently changing. They are white with a violet outline, because violet is the colour
+/// of boosters.
 /// </summary>
 public static class RaisedNumbers
 {
-    /// <param name="number">The key of the factor by which special days change the number. A booster for the same number counts too.</param>
+    /// <param name="number">The factor by which special days change the number. The method also returns true if a booster changes the same number.</param>
     public static bool IsRaised(StandardEventKeys number) => number != generalData && (StandardEventConfig.IsPartialDataIsActiveInEvent(number) || number switch
     {
         coinsForDoctorRooms_FACTOR => Boosts(BoosterType.Coin, BoosterTarget.DoctorPatient),
@@ -23,8 +23,8 @@ public static class RaisedNumbers
         && (booster.boosterType == what || booster.boosterType == BoosterType.CoinAndExp)
         && (booster.boosterTarget == whose || booster.boosterTarget == BoosterTarget.AllPatients);
 
-    /// <summary>Highlights a label if its number is raised. Must be called whenever the number is updated.</summary>
-    /// <param name="usual">The style of the label while the number isn't raised.</param>
+    /// <summary>Highlights a label if a special day or a booster is changing its number. Must be called whenever the number is updated.</summary>
+    /// <param name="usual">The style of the label while it isn't highlighted.</param>
     public static T Marked<T>(this T label, StandardEventKeys number, TextStyle usual) where T : Label
     {
         label.Style = IsRaised(number) ? Theme.Raised(usual.Size * 1.1f, Theme.Violet.Outline) with { Fill = Fill.Of(0xFFFFFF, 0xF3D9FF) } : usual;

@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A medicine that somebody needs. It is shown by its picture, or by a question mark if it isn't known yet.</summary>
-/// <param name="strategy">How the slot shows the medicine.</param>
+/// <summary>A medicine that a patient needs. Its slot shows a picture of it, or a question mark if the medicine isn't known yet.</summary>
+/// <param name="strategy">Decides whether the slot shows the picture or a question mark.</param>
 /// <param name="onPointerDown">Called when the slot is pressed.</param>
 public sealed record RequiredCureData(RequiredCureViewStrategy strategy, IconArt? cureSprite = null, Action? onPointerDown = null);
 
@@ -17,7 +17,7 @@ public sealed class RequiredCureUI : Panel
         Active = cureImage.Active = questionmark.Active = false;
     }
 
-    /// <summary>Shows a medicine in the slot. If there is no data, the slot stays as it is.</summary>
+    /// <summary>Shows a medicine in the slot. If the data is null, the slot isn't changed.</summary>
     public void Initialize(RequiredCureData? data)
     {
         if (data is null) return;

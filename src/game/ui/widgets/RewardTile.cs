@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>
 /// A reward to look forward to, for example in a list of tasks or on a day of a calendar:
 /// <code>new RewardTile("Day 3", week, Icons.Diamond, 5) { Caption = Texts.Get("DAY", 3), IsTaken = true };</code>
-/// A reward that changes is filled in with <see cref="Show"/>.
+/// Call <see cref="Show"/> to replace the reward with another one.
 /// </summary>
 public sealed class RewardTile : Panel
 {

@@ -3,13 +3,13 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Hearts that rise over the interface from one place for a moment, to celebrate something.</summary>
+/// <summary>Hearts that rise from one point of the screen for a moment, to celebrate something.</summary>
 static class RisingHearts
 {
     const int Hearts = 9;
     const float Seconds = 1.3f;
 
-    /// <param name="place">A position on the canvas.</param>
+    /// <param name="place">The position on the canvas from which the hearts rise.</param>
     public static void Show(Element screen, Vector2 place)
     {
         var chance = Engine.Current.LooksChance;

@@ -3,10 +3,13 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Backgrounds for pictures of single objects, which would otherwise seem to float. Add one to the panel before the picture.</summary>
+/// <summary>
+/// Backgrounds for panels with pictures. Without one, the picture of a single object would seem to float. Add the background before the picture,
+/// so that it is drawn behind it.
+/// </summary>
 public static class Scenery
 {
-    /// <summary>Adds the countryside around the hospital, for objects that are outdoors.</summary>
+    /// <summary>Adds a landscape as the background, for objects that are outdoors.</summary>
     public static Panel Outside(this Panel well)
     {
         well.Style = well.Style with { Face = Fill.Of(0x8FD3FB, 0xE4F6FF) };
@@ -36,8 +39,8 @@ public static class Scenery
 
     public static readonly Fill Rose = Fill.Of(0xFF9C8A, 0xFFD2C2);
 
-    /// <summary>Adds a round light, for rooms, machines and treasures.</summary>
-    /// <param name="around">The colour around the light. If null, it is blue like the sky.</param>
+    /// <summary>Adds a round glow with rays as the background, for rooms, machines and treasures.</summary>
+    /// <param name="around">The background colour around the glow; null for light blue.</param>
     public static Panel Lit(this Panel well, Fill? around = null)
     {
         well.Style = well.Style with { Face = around ?? Fill.Of(0x86C9FC, 0xC4E6FF) };
@@ -47,7 +50,7 @@ public static class Scenery
             var middle = size * new Vector2(0.5f, 0.48f);
             for (var i = 0; i < Rays; i++)
             {
-                // Each ray ends at the edge, because the part beyond it would take just as long to draw.
+                // Each ray ends at the edge of the panel. Anything beyond would be invisible but still take time to draw.
                 var (sin, cos) = MathF.SinCos((i + 0.4f) * MathF.Tau / Rays);
                 var far = MathF.Min(size.X / MathF.Abs(sin), size.Y / MathF.Abs(cos)) / 2;
                 using (painter.Turn(middle, 1, (i + 0.4f) * 360 / Rays))
@@ -61,7 +64,7 @@ public static class Scenery
         });
     }
 
-    /// <summary>Adds other hospitals along the bottom of a page. They are so pale that a button can be in front of them.</summary>
+    /// <summary>Adds a row of pale trees and hospitals along the bottom of a page. Buttons can be placed in front of them.</summary>
     public static Panel AmongOthers(this Panel sheet) => sheet.Before("Neighbourhood", static (painter, size) =>
     {
         const float Lawn = 46, Air = 170;

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Scrolls an item of a list to a chosen position in the visible part. The movement ends if the player drags the list.</summary>
+/// <summary>Scrolls a list until an item is at a chosen position in the visible part. The movement ends if the player drags the list.</summary>
 public sealed class ScrollToPosition : Component
 {
     ScrollView Scroll => (ScrollView)Object;
 
-    /// <summary>Where the item comes to rest, as a fraction of the visible width and height.</summary>
+    /// <summary>Where the item should be when the movement ends, as a fraction of the visible width and height.</summary>
     public Vector2 targetPosition { get; set; }
 
     public void ScrollTo(Element targetObject) => Scroll.Glide(PlaceOf(targetObject));
     public void ScrollInstant(Element targetObject) => Scroll.Scroll = PlaceOf(targetObject);
 
     /// <param name="targetNormalized">The position in the list, from 0 at the beginning to 1 at the end.</param>
-    /// <param name="callback">Called when the list has arrived there, but not if the player has ended the movement.</param>
+    /// <param name="callback">Called when the list has reached the position, but not if the player has interrupted the movement.</param>
     public void ScrollTo(float targetNormalized, Action? callback = null, float speed = 1)
     {
-        // This calculates the layout, because a list that has just been opened doesn't know its size yet.
+        // Reading the area calculates the layout. Without this, a list that has just been opened wouldn't know its size yet.
         _ = Scroll.Area;
         Scroll.Glide(Math.Clamp(targetNormalized, 0, 1) * Scroll.Range, Pace.Slide / speed).Done = callback;
     }

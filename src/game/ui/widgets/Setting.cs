@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Something that the player can switch on and off in the settings.</summary>
+/// <summary>An option that the player can switch on and off in the settings.</summary>
 public interface IAdvancedInfoDataHolder
 {
     void ToggleSettings();
@@ -12,8 +12,8 @@ public interface IAdvancedInfoDataHolder
     string GetDescription();
 }
 
-/// <summary>A switch for a feature. The feature stores the value itself.</summary>
-/// <param name="name">The name of its row, for automated plays.</param>
+/// <summary>An option that a feature adds to the settings. The feature stores the value itself.</summary>
+/// <param name="name">The name of the row in the settings, by which automated plays find it.</param>
 public sealed class Setting(string name, string textKey, Func<bool> isOn, Action<bool> keep) : IAdvancedInfoDataHolder
 {
     public string Name => name;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A tooltip with a layout of its own. The whole scene shares one tooltip of each type, which is created on first use.</summary>
+/// <summary>A tooltip with a layout of its own. There is only one tooltip of each type, which is created on first use.</summary>
 public abstract class SharedTooltip : Tooltip
 {
     protected static T Shared<T>() where T : SharedTooltip, new()
@@ -18,7 +18,7 @@ public abstract class SharedTooltip : Tooltip
     /// <summary>Called once to build the contents of the tooltip.</summary>
     protected abstract void Build();
 
-    /// <summary>Moves the tooltip to the side of a panel, so that the player can go on reading the panel.</summary>
+    /// <summary>Moves the tooltip beside a panel if there is room, so that it doesn't cover what the player is reading.</summary>
     public void Spare(Element panel)
     {
         Spared = panel;

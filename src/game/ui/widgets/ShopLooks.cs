@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The look that all shops share: striped cloth over the frame, a sign on it, a warm wall and wooden boards.</summary>
+/// <summary>The look that shops and the storage share, with a striped awning, a wooden sign, a warm background and wooden shelves.</summary>
 public static class ShopLooks
 {
     public static readonly PanelStyle Wall = Theme.Sheet with { Face = Fill.Of(0xFFF9EC, 0xFFEBCB) };
@@ -10,7 +10,7 @@ public static class ShopLooks
     static readonly PanelStyle wood = new(Theme.Orange.Face, 20)
     { Border = 4, BorderColour = Colour.White, Lip = 5, LipColour = Theme.Orange.Lip, ShadowBlur = 9, ShadowDrop = 6 };
 
-    /// <summary>Adds the striped cloth, the sign and the close button to the upper edge of the frame.</summary>
+    /// <summary>Adds the awning, the sign and the close button to the upper edge of the frame.</summary>
     /// <returns>The label on the sign.</returns>
     public static Label Front(Element frame, Paintwork cloth, float signWidth, Action close)
     {
@@ -20,7 +20,7 @@ public static class ShopLooks
         return new Label("Title", sign, Theme.Raised(32, Theme.Orange.Outline)).Fill(16, 2, 16, 4);
     }
 
-    /// <summary>Adds striped cloth with a scalloped edge, which casts a soft shadow on everything below it.</summary>
+    /// <summary>Adds a striped awning with a scalloped edge and a soft shadow below it.</summary>
     static void Awning(Element frame, Paintwork cloth) => new Drawing("Awning", frame, (painter, size) =>
     {
         var stripes = (int)MathF.Round(size.X / 52) | 1;
@@ -37,7 +37,7 @@ public static class ShopLooks
     })
     { AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchorMin = new(0, 0), Offset = new(0, -10), Size = new(16, 74) };
 
-    /// <summary>Makes a wooden board on which goods stand.</summary>
+    /// <summary>Makes a wooden shelf for goods.</summary>
     public static Drawing Board(Element parent) => new("Plank", parent, static (painter, size) =>
     {
         painter.Box(new Rect(0, 10, size.X, 16), new BoxStyle(new Fill(new Colour(92, 58, 20, 70), new Colour(92, 58, 20, 0)), 8, Softness: 6));

@@ -2,12 +2,11 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A clear sky behind anything that flies, for panels that look like windows.</summary>
+/// <summary>Paints a sky with the sun and clouds, as the background of panels.</summary>
 public static class Sky
 {
     public static readonly PanelStyle Day = new(Fill.Of(0x4FB2F5, 0xDDF4FF), 14);
 
-    /// <summary>Paints a low sun with its rays.</summary>
     public static void Sun(Painter painter, Vector2 at, float size)
     {
         painter.Rays(at, 14, size * 0.56f, size * 0.2f, size * 5.6f,
@@ -17,7 +16,7 @@ public static class Sky
         painter.Box(Rect.Around(at, size, size), new BoxStyle(Fill.Of(0xFFFBEA, 0xFFE9A6), size / 2));
     }
 
-    /// <param name="clouds">The position of each cloud, as a fraction of the size, and its width.</param>
+    /// <param name="clouds">The position of each cloud, as a fraction of the painted area, and its width in units of the canvas.</param>
     public static void Clouds(Painter painter, Vector2 size, params ReadOnlySpan<(float X, float Y, float Wide)> clouds)
     {
         var white = Fill.Of(0xFFFFFF, 0xE6F4FF);

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Small stars that fly out of an element when something has arrived there.</summary>
+/// <summary>Small stars that burst out of an element, for example when something has been added to a counter.</summary>
 static class Sparks
 {
     const int Stars = 7;
@@ -17,7 +17,7 @@ static class Sparks
             for (var i = 0; i < Stars; i++)
             {
                 var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / Stars);
-                // Every other star flies a little less far.
+                // Every other star doesn't fly quite as far.
                 var reach = size.X * (0.42f + (i % 2 == 0 ? 0.5f : 0.32f) * shown);
                 painter.Icon(Icons.GoldStar, size / 2 + new Vector2(cos, sin) * reach, Largest * (1 - shown * shown));
             }

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A text beside the face of the person who says it. Questions and news, especially bad news, sound friendlier if they come from somebody:
+/// A text beside the face of the person who says it. Questions and news, especially bad news, sound friendlier if they come from a person:
 /// <code>new SpokenText("Question", sheet).Fill(24, 16, 24, 92).Text.Says("EXIT/QUESTION");</code>
 /// </summary>
 public sealed class SpokenText : Element

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A row of stars, some of which have been won.</summary>
+/// <summary>A row of stars. Only the stars that the player has earned are visible.</summary>
 public sealed class StarsController : Element
 {
     readonly Icon[] stars;
@@ -14,7 +14,7 @@ public sealed class StarsController : Element
         SetStarsVisible(0);
     }
 
-    /// <summary>Shows the stars that have been won, which bounce in one after another.</summary>
+    /// <summary>Shows this many stars, which appear one after another.</summary>
     public void SetStarsVisible(int number)
     {
         for (var i = 0; i < stars.Length; i++)

@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Cards in a row or a column, one of which is selected: beds under a patient's card, signs or flags, for example. The player swipes or taps
-/// them, and the selected card scrolls into view.
+/// A row or a column of cards, such as beds, signs or flags. The player scrolls through the cards and taps one to select it. The selected card is
+/// highlighted and scrolls into view.
 /// </summary>
 public sealed class SwipeRow : ScrollView
 {
@@ -11,7 +11,7 @@ public sealed class SwipeRow : ScrollView
     public SwipeRow(string name, SceneObject parent, float gap = 10, bool isUpright = false) : base(name, parent, isHorizontal: !isUpright) =>
         Content.Layout = isUpright ? Platform.Ui.Layout.Column(gap, new Insets(6, 6, 6, 6)) : Platform.Ui.Layout.Row(gap, new Insets(6, 6, 6, 6));
 
-    /// <summary>The index of the selected card; -1 before the first choice.</summary>
+    /// <summary>The index of the selected card; -1 if no card is selected.</summary>
     public int Chosen { get; private set; } = -1;
 
     /// <summary>Called when another card has been selected, by the player or by the program.</summary>

@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 
 public enum SwipeDirection { left = 0, right = 1, up = 2, down = 3 }
 
-/// <summary>Recognises quick swipes across the screen, with a finger or with the mouse button held.</summary>
+/// <summary>Recognises swipes across the screen, with a finger or with the mouse button held.</summary>
 public sealed class SwipeDetector : Component
 {
     const float minSwipeTime = 0.1f, minSwipeDistance = 0.2f, vToHFactor = 3;
@@ -22,7 +22,7 @@ public sealed class SwipeDetector : Component
         if (Direction(input.Pointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } way) Listeners.Tell(onSwipe, way);
     }
 
-    /// <summary>Returns the direction of a swipe; null if it is too short for the screen.</summary>
+    /// <summary>Returns the direction of a swipe; null if the swipe covers too little of the screen.</summary>
     public static SwipeDirection? Direction(Vector2 moved, Vector2 screen)
     {
         if (MathF.Abs(moved.X) < minSwipeDistance * screen.X && MathF.Abs(moved.Y) < minSwipeDistance * screen.Y) return null;
@@ -31,15 +31,18 @@ public sealed class SwipeDetector : Component
     }
 }
 
-/// <summary>Turns the pages of a popup when the player drags sideways, or up and down.</summary>
+/// <summary>Turns the pages of a popup when the player drags across the screen.</summary>
 public abstract class SwipeController : Component
 {
     float? lastPointerPos;
 
-    /// <summary>The fraction of the screen that a drag must cross.</summary>
+    /// <summary>The fraction of the screen's width or height that a drag has to cover in order to turn a page.</summary>
     public float swipeDetectionThreshold { get; init; } = 0.1f;
 
-    /// <summary>Whether the pages are turned by dragging up and down. Down then corresponds to right.</summary>
+    /// <summary>
+    /// Whether the player drags up and down to turn the pages, instead of left and right. Dragging down then has the same effect as dragging
+    /// right.
+    /// </summary>
     public bool IsUpright { get; init; }
 
     public UIElement? popup { get; init; }

@@ -1,6 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A task in a list: what to do, how much of it is done, and its reward. When the task is complete, a button hands over the reward.</summary>
+/// <summary>
+/// A row with a task's description, its progress and its reward. When the task is complete, the player can press a button to collect the reward.
+/// </summary>
 public sealed class TaskRow : Panel
 {
     readonly Label text;
@@ -22,10 +24,12 @@ public sealed class TaskRow : Panel
         check = new Icon("Check", this, Signs.Check) { Recolour = Theme.Green.Face, Active = false }.Centre(At.Right, 44, 44, -81, -2);
     }
 
-    /// <summary>Hands over the reward. It is only called for a task that is complete.</summary>
+    /// <summary>Called when the player collects the reward. This is only possible if the task is complete.</summary>
     public Action? Claimed { set => claim.Clicked = value; }
 
-    /// <summary>Whether the reward is handed over elsewhere, or already has been. A completed task then only gets a check mark.</summary>
+    /// <summary>
+    /// Whether the player collects the reward somewhere else. When the task is complete, the row then shows a check mark instead of the button.
+    /// </summary>
     public bool IsClaimedElsewhere { get; set; }
 
     public void Show(string task, int done, int wanted)

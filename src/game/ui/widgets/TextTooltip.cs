@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The tooltip that the whole game shares. It explains an icon while the player holds it. An element shows it with
+/// A tooltip with a title and a text. The whole game shares one. It can be used to explain an icon while the player presses it:
 /// <code>icon.PointerDown = _ =&gt; TextTooltip.Open(medicine, cures: true, producedIn: false, showProductionTime: true);</code>
 /// </summary>
 public sealed class TextTooltip : Tooltip
@@ -26,7 +26,7 @@ public sealed class TextTooltip : Tooltip
     /// <summary>The shared tooltip; null before its first use.</summary>
     public static TextTooltip? Instance => slot.Value.Tooltip is { IsDestroyed: false } tooltip ? tooltip : null;
 
-    /// <param name="cures">Whether to say what the medicine cures, if it cures something, instead of where it is made.</param>
+    /// <param name="cures">Whether to say what the medicine cures. If it cures nothing, the tooltip says where it is made.</param>
     public static TextTooltip Open(MedicineRef medicine, bool cures, bool producedIn, bool showProductionTime)
     {
         var name = Texts.Get(medicine.Entry.Name);
@@ -52,7 +52,7 @@ public sealed class TextTooltip : Tooltip
     public static TextTooltip OpenSingleText(string singleText) => Show(singleText, "");
 
     /// <summary>Shows a text without a title.</summary>
-    /// <param name="shifted">Whether the tooltip is further from the pointer, because a hand would otherwise cover it.</param>
+    /// <param name="shifted">Whether the tooltip is moved to the right by half its width.</param>
     public static TextTooltip Open(string singleText, bool shifted) => Show("", singleText, shift: shifted ? Width / 2 : 0);
 
     static TextTooltip Show(string title, string description, string time = "", float shift = 0)

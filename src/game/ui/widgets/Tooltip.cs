@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A small panel beside the pointer, on the side that has room. It is shown while the player holds the button. A quick tap would leave no time
-/// for reading, so the tooltip then stays until the next tap or for some seconds, unless the tap has done something else.
+/// A small panel that is shown beside the pointer while the player presses an element. After a quick tap, it stays until the next tap or for some
+/// seconds, so that there is time to read it. If the tap has pressed a button or opened something, the tooltip disappears at once.
 /// </summary>
 public class Tooltip : Component
 {
@@ -38,7 +38,7 @@ public class Tooltip : Component
         if (!stays) SetPosition();
     }
 
-    /// <summary>The element that the tooltip doesn't cover if there is room beside it; null if the tooltip may cover everything.</summary>
+    /// <summary>An element that the tooltip shouldn't cover, if there is room beside it; null if the tooltip may cover everything.</summary>
     protected Element? Spared { get; set; }
 
     /// <summary>Shows the tooltip beside the pointer, with its current contents.</summary>
@@ -64,7 +64,7 @@ public class Tooltip : Component
         var (left, right) = (panel.Area.X - size.X - Margin, panel.Area.Right + Margin);
         if (left >= Margin) Panel.Offset = Panel.Offset with { X = MathF.Min(Panel.Offset.X, left) };
         else if (right + size.X <= ui.Tooltips.Area.Right - Margin) Panel.Offset = Panel.Offset with { X = MathF.Max(Panel.Offset.X, right) };
-        // If the tooltip now covers the player's level, it moves down until the level is visible.
+        // If the tooltip now covers the bar with the player's level, it moves below the bar.
         if (UIController.Current?.MainScreen.LevelBar is { Active: true, Area: var level } && Panel.Offset.X < level.Right
             && Panel.Offset.Y < level.Bottom + Margin)
             Panel.Offset = Panel.Offset with { Y = level.Bottom + Margin };

@@ -1,12 +1,12 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Lets buttons receive taps although something covers them, such as the tutorial's veil:
+/// Makes it possible to press certain buttons although something covers them, such as a dark layer over the screen:
 /// <code>veil.Add(new UIBlocker { excludedGO = [hub.MainScreen.Settings] });</code>
 /// </summary>
 public sealed class UIBlocker : Component
 {
-    /// <summary>The buttons that receive taps. If several of them are under the pointer, only the first is pressed.</summary>
+    /// <summary>The buttons that can be pressed. If several of them are under the pointer, only the first is pressed.</summary>
     public IReadOnlyList<Button> excludedGO { get; set; } = [];
 
     protected override void OnFrame()
@@ -18,7 +18,7 @@ public sealed class UIBlocker : Component
         foreach (var button in excludedGO)
         {
             if (!button.IsAlive() || !button.IsActive || !button.Area.Contains(at)) continue;
-            // A button that isn't covered receives its tap anyway.
+            // If nothing covers the button, the pointer presses it anyway.
             if (top is null || !top.IsWithin(button)) button.Click();
             return;
         }

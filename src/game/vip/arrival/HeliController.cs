@@ -3,12 +3,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The guests' helicopter. It brings a guest, waits on its pad and takes the guest away again.</summary>
+/// <summary>The helicopter that brings a VIP, waits on its pad and takes the VIP away again.</summary>
 public sealed class HeliController : Component
 {
     Helicopter machine = null!;
 
-    /// <summary>Whether the helicopter is in use, from the moment when it sets off until it is out of sight again.</summary>
+    /// <summary>Whether the helicopter is flying or on its pad.</summary>
     public bool VehicleBusy => machine.IsBusy;
 
     public bool IsOnPad => machine.IsThere;
@@ -23,7 +23,7 @@ public sealed class HeliController : Component
 
     protected override void OnDestroyed() => SoundsController.Instance.StopFlyTeaser();
 
-    /// <summary>Lets the helicopter set off with a guest.</summary>
+    /// <summary>Makes the helicopter fly in with a VIP.</summary>
     public void EngineOn()
     {
         machine.FlyIn();
@@ -31,10 +31,10 @@ public sealed class HeliController : Component
         if (!VisitingController.Visiting) NotificationCenter.Instance.VIPMedicopterStarted.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>Puts the helicopter on its pad at once.</summary>
+    /// <summary>Puts the helicopter on its pad at once, without flying in.</summary>
     public void EngineOff() => machine.Stay();
 
-    /// <summary>Lets the helicopter fly home.</summary>
+    /// <summary>Makes the helicopter take off and fly away.</summary>
     public void DepartVIP()
     {
         machine.Left = static () => NotificationCenter.Instance.MedicopterTookOff.Invoke(new BaseNotificationEventArgs());
@@ -44,7 +44,7 @@ public sealed class HeliController : Component
 
     public void HideHeli() => machine.Vanish();
 
-    /// <summary>Lets the helicopter fly past with somebody famous, who only looks down because there is no ward yet.</summary>
+    /// <summary>Makes the helicopter fly over the hospital without landing. The tutorial shows this before the player has a ward for VIPs.</summary>
     /// <returns>The helicopter, for the camera to follow.</returns>
     public SceneObject StartTutorialFlyBy()
     {

@@ -1,8 +1,8 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// Everybody who may come by helicopter. A guest's definition is "gender/race/number" and is used in saves. The keys of the texts with a guest's
-/// name end with the guest's index in this list.
+/// All VIPs who can visit the hospital. Saves identify a VIP by a definition in the form "gender/race/number". The keys of the texts with a VIP's
+/// name end with the VIP's index in this list.
 /// </summary>
 sealed record VIPDatabase(VIPDatabase.Guest[] guests)
 {
@@ -12,10 +12,10 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     static readonly PerRun<VIPDatabase> read = new(static () => Content.Read<VIPDatabase>("economy/vip-guests.json"));
     public static VIPDatabase Read() => read.Value;
 
-    /// <summary>Returns a guest's index in the list, or -1 if nobody has this definition.</summary>
+    /// <summary>Returns the index of the VIP with this definition; -1 if there is none.</summary>
     public int NumberOf(string? definition) => Array.FindIndex(guests, guest => guest.definition == definition);
 
-    /// <summary>Returns the name and looks of a guest who isn't there yet.</summary>
+    /// <summary>Returns the name and looks of a VIP who hasn't arrived yet.</summary>
     public (string Name, PersonLooks Looks) Announced(string? definition)
     {
         var number = Math.Max(NumberOf(definition), 0);
@@ -25,7 +25,7 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     static PersonLooks LooksOf(Guest guest) =>
         new(guest.definition[2] - '0', guest.definition[0] - '0', PersonType.Patient, guest.head, guest.body, guest.legs);
 
-    /// <summary>Returns the guest's biography, from which people are created.</summary>
+    /// <summary>Returns the text from which a person with this VIP's details can be created.</summary>
     public string BiographyOf(int number)
     {
         var guest = guests[number];

@@ -2,13 +2,13 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-// The states of Leo's first visit. He is healthy and only comes to say hello.
+// The states of Leo's first visit, before the player has opened the VIP ward. He is healthy and only comes to say hello.
 public sealed partial class VIPPersonController
 {
-    /// <summary>Whether Leo has reached his place and has been seen there.</summary>
+    /// <summary>Whether Leo is standing at the ward's door and the player has been able to see him there.</summary>
     internal bool HasGreeted => AI.State is TutorialTeaseGreetings { IsSeen: true };
 
-    /// <summary>Lets Leo step out of the helicopter and go to the door to say hello.</summary>
+    /// <summary>Makes Leo get out of the helicopter and walk to the ward's door to say hello.</summary>
     internal void SetTutorialTeaseGreetingsState()
     {
         Settle(At(Spot.LeoComes));
@@ -21,7 +21,7 @@ public sealed partial class VIPPersonController
         if (AI.State is TutorialTeaseGreetings) AI.State = new TutorialTeaseGoToHeli(this);
     }
 
-    /// <summary>The state in which Leo walks to the ward's door and waits there until the player can see him.</summary>
+    /// <summary>The state in which Leo walks to the ward's door and waits there. As soon as the player can see him, the tutorial is notified.</summary>
     sealed class TutorialTeaseGreetings(VIPPersonController parent) : Walking(parent, Spot.LeoGreets)
     {
         bool isThere;
@@ -44,7 +44,7 @@ public sealed partial class VIPPersonController
         }
     }
 
-    /// <summary>The state in which Leo walks back to the helicopter, which waits until his present has been unwrapped.</summary>
+    /// <summary>The state in which Leo walks back to the helicopter. It takes off when he is there and the player has unwrapped his present.</summary>
     sealed class TutorialTeaseGoToHeli(VIPPersonController parent) : Walking(parent, Spot.LeoComes)
     {
         const float Lingers = 3;

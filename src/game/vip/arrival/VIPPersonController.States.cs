@@ -3,10 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-// The guests' states on the way from the helicopter to the bed, down to the machines, and away again.
+// The states in which VIPs walk to their bed, lie in it, take the lift to an examination and back, and leave.
 public sealed partial class VIPPersonController
 {
-    /// <summary>A state in which the guest walks to one of the fixed places for guests.</summary>
+    /// <summary>A state in which the VIP walks to one of the fixed places that VIPs use, such as the lift.</summary>
     abstract class Walking(VIPPersonController parent, Spot spot) : BaseState<VIPPersonController>(parent)
     {
         public override void OnEnter()
@@ -23,13 +23,13 @@ public sealed partial class VIPPersonController
         protected abstract void Arrive();
     }
 
-    /// <summary>The state in which the guest walks to the bed. Saved as "GTR!False!0", whose last two words are always the same.</summary>
+    /// <summary>The state in which the VIP walks to the bed. It is always saved as "GTR!False!0".</summary>
     sealed class GoToRoom(VIPPersonController parent) : Walking(parent, Spot.Bed)
     {
         const float ChangeSeconds = 2;
         float left = -1;
 
-        // Changing into silk pyjamas takes a moment, but only the first time.
+        // A VIP who arrives at the bed for the first time needs a moment to change clothes.
         protected override void Arrive()
         {
             parent.StandStill();
@@ -46,7 +46,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => "GTR!False!0";
     }
 
-    /// <summary>The state in which the guest lies in the silk bed. Saved as "IB".</summary>
+    /// <summary>The state in which the VIP lies in bed. Saved as "IB".</summary>
     sealed class InBed(VIPPersonController parent) : BaseState<VIPPersonController>(parent)
     {
         public override void OnEnter()
@@ -72,9 +72,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => "IB";
     }
 
-    /// <summary>
-    /// The state in which the guest no longer belongs to the ward but stays in bed until the delay is over, cured or not. It isn't saved.
-    /// </summary>
+    /// <summary>The state in which the VIP has been discharged, cured or not, but stays in bed until the delay is over. It isn't saved.</summary>
     sealed class GettingUp(VIPPersonController parent, float delay) : BaseState<VIPPersonController>(parent)
     {
         float left = delay;
@@ -90,7 +88,10 @@ public sealed partial class VIPPersonController
         public override void OnExit() => parent.GetOutOfBed();
     }
 
-    /// <summary>The state in which the guest walks to the ward's lift and goes down. Saved as "GTE!Xray".</summary>
+    /// <summary>
+    /// The state in which the VIP walks to the ward's lift on the way to an examination. The saved text, such as "GTE!Xray", names the
+    /// examination room.
+    /// </summary>
     sealed class GoToElevator(VIPPersonController parent, IDiagnosticRoom room) : Walking(parent, Spot.WardLift)
     {
         public override void OnEnter()
@@ -110,10 +111,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => $"GTE!{room.Tag}";
     }
 
-    /// <summary>
-    /// The state in which the guest goes through one door of the lift and comes out of the other. Saved as if the guest were still on the way to
-    /// the lift.
-    /// </summary>
+    /// <summary>The state in which the VIP takes the lift. It is saved as if the VIP were still walking to the lift.</summary>
     sealed class InLift(VIPPersonController parent, Spot from, Spot to, Action then, string saved) : BaseState<VIPPersonController>(parent)
     {
         const float StepSeconds = 0.6f, RideSeconds = 1;
@@ -157,12 +155,12 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => saved;
     }
 
-    /// <summary>The state in which the guest takes the lift up again. Saved as "RTB!0!False".</summary>
+    /// <summary>The state in which the VIP returns to the ward by lift. Saved as "RTB!0!False".</summary>
     sealed class ReturnToBed(VIPPersonController parent) : Walking(parent, Spot.ClinicLift)
     {
         public override void OnEnter()
         {
-            // A guest who was called back before the lift came is already upstairs.
+            // The VIP may still be upstairs, for example if the examination was cancelled on the way to the lift.
             if (parent.IsUpstairs) parent.GoOn();
             else base.OnEnter();
         }
@@ -173,8 +171,8 @@ public sealed partial class VIPPersonController
     }
 
     /// <summary>
-    /// The state in which the guest walks to the helicopter, cheering or offended. It isn't saved, because the guest no longer belongs to the
-    /// ward.
+    /// The state in which the VIP walks to the helicopter, happy after a cure and angry otherwise. It isn't saved, because the VIP is no longer a
+    /// patient.
     /// </summary>
     sealed class GoHome(VIPPersonController parent) : Walking(parent, Spot.Helicopter)
     {
@@ -211,7 +209,7 @@ public sealed partial class VIPPersonController
         protected override void Arrive() => parent.system.DepartVIP();
     }
 
-    /// <summary>Whether the guest is on the ward's side of the lift.</summary>
+    /// <summary>Whether the VIP is in the ward, and not in the clinic at the other end of the lift.</summary>
     bool IsUpstairs => position.y >= At(Spot.WardLift).y - 1;
 
     void LieInSilk()

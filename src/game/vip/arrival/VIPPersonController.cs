@@ -4,8 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// A famous guest, who gets out of the helicopter, lies down in a silk bed, takes the lift to be examined, and loses patience if the cure takes
-/// too long.
+/// A VIP, who arrives by helicopter, lies in the bed of the VIP ward, takes the lift to be examined, and leaves if the cure takes too long.
 /// </summary>
 public sealed partial class VIPPersonController : BedPatientAI
 {
@@ -15,19 +14,19 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     VIPSystemManager system = null!;
 
-    /// <summary>Identifies the guest in the record.</summary>
+    /// <summary>The text that identifies the VIP in the save.</summary>
     public string definition { get; private set; } = "";
 
     /// <summary>The current stage of the examination.</summary>
     public CharacterStatus state => Info.IsBeingDiagnosed ? CharacterStatus.Diagnose : queueID >= 0 ? CharacterStatus.InQueue
         : Info.RequiresDiagnosis || !isSettled ? CharacterStatus.None : CharacterStatus.Healed;
 
-    /// <summary>Whether the guest has already been in bed.</summary>
+    /// <summary>Whether the VIP has already been in bed.</summary>
     public bool isSettled { get; private set; }
 
     static Vector2i At(Spot spot) => PeoplePlaces.Read().VIPspots[(int)spot];
 
-    /// <summary>Creates a guest. The caller then has to give them a state.</summary>
+    /// <summary>Creates a VIP. The caller must then choose their state.</summary>
     internal static VIPPersonController Make(VIPSystemManager system, int number)
     {
         var database = VIPDatabase.Read();
@@ -38,14 +37,14 @@ public sealed partial class VIPPersonController : BedPatientAI
         return person.Add(new VIPPersonController { system = system, definition = database.guests[number].definition });
     }
 
-    /// <summary>Lets the guest step out of the helicopter.</summary>
+    /// <summary>Makes the VIP get out of the helicopter and walk to the bed.</summary>
     internal void SetJustArrivedState()
     {
         Settle(At(Spot.Helicopter));
         AI.State = new GoToRoom(this);
     }
 
-    /// <summary>Puts the guest into bed at once.</summary>
+    /// <summary>Puts the VIP into bed at once.</summary>
     internal void SetInBedState()
     {
         Settle(At(Spot.Bed));
@@ -59,7 +58,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         if (anim is not null) anim.Mood = Mood.Ill;
     }
 
-    /// <summary>The number of seconds for which the guest will still wait for a cure.</summary>
+    /// <summary>The number of seconds for which the VIP will still wait for a cure.</summary>
     internal double Patience { get => Info.VIPTime; set => Info.VIPTime = Math.Max(value, 0); }
 
     public override void GoChange(bool isCured, float delay)
@@ -67,7 +66,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         if (goHome) return;
         (goHome, leavesCured) = (true, isCured);
         if (MoveWithRoom) AI.State = new GettingUp(this, delay);
-        // A guest who is downstairs has to come up again first, and a guest in the lift has to get out.
+        // A VIP who isn't in bed first returns to the ward, unless they are already on the way or in the lift.
         else if (AI.State is not (ReturnToBed or InLift)) ComeBack();
     }
 
@@ -75,7 +74,7 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     void ComeBack() => AI.State = new ReturnToBed(this);
 
-    /// <summary>Sends a guest who is upstairs home or to bed.</summary>
+    /// <summary>Sends the VIP home after a discharge, and to bed otherwise. The VIP must already be upstairs.</summary>
     void GoOn() => AI.State = goHome ? new GoHome(this) : new GoToRoom(this);
 
     // Examination ---------------------------------------------------------------------------------------------------------
@@ -103,8 +102,8 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // "(38,53)!Healed!False!-1!needs!IB" contains the tile, the examination, whether the guest is in a queue, the place there, the medicines that
-    // are needed, and the state.
+    // Example: "(38,53)!Healed!False!-1!patient!IB" contains the tile, the stage of the examination, whether the VIP is in a queue, the position
+    // in the queue, the details of the patient, and the state.
     public override string SaveToString()
     {
         var doing = AI.State?.SaveToString() ?? "";
@@ -113,7 +112,7 @@ public sealed partial class VIPPersonController : BedPatientAI
             Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), doing);
     }
 
-    /// <summary>Restores the guest from a text. A guest who was doing something that can't be continued is put into bed.</summary>
+    /// <summary>Restores the VIP from a saved text. If the VIP was doing something that can't be continued, they are put into bed.</summary>
     internal void Initialize(string text)
     {
         var parts = text.Split('!');
@@ -124,7 +123,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         Info.IsVIP = true;
         Settle(isRead && Vector2i.TryParse(parts[0], out var tile) ? tile : At(Spot.Bed));
         var doing = isRead ? parts.ElementAtOrDefault(5) : null;
-        // A guest who is still on the way from the helicopter has yet to change clothes.
+        // A VIP who is still walking from the helicopter to the bed hasn't been in bed yet.
         isSettled = doing != "GTR" || parts[1] != nameof(CharacterStatus.None);
         AI.State = ReadDiagnosis(parts, doing) ?? doing switch
         {

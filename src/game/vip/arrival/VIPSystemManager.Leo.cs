@@ -1,7 +1,7 @@
 namespace Wendmoor.Vip;
 
-// Before there is a ward, Leo comes to look at the hospital. He lands, says hello at the door, leaves a present and is flown home. The tutorial
-// decides when. None of this is saved. If the game is interrupted, it continues with the tutorial's current step.
+// Before the player has opened the VIP ward, the tutorial lets a VIP called Leo visit the hospital. He says hello at the ward's door, leaves a
+// present and flies home. The visit isn't saved. If the game is closed during the visit, the tutorial decides whether Leo comes again.
 public sealed partial class VIPSystemManager
 {
     const string Leo = "0/0/0";
@@ -9,13 +9,13 @@ public sealed partial class VIPSystemManager
     /// <summary>Whether Leo should come as soon as the helicopter is free.</summary>
     bool isLeoWanted;
 
-    /// <summary>Whether the helicopter is in use although there is no ward yet.</summary>
+    /// <summary>Whether the helicopter is flying or on its pad although the ward isn't open yet.</summary>
     public bool IsHelicopterVisiting => Bed is null && heli.VehicleBusy;
 
-    /// <summary>Whether Leo has said hello, in which case nothing has to wait for him any more.</summary>
+    /// <summary>Whether Leo is at the ward's door and the player has been able to see him, so that the tutorial doesn't have to wait for him.</summary>
     public bool HasLeoGreeted => currentVip is { HasGreeted: true };
 
-    /// <summary>Lets Leo come to say hello, unless he is here or on the way.</summary>
+    /// <summary>Makes Leo come as soon as possible, unless he is already here, the ward is open, or the player is visiting another hospital.</summary>
     public void SpawnVipTease() => isLeoWanted = Bed is null && currentVip is null && !VisitingController.Visiting;
 
     /// <summary>Sends Leo back to the helicopter.</summary>
@@ -40,7 +40,7 @@ public sealed partial class VIPSystemManager
 
     void LookAfterLeo()
     {
-        // Leo doesn't keep waiting if the tutorial has moved on without him or the player no longer wants a guide.
+        // Leo leaves if the tutorial has moved on without him or the player has switched it off.
         var isOver = !Guides.ShowTutorials || Guides.Chain.CurrentStepTag is not (StepTag.vip_tease_leo1 or StepTag.treasure_from_Leo);
         isLeoWanted &= !isOver;
         if (isOver) MoveVipToHeliTease();
@@ -48,7 +48,7 @@ public sealed partial class VIPSystemManager
         if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
     }
 
-    /// <summary>Called when Leo has reached the helicopter.</summary>
+    /// <summary>Removes Leo when he gets into the helicopter, which then takes off.</summary>
     internal void FlyLeoHome()
     {
         currentVip?.IsoDestroy();

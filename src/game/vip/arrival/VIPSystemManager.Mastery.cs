@@ -1,22 +1,22 @@
 namespace Wendmoor.Vip;
 
-// The levels of the ward and the helipad, which determine how long guests stay and how soon the next one comes.
+// The levels of the ward and the helipad, which determine how long VIPs wait for a cure and how soon the next one comes.
 public sealed partial class VIPSystemManager
 {
-    /// <summary>The level of the ward. Higher levels let guests stay longer.</summary>
+    /// <summary>The level of the ward. At higher levels, VIPs wait longer for a cure.</summary>
     public VipRoomMasterableProperties vipMastership { get; private set; } = null!;
 
-    /// <summary>The level of the helipad. Higher levels let the next guest come sooner.</summary>
+    /// <summary>The level of the helipad. At higher levels, the next VIP comes sooner.</summary>
     public HeliPadMasterableProperties heliMastership { get; private set; } = null!;
 
-    /// <summary>How many of the required medicines are known before a guest arrives.</summary>
+    /// <summary>The number of required medicines that the player can see before the VIP arrives.</summary>
     public int KnownMedicines => Math.Min(vipMastership.MasteryLevel, heliMastership.MasteryLevel);
 
-    /// <summary>The number of seconds until the next guest, from the moment when the bed is free.</summary>
+    /// <summary>The length in seconds of the countdown to the next VIP. It begins when the last one has been cured or has given up.</summary>
     public int arriveIntervalSeconds => Math.Max(BalanceableFactory.CreateVIPArriveCooldownBalanceable(heliMastership).GetBalancedValue(), 0);
     public int arriveIntervalSecondsBase => BalanceableFactory.CreateBaseVIPArriveCooldownBalanceable().GetBalancedValue();
 
-    /// <summary>The number of seconds for which a new guest has patience.</summary>
+    /// <summary>The number of seconds for which a new VIP waits for a cure.</summary>
     public int vipCureTImeSeconds => BalanceableFactory.CreateVIPCureTimeBalanceable(vipMastership).GetBalancedValue();
     public int vipCureTImeSecondsBase => BalanceableFactory.CreateBaseVIPCureTimeBalanceable().GetBalancedValue();
 
@@ -29,7 +29,7 @@ public sealed partial class VIPSystemManager
         ShowLevels();
     }
 
-    /// <summary>Gives the ward and the helipad the look of their levels.</summary>
+    /// <summary>Makes the ward and the helipad look like their current levels.</summary>
     void ShowLevels()
     {
         if (House is null) return;
@@ -39,7 +39,7 @@ public sealed partial class VIPSystemManager
 
     internal ManualMasterableProperties Of(bool isHelipad) => isHelipad ? heliMastership : vipMastership;
 
-    /// <summary>Returns the tools that the next level costs; empty if there is no next level.</summary>
+    /// <summary>Returns the tools that the next level costs; an empty array if there is no next level.</summary>
     internal MedicineAmount[] CostOf(ManualMasterableProperties mastery) => (mastery.MasterableConfigData switch
     {
         MasterableVIPRoomConfigData ward => ward.UpgradeCosts,
@@ -47,18 +47,18 @@ public sealed partial class VIPSystemManager
         _ => [],
     }).ElementAtOrDefault(mastery.MasteryLevel) ?? [];
 
-    /// <summary>Returns the price in diamonds for the next level if not enough guests have been cured.</summary>
+    /// <summary>Returns the price in diamonds for reaching the next level without curing enough VIPs.</summary>
     internal int PriceOf(ManualMasterableProperties mastery) => mastery.MasterableConfigData!.MasteryPrices.ElementAtOrDefault(mastery.MasteryLevel);
 
-    /// <summary>Whether enough guests have been cured and the player has the tools for the next level.</summary>
+    /// <summary>Whether enough VIPs have been cured and the player has the tools for the next level.</summary>
     internal bool CanUpgrade(bool isHelipad) => Of(isHelipad) is { CanBeUpgraded: true } mastery && HasTools(mastery);
 
     bool HasTools(ManualMasterableProperties mastery) =>
         Array.TrueForAll(CostOf(mastery), static tool => Game.Instance.gameState().GetCureCount(tool.medicine) >= tool.amount);
 
     /// <summary>
-    /// Returns for how many seconds guests stay at a level of the ward, or how many seconds it takes until the next guest comes at a level of the
-    /// helipad.
+    /// Returns the number of seconds for which VIPs wait for a cure at this level of the ward, or the length of the countdown to the next VIP at
+    /// this level of the helipad.
     /// </summary>
     internal int TimeAt(bool isHelipad, int level)
     {
@@ -85,7 +85,7 @@ public sealed partial class VIPSystemManager
             Stands = () => mastery.MasteryLevel == level && !mastery.IsMaxed() && !mastery.CanBeUpgraded,
             Deliver = () =>
             {
-                // The guests who have been cured so far count towards the level after this one.
+                // This adds the progress of a whole level, so that the VIPs who have been cured so far count towards the following level.
                 mastery.AddMasteryProgress(mastery.MasteryGoal);
                 Upgrade(isHelipad);
                 bought();
@@ -99,7 +99,7 @@ public sealed partial class VIPSystemManager
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.StorageUpgraded);
     }
 
-    /// <summary>Shows the player what has been upgraded.</summary>
+    /// <summary>Moves the camera to the upgraded ward or helipad, and celebrates the upgrade there.</summary>
     internal void ShowUpgrade(bool isHelipad)
     {
         var place = isHelipad ? heli.Pad : House.Object.WorldPosition;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Vip;
 
-// "0?True?1/2/0?(38,53)!...!IB?False?3;5;11?7?1/2?0/7?Syrop(1)!2" contains the seconds until the next guest, whether a guest is here, who it is
-// or was, what the guest is doing, whether the last one was cured, who hasn't come yet, how many have been cured, the levels of the ward and the
-// helipad, and what the guest needs.
+// Example: "0?True?1/2/0?(38,53)!...!IB?False?3;5;11?7?1/2?0/7?Syrop(1)!2" contains the seconds until the next VIP comes, whether a VIP is here,
+// the latest VIP, the state of the VIP who is here, whether the last one was cured, the indices of those who haven't come yet, the number of
+// cured VIPs, the levels of the ward and the helipad, and the required medicines.
 public sealed partial class VIPSystemManager
 {
     const char Fields = '?';
@@ -18,7 +18,7 @@ public sealed partial class VIPSystemManager
             string.Join(';', (requiredMedicines ?? []).Select(static need => SaveText.Join('!', need.Key.reference, need.Value))));
     }
 
-    /// <summary>Returns a VIP system with sample data and no ward, so that developers can look at the screens.</summary>
+    /// <summary>Returns a VIP system with sample data and no ward. Developers use it to look at the popups.</summary>
     internal static VIPSystemManager Sample(int level, int progress, bool isOnTheWay = false)
     {
         var sample = new VIPSystemManager();

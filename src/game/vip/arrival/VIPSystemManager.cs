@@ -4,7 +4,10 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Vip;
 
-/// <summary>Brings one famous guest after another. Counts down, sends the helicopter, and begins the next countdown as soon as the bed is free.</summary>
+/// <summary>
+/// Brings one VIP after another to the ward. It counts down, sends the helicopter, and begins the next countdown when the VIP has been cured or
+/// has given up.
+/// </summary>
 public sealed partial class VIPSystemManager : Component, IGuestHouse
 {
     const int FirstGuestAfter = 2, speedUpFeeLo = 12, speedUpFeeHi = 20;
@@ -16,38 +19,38 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     double left;
     bool isCounting;
 
-    /// <summary>Whether the countdown is over and the next guest has been chosen.</summary>
+    /// <summary>Whether the countdown is over and the next VIP has been chosen but hasn't arrived yet.</summary>
     bool isAnnounced;
 
     internal VipRoom House { get; init; } = null!;
     internal IGuestBed? Bed { get; private set; }
     internal SceneObject? BedObject => House.Bed.IsAlive() ? House.Bed.Object : null;
 
-    /// <summary>The guest who was brought last; null once they are back in the helicopter.</summary>
+    /// <summary>The VIP who is at the hospital, even if they are already on the way back to the helicopter; null if there is none.</summary>
     public VIPPersonController? currentVip { get; private set; }
 
-    /// <summary>Whether a guest belongs to the ward. This is the case from their arrival until they are cured or out of patience.</summary>
+    /// <summary>Whether a VIP is being treated. This is the case from their arrival until they are cured or out of patience.</summary>
     public bool VIPinside => currentVip is { goHome: false };
 
-    /// <summary>Whether the countdown is over but the guest hasn't arrived yet.</summary>
+    /// <summary>Whether the countdown is over but the VIP hasn't arrived yet.</summary>
     public bool VIPInHeli => secondsLeft == 0 && currentVip is null;
 
-    /// <summary>The number of seconds until the next guest, without the second that is already running; 0 if there is no countdown.</summary>
+    /// <summary>The seconds left in the countdown to the next VIP, not counting the current second; 0 if there is no countdown.</summary>
     public int secondsLeft => isCounting ? Math.Max((int)Math.Ceiling(left) - 1, 0) : 0;
 
     public int TotalVIPCured { get; private set; }
 
-    /// <summary>Whether the last guest was cured. If not, it costs more to call the next one.</summary>
+    /// <summary>Whether the last VIP was cured. If not, it costs more to make the next one come at once.</summary>
     public bool LastVIPHealed { get; private set; } = true;
     public int CurrentSpeedUpFee => IsLesson ? 0 : LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
 
-    /// <summary>Whether the player is being shown how to call the next guest, which is free during this lesson.</summary>
+    /// <summary>Whether the tutorial is showing how to make the next VIP come at once, which is free during this lesson.</summary>
     public bool IsLesson => CanCallNext && Guides.ShowTutorials && Guides.Chain.CurrentStepTag == StepTag.vip_speedup_2;
 
-    /// <summary>Whether there is a next guest who could come at once.</summary>
+    /// <summary>Whether the player can skip the countdown to the next VIP. This isn't possible while the last one is still at the hospital.</summary>
     public bool CanCallNext => isCounting && left > 0 && currentVip is null;
 
-    /// <summary>The place where guests land.</summary>
+    /// <summary>The place where the helicopter lands.</summary>
     public SceneObject Helipod { get; private set; } = null!;
 
     protected override void OnCreated()
@@ -61,7 +64,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     protected override void OnDestroyed() => StandardEventConfig.Activated -= OnGameEventActivate;
 
     /// <summary>
-    /// Lets somebody famous fly past and look at the hospital before there is a ward. Returns null if the ward is open or the helicopter is busy.
+    /// Makes the helicopter fly over the hospital without landing, and returns it. Returns null if the ward is open or the helicopter is busy.
     /// </summary>
     public SceneObject? FlyBy() => House.IsOpened || heli.VehicleBusy ? null : heli.StartTutorialFlyBy();
 
@@ -74,7 +77,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (secondsLeft == 0) Announce();
     }
 
-    /// <summary>Chooses the next guest. The choice is saved, in case the game ends before the helicopter is free.</summary>
+    /// <summary>
+    /// Chooses the next VIP, unless this has already been done. The choice is saved, so that the same VIP comes if the game is closed and started
+    /// again.
+    /// </summary>
     void Announce()
     {
         if (!isAnnounced) DefineVIP();
@@ -94,12 +100,12 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         var passed = Engine.Current.Clock.Delta;
         if (isCounting) Count(passed);
         else if (VIPinside) Wait(passed);
-        // Whatever has happened to the last guest, another one comes.
+        // If the last VIP has disappeared without being discharged, the next countdown begins here.
         else if (!heli.VehicleBusy) StartCountingExtraSeconds();
         if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
     }
 
-    /// <summary>Called when an event begins. If it lets guests come sooner, this also applies to the next guest.</summary>
+    /// <summary>Called when an event begins. If VIPs come sooner during the event, the current countdown is shortened.</summary>
     void OnGameEventActivate()
     {
         if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR) && isCounting && arriveIntervalSeconds < left)
@@ -122,7 +128,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         HasChanged();
     }
 
-    /// <summary>Reduces the guest's patience. The guest leaves when there is none left.</summary>
+    /// <summary>Reduces the VIP's patience. The VIP leaves when there is none left.</summary>
     void Wait(double passed)
     {
         if (currentVip is not { } guest) return;
@@ -137,7 +143,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         }
     }
 
-    /// <summary>Advances the countdown by the time during which nobody played. This doesn't affect the patience of a guest who is here.</summary>
+    /// <summary>Advances the countdown by the time during which nobody played.</summary>
     internal void EmulateTime(TimePassedObject away)
     {
         if (Bed is not null && isCounting) Count(away.GetTimePassed());
@@ -166,11 +172,12 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     }
 
     /// <summary>
-    /// Whether the guest is Leo, for whom the ward was opened. If the tutorial sends him home uncured, calling the next guest doesn't cost more.
+    /// Whether the current VIP is Leo, the first patient of the new ward. If the tutorial sends him home uncured, it doesn't cost more to make
+    /// the next VIP come at once.
     /// </summary>
     bool IsFirstGuest => VIPDefinition == Leo && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
 
-    /// <summary>Chooses the next guest. Everybody comes once before anybody comes again, and nobody comes twice in a row.</summary>
+    /// <summary>Chooses the next VIP. Leo comes first, everybody comes once before anybody comes again, and nobody comes twice in a row.</summary>
     void DefineVIP()
     {
         if (freeVIPIDs.Count == 0) GenerateFreeVIPIDs();
@@ -187,10 +194,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         freeVIPIDs.AddRange(Enumerable.Range(0, VIPDatabase.Read().guests.Length));
     }
 
-    /// <summary>The guest who is here or on the way, or who was here last.</summary>
+    /// <summary>Identifies the VIP who is here or on the way, or who was here last; null if nobody has come yet.</summary>
     public string? VIPDefinition { get; private set; }
 
-    /// <summary>Returns the medicines for the next guest. They are known before the guest is chosen.</summary>
+    /// <summary>Returns the medicines that the next VIP will need. They are determined before the VIP is chosen.</summary>
     public KeyValuePair<MedicineDatabaseEntry, int>[] GetRequiredMedicines()
     {
         if (requiredMedicines is null or { Length: 0 }) SetRequiredMedicines();
@@ -200,24 +207,23 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     void SetRequiredMedicines() => requiredMedicines =
         new RequiredMedicinesRandomizer(GameState.Get(), VisitingController.Visiting).GetRandomMedicines(isVIP: true);
 
-    /// <summary>Called when the guest has reached the helicopter.</summary>
+    /// <summary>Called when the VIP has reached the helicopter, and when the tutorial sends a VIP home early.</summary>
     internal void DepartVIP()
     {
         currentVip?.IsoDestroy();
         currentVip = null;
-        // If the tutorial takes a guest away, Freed isn't called, so the countdown hasn't begun yet.
+        // If the tutorial has sent the VIP home, Freed wasn't called, so the countdown hasn't begun yet.
         if (!isCounting) StartCountingExtraSeconds();
         if (heli.IsOnPad) heli.DepartVIP();
         HasChanged();
     }
 
-    /// <summary>Called when the guest has been removed from the map for any reason.</summary>
+    /// <summary>Called when the VIP has been removed from the map for any reason.</summary>
     internal void Forget(VIPPersonController guest)
     {
         if (currentVip == guest) currentVip = null;
     }
 
-    /// <summary>Tells the screens that show the ward that something may have changed.</summary>
     internal void HasChanged() => Listeners.Tell(Changed);
 
     internal event Action? Changed;
@@ -230,7 +236,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     string IGuestHouse.WaitingText => Texts.Get(secondsLeft > 0 ? "VIP_BED_WAITS" : "VIP_BED_FOLLOWS");
     void IGuestHouse.TapBed() => House.Clicked();
 
-    /// <summary>Returns an offer that brings the next guest at once.</summary>
+    /// <summary>Returns an offer to make the next VIP come at once.</summary>
     internal DiamondOffer SpeedUp(Action bought) => new(CurrentSpeedUpFee, EconomySource.SpeedUpVIP)
     {
         Stands = () => CanCallNext,
@@ -264,8 +270,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     }
 
     /// <summary>
-    /// Gives the player the present that a cured guest leaves on the pillow. The player owns it immediately, but it's opened only when the guest
-    /// has waved goodbye.
+    /// Gives the player the present of a VIP who has been cured. The player owns the contents immediately, but sees the box a few seconds later.
     /// </summary>
     void Reward()
     {
@@ -284,7 +289,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (IsComfortDue) events.CuredVipCountIsEnough.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>Whether enough guests have been cured for an upgrade, and the player has never upgraded the ward or the helipad.</summary>
+    /// <summary>Whether enough VIPs have been cured for the ward's first upgrade, and neither the ward nor the helipad has been upgraded yet.</summary>
     public bool IsComfortDue => Bed is not null && vipMastership is { MasteryLevel: 0, CanBeUpgraded: true } && heliMastership.MasteryLevel == 0;
 
     void CureVip(int amount)

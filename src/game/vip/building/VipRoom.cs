@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The villa beside the clinic. When it's open, it has one silk bed, and a system that brings guests.</summary>
+/// <summary>The building of the VIP ward, which stands beside the clinic and has a single bed.</summary>
 public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFeature.VIP)
 {
     public VIPSystemManager VIPSystem { get; private set; } = null!;
@@ -22,7 +22,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
         Looks = VipLevels.Show(Object, furniture, VipLooks.Ward);
         new SceneObject("Lift", furniture) { Position = new Vector3(3.1f, 0, -1.5f) }.Add(new StillModel(VipLooks.Lift));
         Bed = new SceneObject("Bed", furniture) { Position = VipLooks.BedPlace }.Add(new Bed(VipLooks.Silk, 0));
-        // The lift's other door is in the wall of the clinic, where guests come out.
+        // The lift's other door is in the wall of the clinic.
         var below = PeoplePlaces.Read().VIPspots[3];
         new SceneObject("Lift", Object.Parent) { Position = new Vector3(below.x + 0.74f, 0, below.y) }.Add(new StillModel(VipLooks.Lift));
         VIPSystem = Object.Add(new VIPSystemManager { House = this });
@@ -38,7 +38,8 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
 
     protected override void onInitEnabled()
     {
-        // When a record is loaded, the VIP system is loaded after this house. So it is only opened here if the ward has just been unwrapped.
+        // If a save is being loaded, the VIP system is restored after this building. So it is only opened here if the player has just opened the
+        // finished ward.
         if (isUnwrapped) VIPSystem.Open();
         isUnwrapped = false;
     }
@@ -70,7 +71,7 @@ static class VipLevels
 {
     public static VisualsUpgradeController Show(SceneObject owner, SceneObject place, Func<int, StillShape> look)
     {
-        // The look has an object of its own. Showing a level activates that object, which must not reveal a building that is hidden.
+        // The model has an object of its own, because showing a level activates the model's object. Otherwise, this could make a hidden building visible.
         var part = new SceneObject("Look", place).Add(new StillModel(look(0))).Object.Add(new SpriteRendererVisualController());
         return owner.Add(new VisualsUpgradeController
         {

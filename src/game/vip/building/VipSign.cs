@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Vip;
 
-/// <summary>A place on the map that opens the upgrades of the ward or the helipad, and shows a sign when an upgrade is possible.</summary>
+/// <summary>A place on the map where the player can open the upgrades of the ward or the helipad. It shows a sign if an upgrade is possible.</summary>
 public abstract class UpgradeSpot : SuperObjectWithVisiting
 {
     const float Size = 44, LookSeconds = 1, ArrowSize = 62, Jump = 12;
@@ -25,7 +25,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         NotificationCenter.Instance.VipUpgradeTutorial2Closed.Invoke(new BaseNotificationEventArgs());
     }
 
-    /// <summary>Whether an arrow hops above this place, during the lesson about the upgrades.</summary>
+    /// <summary>Whether a bouncing arrow is shown above this place. The tutorial uses it in the lesson about upgrades.</summary>
     public bool IsCalling
     {
         set
@@ -43,7 +43,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         }
     }
 
-    /// <summary>The arrow's button, which also opens the upgrades.</summary>
+    /// <summary>The button on the arrow, which also opens the upgrades; null if there is no arrow.</summary>
     public Button? Arrow { get; private set; }
 
     protected override void OnFrame()

@@ -1,7 +1,7 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// The costs and benefits of the VIP ward and its helipad, as texts by name. Remote texts take precedence over the built-in ones from
+/// The settings of the VIP ward and its helipad, such as costs, as texts by name. Remote texts take precedence over the built-in ones from
 /// content/economy/vip-ward.json.
 /// </summary>
 public static class VipWardConfig
@@ -14,14 +14,14 @@ public static class VipWardConfig
 
     static readonly PerRun<Values> current = new(static () => new());
 
-    /// <summary>Takes over remote texts. Names that are missing keep their previous text.</summary>
+    /// <summary>Stores remote texts. If a name is missing, its previous text is kept.</summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         foreach (var (name, value) in parameters)
             if (value is string text) current.Value.UnparsedMap[name] = text;
     }
 
-    /// <param name="isFallback">Whether the built-in text is returned.</param>
+    /// <param name="isFallback">Whether the returned text is the built-in one.</param>
     public static string? GetVipWardConfigParameter(string parameter, out bool isFallback)
     {
         isFallback = !current.Value.UnparsedMap.TryGetValue(parameter, out var text) || text.Length == 0;

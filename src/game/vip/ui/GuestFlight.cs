@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Vip;
 
-/// <summary>A picture of the sea with the helicopter, which is either small at the horizon or close.</summary>
+/// <summary>A picture of the VIPs' helicopter over the sea, either close or far away.</summary>
 sealed class GuestFlight : Panel
 {
     const float Glide = 1.4f, Far = 0.22f, Side = 290;
@@ -24,7 +24,7 @@ sealed class GuestFlight : Panel
         LargePicture.Round(this);
     }
 
-    /// <param name="isNear">Whether a guest is on the way here or home again. If so, the helicopter is close and glides into or out of the picture.</param>
+    /// <param name="isNear">Whether the helicopter is close and glides into or out of the picture. Otherwise, it stays small and far away.</param>
     /// <param name="isNew">Whether the popup has just been opened.</param>
     public void Show(bool isNear, bool isLeaving, bool isNew)
     {

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The contents of the popup for upgrading the VIP ward and its helipad. They are rebuilt whenever something has changed.</summary>
+/// <summary>The contents of the popup for upgrading the VIP ward and its helipad.</summary>
 public sealed record UpgradeVIPPopupData
 {
     public required UpgradeVIPPopupViewStrategy strategy { get; init; }
@@ -11,30 +11,30 @@ public sealed record UpgradeVIPPopupData
     /// <summary>The actions that open the pages of the ward and the helipad. The action for the current page is null.</summary>
     public required Action?[] bookmarkActions { get; init; }
 
-    /// <summary>The tools for the next level, each with an action that buys the missing ones.</summary>
+    /// <summary>The tools for the next level, each with an action that offers the missing ones for sale.</summary>
     public (MedicineCardModel Tool, Action Buy)[] toolsData { get; init; } = [];
 
     public int currentCuredVipsCount { get; init; }
     public int requiredCuredVipsCount { get; init; } = 1;
 
     /// <summary>
-    /// The action that upgrades with tools, which is offered when enough guests have been cured. Until then, <see cref="onSpeedupButtonClick"/>
-    /// is set instead, which upgrades for diamonds.
+    /// The action that upgrades with tools. It is set if enough VIPs have been cured. Until then, <see cref="onSpeedupButtonClick"/> is set
+    /// instead, which upgrades for diamonds.
     /// </summary>
     public Action? onUpgradeButtonClick { get; init; }
     public Action? onSpeedupButtonClick { get; init; }
     public int speedupCost { get; init; }
 
-    /// <summary>Whether enough guests have been cured and the player has all the tools for the upgrade.</summary>
+    /// <summary>Whether enough VIPs have been cured and the player has all the tools for the upgrade.</summary>
     public bool isUpgradeBadgeVisible { get; init; }
 }
 
 /// <summary>One level of the ward or the helipad, as it is shown in the popup.</summary>
-/// <param name="timerLabelTerm">The key of a text that says what the time means.</param>
+/// <param name="timerLabelTerm">The key of the text that explains the time.</param>
 public sealed record SingleUpgradePanelData(SingleUpgradePanelViewStrategy strategy,
     int masterableLevel, string look, string timerLabelTerm, int time, bool setBadgeActive);
 
-/// <summary>Shows or hides everything about the next level.</summary>
+/// <summary>Fills the popup. There is one subclass that shows what the next level needs, and one for the highest level.</summary>
 public abstract class UpgradeVIPPopupViewStrategy : BaseUIElementStrategy<UpgradeVIPPopupData, UpgradeVIPPopupUI>
 {
     public override void SetupPopupAccordingToData(UpgradeVIPPopupData data, UpgradeVIPPopupUI popup)
@@ -69,7 +69,9 @@ sealed class MaxedoutUpgradeVIPPopupViewStrategy : UpgradeVIPPopupViewStrategy
     }
 }
 
-/// <summary>Shows a level. There is a subclass for levels that have been reached, for the next one, and for those that are still locked.</summary>
+/// <summary>
+/// Fills the panel of a level. There is a subclass for levels that have been reached, for the next one, and for those that are still locked.
+/// </summary>
 public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : BaseUIElementStrategy<SingleUpgradePanelData, Panel>
 {
     public override void SetupPopupAccordingToData(SingleUpgradePanelData data, Panel panel)

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// Shows the levels of the ward and the helipad, with a page for each. A page shows how the levels look and what they give, how many guests must
-/// still be cured for the next one, and the tools that it needs. Players who don't want to wait can pay diamonds instead.
+/// Shows the levels of the ward and the helipad, with a page for each. A page shows what the levels look like and what they give, how many VIPs
+/// have been cured for the next one, and which tools it costs. Players who don't want to wait can pay diamonds instead.
 /// <see cref="UpgradeVIPpopupInitializer"/> provides the contents.
 /// </summary>
 public sealed class UpgradeVIPPopupUI : UIElement
@@ -22,10 +22,10 @@ public sealed class UpgradeVIPPopupUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.upgradeVip;
 
-    /// <summary>The part of the popup about the next level.</summary>
+    /// <summary>The part of the popup that shows what the next level needs.</summary>
     internal Element Next { get; private set; } = null!;
 
-    /// <summary>The part that is shown instead if there is no next level, with a larger picture of the last one.</summary>
+    /// <summary>The part that is shown instead if the highest level has been reached, with a large picture of that level.</summary>
     internal Element maxLevelLabal { get; private set; } = null!;
     Picture finest = null!;
 

@@ -15,7 +15,7 @@ public sealed class UpgradeVIPPopupController : BaseUIController<UpgradeVIPPopup
     }
 }
 
-/// <summary>Opens the upgrades of the ward or the helipad, and carries out what the player taps there.</summary>
+/// <summary>Opens the popup with the upgrades of the ward or the helipad, provides its data, and carries out the upgrades.</summary>
 public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPopupData, UpgradeVIPPopupUI, UpgradeVIPPopupController>
 {
     public enum TabContentType { upgradeVipWard, upgradeVipHelipad }
@@ -83,7 +83,7 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
         system.ShowUpgrade(IsHelipad);
     }
 
-    /// <summary>Offers the missing tools. Returns false if nothing is missing.</summary>
+    /// <summary>Offers the missing tools for sale. Returns false if nothing is missing.</summary>
     bool OfferMissing(MedicineAmount[] tools, Action bought)
     {
         var missing = tools.Select(static tool => (tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry))

@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>Shows the ward while nobody is in bed: either who is on the way, or when the next guest will arrive and what they will need.</summary>
+/// <summary>
+/// The popup of the VIP ward while nobody is in bed. It shows either the VIP who is coming or leaving, or the time until the next VIP comes and
+/// the medicines that they will need.
+/// </summary>
 public sealed class VIPPopUp : UIElement
 {
     const int Slots = 6;
@@ -62,7 +65,7 @@ public sealed class VIPPopUp : UIElement
             ShowTime();
             return;
         }
-        // The name is already known while the guest is still in the helicopter.
+        // The name is already known while the VIP is still in the helicopter.
         var (name, looks) = system.currentVip?.Info is { } who ? (who.FullName, who.Looks) : VIPDatabase.Read().Announced(system.VIPDefinition);
         var way = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
         (vipNameInfoWauOut.Text, wayText.Text) = (Texts.Get(way, Texts.InCapitals(name)), Texts.Get(way + "_INFO"));
@@ -105,7 +108,7 @@ public sealed class VIPPopUp : UIElement
         else if (Now == shown) { if (speedUpView.Active) ShowTime(); }
         else if (system.Bed?.Patient is not null)
         {
-            // The guest whose arrival was shown here is now in bed.
+            // The VIP whose arrival was shown here is now in bed.
             Exit();
             system.Bed.ShowCard();
         }
@@ -115,7 +118,7 @@ public sealed class VIPPopUp : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        // During the lesson, the tutorial waits for the player to call the guest.
+        // In the lesson, the popup only counts as closed after the player has made the next VIP come.
         if (IsVisible && speedUpView.Active && !system.IsLesson) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
         base.Exit(hidePopupWithShowMainUI);
     }

@@ -44,7 +44,7 @@ public sealed class HospitalAmbulance : Component
 
     /// <summary>Sends the ambulance for a patient.</summary>
     /// <param name="arrive">Called when the ambulance has arrived at the door.</param>
-    /// <returns>False while the ambulance is busy. If it is waiting at the door, it drives off to become available.</returns>
+    /// <returns>False if the ambulance is busy. If it has waited at the door long enough, it then drives off, so that it can be sent later.</returns>
     public bool Fetch(Action arrive)
     {
         if (CanDriveOut) DriveOut();
@@ -60,7 +60,7 @@ public sealed class HospitalAmbulance : Component
         leg = Leg.DrivingIn;
         Drive(road.speed, [At(road.startPoint), At(road.middlePoint)], () =>
         {
-            // The siren would be annoying twice a minute if the player is looking at something else.
+            // The siren only sounds if the ambulance is in view. The ambulance comes so often that the noise would otherwise be annoying.
             if (Engine.Current.World.Camera.Screen.Sees(Object.WorldPosition, 1)) SoundsController.Instance.StartAmbulancev01();
             Drive(road.parkingSpeed, [At(road.middlePoint), At(road.endPoint)], Arrive);
         });

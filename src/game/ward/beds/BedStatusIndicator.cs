@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The badge over a bed that shows what the bed needs. Tapping it is the same as tapping the bed.</summary>
+/// <summary>The badge over a bed that shows the bed's status, such as a patient who can be cured. Tapping it is the same as tapping the bed.</summary>
 public sealed class BedStatusIndicator(HospitalBed bed)
 {
     public enum BedStatus
@@ -17,7 +17,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         /// <summary>The next patient is on the way.</summary>
         Follow = 4,
         DiagnosisRequired = 5,
-        /// <summary>A medicine is missing. Lists show which one, but there is no badge over the bed.</summary>
+        /// <summary>A medicine is missing. There is no badge over the bed, but lists of beds show which medicine it is.</summary>
         LastMedicine = 6,
         /// <summary>The patient can be cured with medicines that friends have given.</summary>
         CureHelped = 7,
@@ -32,18 +32,19 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     BedStatus shown;
     MedicineRef? medicine;
 
-    /// <summary>The status that was last requested, even if it could not be shown.</summary>
+    /// <summary>The status that was last requested, even if the badge doesn't show it.</summary>
     public BedStatus Status { get; private set; }
 
     public bool ReadyToCure() => Status == BedStatus.Cure;
 
-    /// <param name="medicine">The medicine that is missing or still has to be found by an examination.</param>
-    /// <param name="help">The status of the help that friends were asked for. Visitors see nothing else.</param>
+    /// <param name="medicine">The medicine that is missing, or the one for an illness that still has to be diagnosed.</param>
+    /// <param name="help">The status of the help that was requested from friends. While the player is visiting another hospital, the badge only
+    /// shows this.</param>
     public void SetIndicator(BedStatus status, MedicineRef? medicine = null, HelpStatus help = HelpStatus.None)
     {
         Status = status;
         if (VisitingController.Visiting) (status, medicine) = (Of(help), null);
-        // The player can't do anything about a missing medicine here, so it is only shown on the patient's card.
+        // A missing medicine isn't shown over the bed, because the player can't do anything about it there.
         if (status == BedStatus.LastMedicine) (status, medicine) = (BedStatus.None, null);
         var isShown = badge is { IsDestroyed: false } || status == BedStatus.None;
         if (status == shown && this.medicine == medicine && isShown) return;
@@ -65,7 +66,9 @@ public sealed class BedStatusIndicator(HospitalBed bed)
 
     Button? plagueIndicator;
 
-    /// <summary>Shows a germ beside the badge. It pulses while only the patient in the other bed has it.</summary>
+    /// <summary>
+    /// Shows a germ beside the badge. It pulses if this patient doesn't have the germ yet, but can catch it from the patient in the other bed.
+    /// </summary>
     public void SetPlagueIndicator(bool isGettingInfection, MedicineRef germ)
     {
         if (UIController.Current is null || VisitingController.Visiting) return;
@@ -81,7 +84,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
             sign.SiblingIndex = 0;
         }
         sign.Icon = MedicineIcons.Of(germ);
-        // Animating something outside the view would still redraw the whole screen.
+        // The germ is only animated if it is in view, because each animation redraws the whole screen.
         if (isGettingInfection && InsideScreenChecker.IsRectTransformsOverlap(sign, null, fullInsideCheck: false))
             sign.Animate(0.5f, t => sign.Zoom = 1 + 0.2f * MathF.Sin(t * MathF.PI), channel: nameof(sign.Zoom));
     }
@@ -99,7 +102,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         _ => BedStatus.None,
     };
 
-    /// <summary>Whether the player can act on this status right away.</summary>
+    /// <summary>Whether the player can do something about this status right away.</summary>
     static bool IsUrgent(BedStatus status) =>
         status is BedStatus.New or BedStatus.Cure or BedStatus.CureHelped or BedStatus.DiagnosisRequired or BedStatus.HelpRequestFulfilled;
 
@@ -118,7 +121,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         BedStatus.Wait => Icons.Clock,
         BedStatus.Follow => WardIcons.Ambulance,
         BedStatus.LastMedicine when medicine is not null => MedicineIcons.Of(medicine),
-        // Shows the part of the body that a machine has to examine.
+        // This shows the part of the body that has to be examined.
         BedStatus.DiagnosisRequired when medicine?.Entry.Disease is { } hidden => DiagnosisIcons.Of(hidden.DiseaseType.ToString()),
         BedStatus.CureHelped or BedStatus.HelpRequested or BedStatus.HelpRequestFulfilled => Icons.Friends,
         _ => Signs.Question,

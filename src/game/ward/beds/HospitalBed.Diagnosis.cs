@@ -1,18 +1,18 @@
 namespace Wendmoor.Wards;
 
-// Sending the patient to a machine for diagnosis.
+// Sending the patient to an examination.
 public sealed partial class HospitalBed
 {
-    /// <summary>The queue for this patient's examination; null if they have no hidden illness.</summary>
+    /// <summary>The queue for this patient's examination; null if they don't need one.</summary>
     public DiagnosticQueue? Examination => Info is { RequiresDiagnosis: true } who ? AllFeatures.Of<Ward>().Diagnosis.Of(who) : null;
 
-    /// <summary>The positive energy that the examination costs. It is free during the lesson about it.</summary>
+    /// <summary>The positive energy that the examination costs. It is free during the lesson about examinations.</summary>
     public int EnergyCost => Guides.Engine.CurrentStepTag == StepTag.positive_energy_text ? 0 : Examination?.Kind.GetPositiveEnergyCost() ?? 0;
 
-    /// <summary>How much of the positive energy for the examination the player lacks.</summary>
+    /// <summary>The amount of positive energy that the player lacks for the examination.</summary>
     public int MissingEnergy => Math.Max(EnergyCost - Game.Instance.gameState().PositiveEnergyAmount, 0);
 
-    /// <summary>Sends the patient to be examined, and charges the energy for it.</summary>
+    /// <summary>Sends the patient to be examined, and charges the energy for it. Returns false if this isn't possible.</summary>
     public bool SetPatientToDiagnose()
     {
         var cost = EnergyCost;

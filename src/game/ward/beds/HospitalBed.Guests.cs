@@ -1,12 +1,14 @@
 namespace Wendmoor.Wards;
 
-// A bed in a guest house instead of a ward. The house decides how long the bed waits and what happens when its patient leaves.
+// A bed in a guest house, such as the VIP ward. The guest house decides how long the bed stays empty and what happens when its patient leaves.
 public sealed partial class HospitalBed : IGuestBed
 {
-    /// <summary>The guest house that the bed is in; null for beds in wards.</summary>
+    /// <summary>The guest house that the bed is in; null for beds in normal wards.</summary>
     public IGuestHouse? House { get; init; }
 
-    /// <summary>The picture beside the time until the next patient: the empty bed, or the vehicle that brings them.</summary>
+    /// <summary>
+    /// The name of the picture that is shown while the bed is empty. It shows the bed or, if the next patient is on the way, their vehicle.
+    /// </summary>
     internal string WaitingPicture => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn >= 1 ? House is null ? "Ward(bed)" : "Ward(silk)"
         : House is null ? "Ward(ambulance)" : "Ward(helicopter)";
 

@@ -2,22 +2,25 @@ using static Wendmoor.Core.EconomySource;
 
 namespace Wendmoor.Wards;
 
-// The player's actions on a bed. If one returns false, nothing has been taken or paid.
+// The player's actions on a bed. If one returns false, it has changed nothing.
 public sealed partial class HospitalBed
 {
     const int FirstLevel = 3;
     const float UntilCured = 1.5f, UntilSentHome = 0.1f, Joy = 2.5f;
 
-    /// <summary>The seconds between two medicines of a cure.</summary>
+    /// <summary>The seconds between one medicine and the next while a patient is being cured.</summary>
     internal const float EachMedicine = 0.4f;
 
-    /// <summary>The price in diamonds for calling the next patient to an empty bed at once.</summary>
+    /// <summary>The price in diamonds for making the next patient come to this bed at once.</summary>
     public int NextPrice => House?.SpeedUpPrice ?? SpeedUpPrice;
 
-    /// <summary>The price in diamonds for calling the next patient to a bed in a ward at once.</summary>
+    /// <summary>The price in diamonds for making the next patient come at once, for beds in normal wards.</summary>
     public const int SpeedUpPrice = 3;
 
-    /// <summary>Opens the patient's card, or tells the player why there is none. During a visit, other features decide what happens.</summary>
+    /// <summary>
+    /// Opens the card of the bed, or tells the player why this isn't possible yet. While the player is visiting another hospital, other features
+    /// decide what happens.
+    /// </summary>
     public void Tap()
     {
         if (VisitingController.Visiting)
@@ -35,7 +38,7 @@ public sealed partial class HospitalBed
     /// <summary>Whether the player has everything that the patient needs.</summary>
     public bool CanCure => Info?.CheckCurePosible(out _) ?? false;
 
-    /// <summary>What the cure pays at the moment, including mastery, events and boosters.</summary>
+    /// <summary>The coins and experience that a cure currently brings, including mastery, events and boosters.</summary>
     public (int Coins, int Experience) Reward
     {
         get
@@ -48,8 +51,8 @@ public sealed partial class HospitalBed
     }
 
     /// <summary>
-    /// Gives the patient all the medicines and pays the reward. The bed is free from this moment, in the record too, although the patient stays
-    /// in it until the medicines have worked.
+    /// Uses the medicines, pays the reward and discharges the patient. In the save, the bed is free immediately, although the patient stays in it
+    /// until the medicines have worked.
     /// </summary>
     public bool Cure()
     {
@@ -86,7 +89,7 @@ public sealed partial class HospitalBed
         Deeds.Tell(new CuredInBed(who));
     }
 
-    /// <summary>Sends the patient home without a cure; the bed then stays empty for a while.</summary>
+    /// <summary>Sends the patient home without a cure. The bed then stays empty for a while.</summary>
     public bool Discharge()
     {
         if (Patient is not { } patient) return false;
@@ -100,7 +103,7 @@ public sealed partial class HospitalBed
         return true;
     }
 
-    /// <summary>Frees the bed at once, and lets the patient leave it after the delay.</summary>
+    /// <summary>Frees the bed at once, although the patient only gets up after the delay.</summary>
     void Part(BedPatientAI patient, bool isCured, float delay)
     {
         Patient = null;
@@ -116,7 +119,7 @@ public sealed partial class HospitalBed
         AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);
     }
 
-    /// <summary>The offer to call the next patient to an empty bed at once, for diamonds.</summary>
+    /// <summary>The offer to make the next patient come to an empty bed at once, for diamonds.</summary>
     public DiamondOffer SpeedUp => new(NextPrice, House is null ? SpeedUpBed : SpeedUpVIP)
     {
         What = this,

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// One bed: its patient, or how long it stays empty. The object survives when its room is moved. Everything that the player can do with a bed is
-/// here, so screens only have to call it.
+/// A bed with its patient, or with the time for which it stays empty. This object continues to exist when the player moves the room. It also
+/// contains everything that the player can do with a bed, so that screens only have to call its methods.
 /// </summary>
 public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
 {
-    /// <summary>What the bed is doing at the moment. The values are saved by name, so the names must not change.</summary>
+    /// <summary>The status of a bed. The values are saved by name, so the names must not change.</summary>
     public enum BedStatus
     {
         /// <summary>Empty for <see cref="TimeToNextSpawn"/> more seconds.</summary>
@@ -18,11 +18,11 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
         WaitForDiagnose = 2,
         /// <summary>Needs a patient, or has one on the way.</summary>
         WaitForPatient = 3,
-        /// <summary>Returned for a number that no bed has.</summary>
+        /// <summary>There is no bed with the requested id.</summary>
         NoExist = 4,
     }
 
-    /// <summary>The ward that the bed is in; null for a bed in a <see cref="House"/>.</summary>
+    /// <summary>The ward that the bed is in; null if the bed belongs to a guest house.</summary>
     public HospitalRoom? room => itsRoom;
 
     /// <summary>The bed's number in the room.</summary>
@@ -31,7 +31,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
 
     public float TimeToNextSpawn { get; internal set => field = Math.Max(value, 0); }
 
-    /// <summary>The patient in the bed, from the moment when they lie down until the player cures them or sends them home.</summary>
+    /// <summary>The patient to whom the bed belongs, from the moment when they lie down until they are cured or sent home.</summary>
     public BedPatientAI? Patient
     {
         get;
@@ -50,7 +50,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     /// <summary>Whether a patient who was cured or sent home is still lying in the bed.</summary>
     internal bool IsBeingLeft => Patient is null && Engine.Current.Clock.Time < emptyFrom;
 
-    /// <summary>The model on the map; null while the room is carried over ground where it can't be placed.</summary>
+    /// <summary>The bed's model on the map; null while the player holds the room over ground where it can't be placed.</summary>
     public Art.Bed? Bed { get; internal set; }
 
     /// <summary>The badge over the bed.</summary>

@@ -12,12 +12,12 @@ public sealed partial class HospitalBedController
         if (bed.Info is not { } who) return BedStatus.None;
         if (who.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
         if (!who.WasPatientCardSeen) return BedStatus.New;
-        // Patients who have been sent to a machine need nothing until the result is known.
+        // Patients don't need anything while they are waiting for an examination or being examined.
         if (who.IsBeingDiagnosed || bed.Patient is { queueID: >= 0 }) return BedStatus.None;
         return who.RequiresDiagnosis ? BedStatus.DiagnosisRequired : BedStatus.LastMedicine;
     }
 
-    /// <summary>Passes germs on to the patient in this bed when it is time, and updates the germ that is shown over the bed.</summary>
+    /// <summary>Infects the patient in this bed if it is time, and updates the germ that is shown over the bed.</summary>
     static void LookForGerms(HospitalBed bed)
     {
         if (bed is not { Patient: { } patient, Info: { } who })
@@ -31,7 +31,9 @@ public sealed partial class HospitalBedController
         else bed.Indicator.HidePlagueIndicator();
     }
 
-    /// <summary>Returns the medicine that the badge shows: the first one that is missing, or the one that hasn't been diagnosed yet.</summary>
+    /// <summary>
+    /// Returns the medicine that the badge is about: the first one that is missing, or the one for an illness that still has to be diagnosed.
+    /// </summary>
     internal static MedicineRef? About(HospitalBed bed, BedStatus badge) => badge switch
     {
         BedStatus.LastMedicine when bed.Info!.GetMissingMedicines() is [var (_, missing), ..] => missing.reference,

@@ -3,19 +3,21 @@ using static Wendmoor.Wards.HospitalBed;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Keeps a list of every bed in the hospital. Once a second, it checks what to show over each bed, and whether to call for a patient.</summary>
+/// <summary>
+/// Keeps a list of all beds in the hospital. Once a second, it updates the badge over each bed, and sends the ambulance if a bed needs a patient.
+/// </summary>
 public sealed partial class HospitalBedController : Component
 {
     readonly List<HospitalBed> beds = [];
     Glance glance = new(1);
 
-    /// <summary>The index of a bed in this list is its id for cards and lists.</summary>
+    /// <summary>All beds. Methods that take the id of a bed expect its index in this list.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;
 
-    /// <summary>How many seconds a bed stays empty after its patient was sent home.</summary>
+    /// <summary>The number of seconds for which a bed stays empty after its patient has been sent home.</summary>
     public static int LongTimeSpawn => Game.Instance.gameState().GetHospitalLevel() is var level and <= 30 ? 60 * level + 180 : 1800;
 
-    /// <summary>The longest time, in seconds, that a bed can stay empty after its patient was sent home, at any level.</summary>
+    /// <summary>The longest time, in seconds, that a bed can stay empty after its patient has been sent home, at any level of the hospital.</summary>
     public const int LongestTimeSpawn = 60 * 30 + 180;
 
     protected override void OnCreated() => RotatableObject.OnMedicineCollected += UpdateAllBedsIndicators;
@@ -26,7 +28,9 @@ public sealed partial class HospitalBedController : Component
         ClearAllBedController();
     }
 
-    /// <summary>Adds a room's beds at the end, or those of the VIP ward at the front. Adding them again does no harm.</summary>
+    /// <summary>
+    /// Adds the beds of a room at the end of the list, or those of the VIP ward at the beginning. Beds that are already in the list are ignored.
+    /// </summary>
     public void AddBedsToController(IReadOnlyList<HospitalBed> newBeds)
     {
         var added = newBeds.Where(bed => !beds.Contains(bed)).ToArray();
@@ -43,7 +47,6 @@ public sealed partial class HospitalBedController : Component
         }
     }
 
-    /// <summary>Called when the hospital is removed.</summary>
     public void ClearAllBedController() => RemoveBedsFromController([.. beds]);
 
     // Queries -------------------------------------------------------------------------------------------------------------
@@ -57,7 +60,7 @@ public sealed partial class HospitalBedController : Component
 
     HospitalBed? At(int id) => (uint)id < (uint)beds.Count ? beds[id] : null;
 
-    /// <summary>Ends the waiting time of an empty bed; returns false if the bed isn't waiting.</summary>
+    /// <summary>Ends the waiting time of an empty bed. Returns false if the bed isn't waiting.</summary>
     public bool SpeedBedWaitingForID(int id) => At(id)?.StopWaiting() ?? false;
 
     /// <param name="point">A position on the map.</param>
@@ -75,7 +78,7 @@ public sealed partial class HospitalBedController : Component
         UpdateAllBedsIndicators(false);
     }
 
-    /// <param name="medicineCollected">Whether a medicine has just been collected. If it makes a cure possible, that is announced.</param>
+    /// <param name="medicineCollected">Whether a medicine has just been collected. If a patient can now be cured, the player is told.</param>
     public void UpdateAllBedsIndicators(bool medicineCollected)
     {
         foreach (var bed in beds.ToArray())
@@ -91,13 +94,13 @@ public sealed partial class HospitalBedController : Component
 
     void LookAt(HospitalBed bed, bool medicineCollected)
     {
-        // Beds that can't get a patient yet don't show anything.
+        // Nothing is shown over beds that can't have a patient yet.
         if (bed is { room: null, House: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
         if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
         LookForGerms(bed);
         var badge = bed.IsBeingLeft ? BedStatusIndicator.BedStatus.None : BadgeFor(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
-        // Patients don't chat while there is something for the player to do.
+        // Patients only chat while they are waiting for a medicine. Otherwise, the player has something else to do or they are being examined.
         if (bed.Indicator.Status != badge)
             bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled,
                 CloudsManager.MessageType.inBed);

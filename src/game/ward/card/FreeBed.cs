@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-/// <summary>A picture of an empty bed. The next patient's arrival can be seen through the window.</summary>
+/// <summary>A picture of an empty bed. If the next patient is on the way, their vehicle can be seen through the window.</summary>
 sealed class FreeBed : Panel
 {
     const float Way = 0.9f, Vehicle = 150;

@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The germ beside a patient's face: steady if they carry it, and pulsing if they are about to catch it.</summary>
+/// <summary>
+/// The germ beside a patient's face. It pulses if the patient doesn't have the germ yet, but can catch it from the patient in the other bed.
+/// </summary>
 sealed class GermMark(SceneObject parent) : Icon("Germ", parent)
 {
     const float PulsesEvery = 1;
