@@ -10,22 +10,22 @@ public abstract partial class BaseUIController
     public UICounterScript diamondCounter { get; private set; } = null!;
     public UICounterScript energyCounter { get; private set; } = null!;
 
-    /// <summary>Counts medicines that fly to the stock.</summary>
+    /// <summary>The counter that shows how many medicines are in the storage while new ones fly there.</summary>
     public ElixirStorageCounter storageCounter => field.IsAlive() ? field : field = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);
 
-    /// <summary>Opens the shop's page with coins. It is set by the shop; until then the counter has no plus button.</summary>
+    /// <summary>Opens the shop's section with coins. It is set by the shop; until then the coin counter has no plus button.</summary>
     public Action? ButtonBuyCoins { get; set { field = value; coinCounter.Buy = value; } }
 
-    /// <summary>Opens the shop's page with diamonds. It is set by the shop; until then the counter has no plus button.</summary>
+    /// <summary>Opens the shop's section with diamonds. It is set by the shop; until then the diamond counter has no plus button.</summary>
     public Action? ButtonBuyDiamonds { get; set { field = value; diamondCounter.Buy = value; } }
 
     /// <summary>
-    /// Opens the shop's page with packs, some of which contain positive energy. It is set by the shop; until then the energy counter has no plus
-    /// button.
+    /// Opens the shop's section with packs, some of which contain positive energy. It is set by the shop; until then the energy counter has no
+    /// plus button.
     /// </summary>
     public Action? ButtonBuyBundle { get; set { field = value; energyCounter.Buy = value; } }
 
-    /// <summary>Shows what the next level brings. It is set by the screen that does this.</summary>
+    /// <summary>Called when the player taps the level bar. Shows what the next level brings.</summary>
     public Action? ButtonXPBar { get; set; }
 
     /// <summary>Opens the settings. It is set by the feature that provides them.</summary>
@@ -34,7 +34,7 @@ public abstract partial class BaseUIController
     /// <summary>Opens the questions and answers.</summary>
     public Action? ButtonHelp { get; set; }
 
-    /// <summary>Celebrates a new level. The gifts fly to their counters when the celebration is closed. It is set by the screen that does this.</summary>
+    /// <summary>Celebrates a new level. The gifts fly to their counters when the celebration is closed.</summary>
     public Action<LevelNews>? Celebrate { get; set; }
 
     internal void BuildMainScreen(Element holder)
@@ -58,9 +58,7 @@ public abstract partial class BaseUIController
 
     static readonly string ShopIsClosed = $"TOAST/{(int)Toast.ShopIsClosed}", NotReady = "OPENS_LATER";
 
-    /// <summary>
-    /// Called once when the shop closes, to return to where the player came from. Set by the screen that closed to make room for the shop.
-    /// </summary>
+    /// <summary>Called once when the shop closes, to return to what the player was doing before, for example in the drawer.</summary>
     public Action? AfterShop { get; set; }
 
     /// <summary>Called when the player has too few diamonds for something. Opens the shop, or says that it is closed.</summary>

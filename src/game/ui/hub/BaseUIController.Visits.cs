@@ -1,15 +1,17 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The hospital that the player visits.</summary>
+/// <summary>The hospital that the player is visiting.</summary>
 public sealed record Visit(string Name, int Level, string UserID);
 
-// In a friend's hospital the main screen shows only what can be done there.
+// During a visit to another hospital, the main screen only shows what the player can do there.
 public abstract partial class BaseUIController
 {
     /// <summary>The current visit; null at home.</summary>
     public Visit? Visit { get; private set; }
 
-    /// <summary>Raised when the main screen changes to a visit, or back home (null), so that features can show or hide their parts of it.</summary>
+    /// <summary>
+    /// Raised when a visit begins, or with null when the player is home again, so that features can show or hide their parts of the main screen.
+    /// </summary>
     public event Action<Visit?>? VisitChanged;
 
     public virtual void SetVisitingUI(string name, int lvl, string userID) => Change(new Visit(name, lvl, userID));
@@ -19,7 +21,7 @@ public abstract partial class BaseUIController
     void Change(Visit? visit)
     {
         Visit = visit;
-        // The panel's object disappears together with the hospital that the player leaves.
+        // The open panel must close, because it belongs to an object in the hospital that the player is leaving.
         CloseActiveHover();
         foreach (var drawer in Drawers) drawer.BlockDrawer(visit is not null);
         SetCounters(visit is null);

@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The hub of a scene's interface. It knows which popups are open, places the dark background behind the correct popup, holds the one panel that
-/// hovers over the map, and creates each popup on first use.
+/// The hub of a scene's interface. It knows which popups are open, places the dark background behind the correct popup, keeps track of the panel
+/// that is open over the map, and creates each popup on first use.
 /// </summary>
 public abstract partial class BaseUIController : Component
 {
@@ -14,7 +14,7 @@ public abstract partial class BaseUIController : Component
     /// <summary>Open popups, the newest last.</summary>
     public List<UIElement> ActivePopUps { get; } = [];
 
-    /// <summary>The popups that asked for the dark background, in the order in which they got it.</summary>
+    /// <summary>The open popups that need the dark background. It is currently behind the last one.</summary>
     public List<UIElement> ActivePopUpsWithFade { get; } = [];
 
     /// <summary>Returns the scene's popup of this type, which is created on first use.</summary>
@@ -31,7 +31,7 @@ public abstract partial class BaseUIController : Component
     /// <summary>Covers everything while another hospital, or the player's own, is being loaded.</summary>
     public LoadingPopUpController LoadingPopup { get; private set; } = null!;
 
-    /// <summary>Covers the scene while the player waits for something that a tap has requested.</summary>
+    /// <summary>Covers the scene while the game fetches something that the player has asked for.</summary>
     public PreloaderView Preloader { get; private set; } = null!;
 
     /// <summary>Creates the parts of the interface that are always there.</summary>
@@ -45,13 +45,14 @@ public abstract partial class BaseUIController : Component
         BaseGameState.HoldsCelebration.Add(IsCelebrationHeld);
     }
 
-    // An alert that is about to open counts too, because it has just closed the popup that held the celebration back.
+    // Celebrating a new level also has to wait for an alert that is about to open. Before opening, the alert has closed all popups, including one
+    // that may have delayed the celebration.
     bool IsCelebrationHeld() =>
         ActivePopUps.Exists(static popup => popup.HoldsCelebration) || KnownPopup<AlertPopupController>() is { IsComing: true };
 
     public bool isAnyPopupActive() => ActivePopUps.Count > 0;
 
-    /// <summary>The popup that receives swipes and keys; null while the map is in view.</summary>
+    /// <summary>The popup that receives swipes and keys; null if no popup is open.</summary>
     public UIElement? TopPopUp => ActivePopUps.LastOrDefault();
 
     public void AddActivePopUp(UIElement popup, bool hasFade, bool preservesHovers)
@@ -105,7 +106,7 @@ public abstract partial class BaseUIController : Component
                 Listeners.Tell(ActivePopUps[i].Exit, true, "the closing of all popups");
     }
 
-    /// <summary>Called when the player taps beside the popup.</summary>
+    /// <summary>Called when the player taps the dark background. Closes the newest popup, unless one of the open popups prevents this.</summary>
     public virtual void FadeClicked()
     {
         if (ActivePopUps.Count == 0 || ActivePopUps.Exists(static popup => popup.KeepsFadeFromClosing)) return;

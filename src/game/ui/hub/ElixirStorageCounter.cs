@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Appears while medicines fly to the stock, and counts each one as it arrives. Callers announce how many to expect and report every arrival. The
-/// number shown doesn't include medicines that are still on their way.
+/// Appears while icons of new medicines fly to the player's storage, and counts each medicine as it arrives. Callers announce how many to expect
+/// and report every arrival. The number shown doesn't include medicines that are still on their way.
 /// </summary>
 public sealed class ElixirStorageCounter : Component, IGiftable
 {
@@ -36,25 +36,27 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public static ElixirStorageCounter Make(Element layer)
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
-        // The counter is beside the popups. Above their middle, it would hide the number of a new level; further up, it would hide the close
-        // button of large popups.
+        // At the edge of the screen, beside the popups, the counter hides neither the number of a new level nor the close button of a large popup.
         return frame.Pin(At.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
     }
 
-    /// <summary>Announces medicines that are added to the stock as they arrive.</summary>
+    /// <summary>Announces medicines that are only added to the storage when they arrive.</summary>
     public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) => Expect(medicineAmount, isTankElixir, updateSprite, under: 0);
 
     public void Add(bool isTankElixir, bool updateSprite = true) => Add(1, isTankElixir, updateSprite);
 
-    /// <summary>Announces medicines that are already in the stock.</summary>
+    /// <summary>Announces medicines that are already in the storage, although their icons haven't arrived at the counter yet.</summary>
     public void AddLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: medicineAmount);
 
-    /// <summary>Tells the counter to expect medicines. It continues from the amounts that <see cref="SetCounterStartAmount"/> has stored.</summary>
+    /// <summary>Announces medicines, and lets the counter start from the amounts that <see cref="SetCounterStartAmount"/> has stored.</summary>
     public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: null);
 
-    /// <summary>Stores the current amounts of both kinds of medicine before a box of rewards is opened, so that the counter can start from them.</summary>
+    /// <summary>
+    /// Remembers how many medicines are in the storage. Call this before a box of rewards is opened, so that the counter can start from these
+    /// amounts.
+    /// </summary>
     public void SetCounterStartAmount()
     {
         SetTempAmounts(true, 0);
@@ -64,7 +66,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public void SetTempAmounts(bool isTankElixir, int laterAddAmount) =>
         Shown(isTankElixir) = Math.Max((Container(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
 
-    /// <summary>Called when this many medicines have arrived.</summary>
+    /// <summary>Must be called when this many medicines have arrived.</summary>
     public void Remove(int medicineAmount, bool isTankElixir, bool updateSprite = true)
     {
         Shown(isTankElixir) += medicineAmount;
@@ -78,7 +80,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
 
     void Expect(int amount, bool isTank, bool updateSprite, int? under)
     {
-        // Medicines that were announced earlier are in the stock too, but haven't arrived yet.
+        // Medicines that were announced earlier may already be in the storage too, although their icons haven't arrived yet.
         if (under is { } coming) SetTempAmounts(isTank, Coming(isTank) + coming);
         Coming(isTank) += amount;
         if (!isShown || showsTank == isTank) UpdateStorageInfo(isTank, updateSprite);
@@ -91,7 +93,9 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         Fade(1);
     }
 
-    /// <summary>Moves the counter below the close button of a wide popup. In some windows, both would otherwise be in the same place.</summary>
+    /// <summary>
+    /// Moves the counter below the close button of a popup if the two would otherwise overlap. In some windows, this happens with wide popups.
+    /// </summary>
     void AvoidCloseButton()
     {
         const float Between = 6;

@@ -34,8 +34,8 @@ public sealed class GiftSystem : Component
     public void Receive(GiftType type, IGiftable place) => giftables[type] = place;
 
     /// <summary>Shows a reward that flies from a point on the map to the counter for its type. An amount of 0 shows nothing.</summary>
-    /// <param name="picture">The name of a model to show instead of the type's icon.</param>
-    /// <param name="setAsLast">Whether the reward is drawn over everything else that flies.</param>
+    /// <param name="picture">The name of a medicine or model to show instead of the type's icon.</param>
+    /// <param name="setAsLast">Whether the reward is drawn in front of all others that are flying.</param>
     /// <param name="to">The point on the map where the reward arrives, if there is no counter for it.</param>
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null, bool setAsLast = true, Vector3? to = null)
@@ -63,7 +63,7 @@ public sealed class GiftSystem : Component
         string? picture = null, Action? start = null, Action? end = null) =>
         Fly(type, () => from, PlaceOf(type), amount, delay, duration, startScale.X, endScale.X, picture, start, end);
 
-    /// <summary>Moves a picture from one point of the canvas to another.</summary>
+    /// <summary>Shows a reward that flies from one point of the canvas to another.</summary>
     public void CreateItemMoveParticle(GiftType type, Vector2 from, Vector2 to, int amount, float delay, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null) =>
         Fly(type, () => from, () => to, amount < 1 ? NoNumber : amount, delay, 1.75f, startScale.X, endScale.X, picture, start, end);
@@ -83,10 +83,7 @@ public sealed class GiftSystem : Component
     /// <summary>The button that leads the player home from a visit.</summary>
     public IGiftable? WayHome { get; set; }
 
-    /// <summary>
-    /// Returns the counter, or the button that leads home if the counter is hidden. That is the case during a visit, when the host's level
-    /// replaces the player's.
-    /// </summary>
+    /// <summary>Returns the counter. During a visit, the counters are hidden, so the button that leads home is returned instead.</summary>
     IGiftable OrHome<T>(T counter) where T : Element, IGiftable => counter.Active || WayHome is not { } home ? counter : home;
 
     Func<Vector2> PlaceOf(GiftType type) => () => GiftableOf(type)?.GetPosition()
@@ -98,8 +95,8 @@ public sealed class GiftSystem : Component
     double inTheAirSince;
 
     /// <summary>
-    /// Whether a reward is still flying to its counter. Callers wait for it, so that the player sees it arrive, but never longer than a few
-    /// seconds, even if new rewards keep coming.
+    /// Whether a reward is still flying to its counter. Callers wait until this is false, so that the player sees the reward arrive. After a few
+    /// seconds it becomes false in any case, even if new rewards keep coming.
     /// </summary>
     public bool IsAnyInTheAir => inTheAir > 0 && Engine.Current.Clock.RealTime < inTheAirSince + LongestFlight;
 
@@ -123,7 +120,7 @@ public sealed class GiftSystem : Component
         Vector2 Way(float t)
         {
             var (a, b) = (from ??= start(), target());
-            // If the middle point is on the screen, so is the whole curve.
+            // The control point of the curve is kept on the screen, so that the icon doesn't leave the screen on its way.
             var middle = Vector2.Clamp((a + b) / 2 + new Vector2(b.Y - a.Y, a.X - b.X) * (0.25f * bend), Vector2.Zero, Engine.Current.Ui.CanvasSize);
             return Vector2.Lerp(Vector2.Lerp(a, middle, t), Vector2.Lerp(middle, b, t), t);
         }
@@ -141,7 +138,7 @@ public sealed class GiftSystem : Component
             icon.Offset = Way(t);
             // The icon is still visible when it reaches the counter.
             icon.Alpha = MathF.Min(MathF.Min(1, passed * seconds / 0.25f), 1 - (passed - 0.85f) / 0.65f);
-            // Special items grow during the flight.
+            // Special items are largest in the middle of their flight.
             var swell = type != GiftType.Special ? 1 : t < 0.5f ? 2 * t + 1 : 3 - 2 * t;
             icon.Zoom = float.Lerp(startScale, endScale, t) * whole * swell;
         }, delay: delay);
@@ -160,7 +157,7 @@ public sealed class GiftSystem : Component
 
     const int MostCompanions = 4;
 
-    /// <summary>Adds a smaller icon that flies behind the first one, so that several coins or tools look like several.</summary>
+    /// <summary>Adds a smaller icon that follows the first one, to show that the reward consists of several coins or tools.</summary>
     static void Accompany(IconArt art, Func<float, Vector2> way, float delay, float seconds)
     {
         var (layer, chance) = (Engine.Current.Ui.Toasts, Engine.Current.LooksChance);
@@ -174,7 +171,7 @@ public sealed class GiftSystem : Component
         }, delay: delay).Done = icon.Destroy;
     }
 
-    /// <summary>Returns how far a flight curves to its left, or to its right if negative.</summary>
+    /// <summary>Returns a random value that determines how far a flight curves to the left, or to the right if negative.</summary>
     static float Bend(GiftType type)
     {
         var (least, most) = VisitingController.Visiting ? (-1.5f, 0f) : type switch
@@ -204,7 +201,8 @@ public sealed class GiftSystem : Component
     // Marks ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// The distance above a place on the canvas at which the mark for a payment appears. On the map, it appears a tile behind the place instead.
+    /// When something is spent, a mark appears this far above the place on the canvas and moves down to it. On the map, the mark starts one tile
+    /// behind the place instead.
     /// </summary>
     const float Above = 125;
 
@@ -218,7 +216,7 @@ public sealed class GiftSystem : Component
             return;
         }
         var ui = Engine.Current.Ui;
-        // The mark is as narrow as a laboratory table, because one drag may spend something on a whole row of tables.
+        // The mark is no wider than a laboratory table, so that the marks don't overlap if one drag spends something at a whole row of tables.
         var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(At.TopLeft, 40, 40);
         new Icon("Icon", mark, icon) { Stands = true }.Fill();
         if (amount != NoNumber)

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-// The general popups, and the buttons of the main screen that open them.
+// Opens the popups about levels and the greetings after loading, and checks whether the player can see the map.
 public sealed partial class HospitalUIController
 {
     void BuildPopups()
@@ -23,13 +23,14 @@ public sealed partial class HospitalUIController
         base.OnDisabled();
     }
 
-    // Called when the record has been read, but before the hospital is built and shown. So this comes before everything else that opens by itself.
+    // Called when the saved game has been read, but before the hospital is built. The reward for updating the game is therefore queued before
+    // most other popups that open by themselves.
     void Greet()
     {
         if (UpdateRewardPopUp.Reward(GameState.Get())) Run(Surprise(static hub => hub.Popup<UpdateRewardPopUp>().Open()), realTime: true);
     }
 
-    /// <summary>Greets a new player. The tutorial only begins after that, so the greeting doesn't wait until the player pauses.</summary>
+    /// <summary>Greets a new player. This doesn't wait until the player pauses, because the tutorial only begins after the greeting.</summary>
     void Welcome()
     {
         SplashScreenController.OpenForNew();
@@ -42,12 +43,12 @@ public sealed partial class HospitalUIController
         }
     }
 
-    /// <summary>Whether the player is at home and nothing but the map is in view.</summary>
+    /// <summary>Whether the player is at home and looking at the map, without an open popup or drawer.</summary>
     public bool IsMapInView =>
         !WantsAnswer && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationHeld
             && AreaMapController.Map is { VisitingMode: false, Dragged: null };
 
-    /// <summary>Whether only the map is in view, without an open panel or a toast, and no guide is speaking or about to speak.</summary>
+    /// <summary>Whether only the map is in view, without an open panel or toast, and no guide is speaking or about to speak.</summary>
     public bool IsQuiet =>
         IsMapInView && GetActiveHover() is null && !Guides.IsSpeaking && MessageController.instance?.lastMessage?.isEnded() != false;
 }

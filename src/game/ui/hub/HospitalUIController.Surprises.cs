@@ -1,24 +1,25 @@
 namespace Wendmoor.SimpleUI;
 
-// Things that open although the player hasn't asked for them.
+// Popups and messages that appear although the player hasn't asked for them.
 public sealed partial class HospitalUIController
 {
     /// <summary>
-    /// The seconds that must pass after the last press before something opens. Otherwise, a player who is busy on the map might press it by
-    /// accident.
+    /// The seconds that must pass after the last press before something opens by itself. Otherwise, a player who is busy on the map might press
+    /// one of its buttons by accident.
     /// </summary>
     const float Rest = 1.2f;
 
     static readonly PerRun<List<Turn>> line = new(static () => []);
 
     /// <summary>
-    /// Opens something by itself, after everything that was queued before it, as soon as only the map is in view and the player pauses:
+    /// Opens a popup that the player hasn't asked for. It waits until only the map is in view and the player pauses, and until everything that
+    /// was queued before it has opened:
     /// <code>Run(HospitalUIController.Surprise(Open), realTime: true)</code>
     /// </summary>
-    /// <param name="open">Opens it. This must first check whether there is still a reason to do so.</param>
-    /// <param name="isOver">Returns whether to stop waiting. Use this for something that only makes sense if it opens soon.</param>
-    /// <param name="isPresent">Whether this is a present that the player has just been promised. Presents open before everything else.</param>
-    /// <param name="after">The seconds that must pass before it can open. Until then, it only keeps its place in the queue.</param>
+    /// <param name="open">Opens the popup. This must first check whether there is still a reason to do so.</param>
+    /// <param name="isOver">Returns whether to stop waiting. Use this for a popup that only makes sense if it opens soon.</param>
+    /// <param name="isPresent">Whether this is a present that the player has just been promised. Presents open before everything else in the queue.</param>
+    /// <param name="after">The seconds that must pass before the popup can open. Popups behind it in the queue have to wait too.</param>
     public static IEnumerator<float> Surprise(Action<HospitalUIController> open, Func<bool>? isOver = null, bool isPresent = false, float after = 0)
     {
         var (engine, all, turn) = (Engine.Current, line.Value, new Turn(isPresent));
@@ -44,6 +45,6 @@ public sealed partial class HospitalUIController
         public bool IsPresent => isPresent;
     }
 
-    /// <summary>Whether something opens as soon as the player pauses.</summary>
+    /// <summary>Whether a popup will open by itself as soon as the player pauses.</summary>
     public bool IsAboutToSurprise => line.Value.Count > 0 && IsQuiet;
 }

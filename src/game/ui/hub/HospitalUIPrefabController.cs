@@ -24,7 +24,7 @@ public class HospitalUIPrefabController : Component
     /// <summary>Returns whether the main screen is hidden.</summary>
     public bool GetState() => isHidden;
 
-    /// <param name="withCounters">Whether to hide the counters too. Screens that spend coins or diamonds keep them in view.</param>
+    /// <param name="withCounters">Whether to hide the counters too. They stay visible on screens where the player spends coins or diamonds.</param>
     public virtual void HideMainUI(bool withCounters = true)
     {
         this.withCounters = withCounters;
@@ -54,7 +54,7 @@ public class HospitalUIPrefabController : Component
     void Move(float to, bool counters)
     {
         foreach (var (part, way) in screen.Parts) Slide(part, way * to);
-        // Counters that stayed in view are already in place.
+        // When the main screen returns, the counters always return with it. If they were never hidden, this changes nothing.
         if (counters || to == 0) Slide(screen.Counters, new(0, -110 * to));
     }
 

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Which prices have changed.</summary>
+/// <summary>The types of objects whose prices have changed.</summary>
 public enum UpdateType { Default = 0, Can = 1, HospitalRoom = 2, Decorations = 3 }
 
-/// <summary>The build menu of a scene, as the rest of the game sees it: <c>UIController.Current?.drawer</c>.</summary>
+/// <summary>The build menu of the current scene. Other features get it from <c>UIController.Current?.drawer</c>.</summary>
 public interface IDrawer : ISlidingDrawer
 {
     SceneObject SceneObject { get; }
 
-    /// <summary>Called when the player has begun to drag a new object out of the drawer.</summary>
+    /// <summary>Called when the player has taken a new object out of the drawer.</summary>
     Action<RotatableObject>? StartedDraggingEvent { get; set; }
 
     /// <summary>
@@ -18,15 +18,17 @@ public interface IDrawer : ISlidingDrawer
     /// </summary>
     void SetVisible(bool visible);
 
-    /// <summary>Sets whether the drawer returns to the place where the player last was when it is opened again.</summary>
+    /// <summary>Sets whether the drawer opens with the same list of objects as last time.</summary>
     void SetOpenAtLast(bool open);
 
     void SwitchToTab(int index);
 
-    /// <summary>Opens the drawer at a type that the player may build. Otherwise it does nothing and returns false.</summary>
+    /// <summary>
+    /// Opens the drawer and scrolls to a type of object. Returns false if that isn't possible, for example because the player's level is too low.
+    /// </summary>
     bool ShowItem(string tag) => false;
 
-    /// <summary>Marks types as new.</summary>
+    /// <summary>Marks types of objects as new.</summary>
     void AddBadgeForItems(IEnumerable<Rotations> list);
 
     /// <summary>Called when something has been rotated, by the player or by the game. The next decoration starts with the same rotation.</summary>

@@ -26,7 +26,7 @@ public sealed class LevelBar : Element, IGiftable
     public void ShowExperience(int now, int needed)
     {
         var share = needed > 0 ? (float)now / needed : 1;
-        // At a new level, the bar fills from the beginning. It never runs backwards.
+        // After a level-up, the bar starts again from empty instead of moving backwards.
         if (share < experience) bar.Value = 0;
         bar.Roll(experience = share);
         bar.Text = string.Create(CultureInfo.InvariantCulture, $"{now}/{needed}");

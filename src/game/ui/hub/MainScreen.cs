@@ -9,7 +9,8 @@ public enum HudPlace { Left, Right, BottomLeft, BottomRight }
 /// <summary>
 /// The elements over the map while nothing else is open: the level, the counters, and the buttons that the features add:
 /// <code>hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests, "QUESTS", quests.Open);</code>
-/// There is room for all of them: a full side begins a second column, and buttons that no longer fit into a corner go to the side above it.
+/// There is room for all of them. If a side is full, its buttons continue in a second column, and buttons that no longer fit into a corner go to
+/// the side above it.
 /// </summary>
 public sealed class MainScreen
 {
@@ -17,10 +18,10 @@ public sealed class MainScreen
     const float CornerMargin = 26;
     const int MostInCorner = 5;
 
-    // The sides are between the level and counters at the top and the corner buttons at the bottom.
+    // The buttons at the sides are between the level and counters at the top and the corner buttons at the bottom.
     const float SidesBegin = 96, SidesEnd = 146;
 
-    // On the right, the counter for the stock appears below the other counters.
+    // Buttons on the right side begin this much further down than those on the left.
     const float BelowStock = 32;
 
     readonly Dictionary<HudPlace, Element> places = [];
@@ -56,7 +57,7 @@ public sealed class MainScreen
     public LevelBar LevelBar { get; }
     public Element Counters { get; }
 
-    /// <summary>The parts that slide away while the main screen is hidden, and the way each of them moves.</summary>
+    /// <summary>The parts that slide away when the main screen is hidden, and how far each of them moves.</summary>
     internal IEnumerable<(Element Part, Vector2 WayOut)> Parts =>
     [
         (LevelBar, new(0, -110)), (edges[HudPlace.Left], new(-400, 0)), (edges[HudPlace.Right], new(400, 0)),
@@ -64,7 +65,8 @@ public sealed class MainScreen
     ];
 
     /// <summary>
-    /// Returns how far the buttons in a lower corner extend into the screen. A single column of buttons at a side doesn't extend that far.
+    /// Returns how much of the screen's width the buttons in a lower corner take up. This is always more than a single column of buttons at a
+    /// side needs.
     /// </summary>
     internal float WidthOf(HudPlace corner)
     {
@@ -74,7 +76,7 @@ public sealed class MainScreen
         return CornerMargin + Math.Max(shown, 1) * (CornerButton + CornerGap) - CornerGap;
     }
 
-    /// <summary>Returns whether a button or panel covers any part of this area of the canvas.</summary>
+    /// <summary>Returns whether a button or panel of the main screen covers any part of this area of the canvas.</summary>
     internal bool Covers(Rect area)
     {
         return Parts.Any(part => Lies(part.Part));
@@ -111,7 +113,7 @@ public sealed class MainScreen
         return panel;
     }
 
-    /// <summary>The button of the current season. It slides off the screen for a minute when the player looks at a box that is for sale.</summary>
+    /// <summary>The button of the current season.</summary>
     public HudButton? EventButton { get; set; }
 
     bool isVisiting;
@@ -129,7 +131,7 @@ public sealed class MainScreen
     /// </summary>
     internal Button Settings { get; set; } = null!;
 
-    /// <summary>Lifts the counters over the popups, for screens that spend coins or diamonds.</summary>
+    /// <summary>Moves the counters in front of the popups, for screens where the player spends coins or diamonds.</summary>
     public void CountersToFront()
     {
         Settings.Active = false;
@@ -153,7 +155,7 @@ public sealed class HudButton : Button, IGiftable
     {
         (IsRound, Icon) = (true, icon);
         Size = new(size, size);
-        // Both labels extend beyond the disc but belong to the button, so a tap on them must not reach the map behind.
+        // Both labels extend beyond the round button but belong to it, so a tap on them must not reach the map behind.
         new Label("Name", this, Theme.Raised(size > 80 ? 18 : 16, look.Outline)) { BlocksPointer = true }.Says(textKey).Centre(At.Bottom, size + 28, 24, 0, 2);
         timeLeft = new Label("Left", this, Theme.Raised(Theme.Smallest, look.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         Badge = new Badge("Badge", this) { Offset = new Vector2(-0.14f, 0.12f) * size };
@@ -195,7 +197,7 @@ public sealed class HudButton : Button, IGiftable
 
     public void RunItemAddedAnimation() => this.Animate(Pace.Appear, t => Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
 
-    /// <summary>Slides the button off the side of the screen while something else needs the room, or back again.</summary>
+    /// <summary>Slides the button off the side of the screen to make room for something else, or back again.</summary>
     public void SetEventButtonVisible(bool setVisible)
     {
         var (from, to) = (Shift, setVisible ? Vector2.Zero : new Vector2(Area.Centre.X < Engine.Current.Ui.CanvasSize.X / 2 ? -140 : 140, 0));

@@ -3,7 +3,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows on the main screen what the player has, and lets rewards fly there.</summary>
+/// <summary>Lets the rules of the game show amounts, rewards, messages and popups in the interface of the current scene.</summary>
 sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 {
     const float FlightSeconds = 1.75f;
@@ -38,7 +38,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         if (hub.IsAlive()) Fly(gift, whenThere);
     }
 
-    // The medicine is already in the stock, but the counter includes it only when its icon arrives.
+    // The medicine is already in the storage, but the counter only includes it when its icon arrives.
     Action Expect(MedicineRef medicine, int amount)
     {
         var (counter, isTank) = (hub.storageCounter, medicine.IsMedicineForTankElixir());

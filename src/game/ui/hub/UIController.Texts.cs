@@ -39,7 +39,7 @@ public sealed partial class UIController
             : time.Minutes > 0 ? Texts.Get("TIME_SHORT/MINUTES", time.Minutes) : Texts.Get("TIME_SHORT/SECONDS", time.Seconds)).Trim();
     }
 
-    // The text of each unit ends with the space before the next one, if the language has one.
+    // In languages that separate units with spaces, the texts of the units already contain these spaces.
     static string Part(string key, int number) => number == 0 ? "" : Texts.Get(key, number);
 
     /// <summary>Breaks a text into lines of at most this many characters, if possible.</summary>

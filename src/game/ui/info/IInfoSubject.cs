@@ -5,9 +5,9 @@ public enum InfoType { Doctor = 0, Machine = 1, Diagnose = 2, VitaminMaker = 3 }
 /// <summary>A room or machine on the map that gives the info popup details that the description of its type doesn't contain.</summary>
 public interface IInfoSubject
 {
-    /// <summary>The number of patients cured or diagnosed here, or of medicines made.</summary>
+    /// <summary>How much has been done here so far, such as the number of patients cured or of medicines made.</summary>
     int WorkDone { get; }
 
-    /// <summary>Called when the player turns to this object in the popup, to open its panel on the map.</summary>
+    /// <summary>Called when the player has switched to this object in the popup, to open its panel on the map.</summary>
     void ShowPanel();
 }

@@ -37,7 +37,7 @@ public sealed partial class InfoPopUp
         var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20).Lit();
         image = new Picture("Picture", well).Fill(6);
         counter = new Label("Counter", infoTab, Theme.Heading).Pin(At.TopLeft, 312, 30, 20, 342);
-        // Texts and numbers stay together beside the picture, however few there are.
+        // Even if there are only a few texts and numbers, they stay together in the middle beside the picture.
         var page = new Element("Page", infoTab) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(At.TopLeft, 440, 312, 356, 20);
         who = Words("Who", Theme.Body(18));
         what = Words("What", Theme.Body(16, Theme.TextSoft));
@@ -117,7 +117,7 @@ public sealed partial class InfoPopUp
         ownBookmark = new PopupBookmark("Own", bookmarkRow, wanted.Icon, wanted.Key, 170) { Clicked = () => BookmarkClicked(OwnTab) };
     }
 
-    /// <summary>Shows the stars of the mastery over the lower edge of the picture.</summary>
+    /// <summary>Shows the stars for the level of mastery over the lower edge of the picture.</summary>
     void ShowStars(MasterableProperties? own)
     {
         activeStars?.Destroy();
@@ -129,7 +129,7 @@ public sealed partial class InfoPopUp
 
     // The contents of a type's page ---------------------------------------------------------------------------------------
 
-    /// <summary>Shows what the room or machine is and does, and how much it has done. The texts are given by their keys.</summary>
+    /// <summary>Shows what the room or machine is and does, and how much it has done. Texts are given by their keys.</summary>
     internal void Tell(string? whoKey, string headingKey = "", string counterKey = "", int? count = null)
     {
         if (whoKey is null) (who.Text, what.Text) = (what.Text, "");

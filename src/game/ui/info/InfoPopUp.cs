@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Describes a working room or machine: what it is, what it does and what it earns. Arrows lead to other rooms or machines of the same kind, and
-/// the camera moves to them.
+/// Describes a room or machine that the player has built: what it is, what it does and what it earns. With arrows, the player can switch to
+/// others of the same kind, and the camera moves there.
 /// </summary>
 public sealed partial class InfoPopUp : UIElement
 {
@@ -17,11 +17,13 @@ public sealed partial class InfoPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.info;
 
-    /// <summary>Null for rooms that have only a short text, such as the wards.</summary>
+    /// <summary>Null for rooms that don't belong to any of these types, such as the wards.</summary>
     public InfoType? CurrentType { get; private set; }
     public ShopRoomInfo? CurrentInfo { get; private set; }
 
-    /// <summary>Opens the popup for a working room that has been tapped and has no panel of its own.</summary>
+    /// <summary>
+    /// Opens the popup for a room or machine that the player has tapped. Does nothing during a visit, or if there is no page about its type.
+    /// </summary>
     /// <param name="tabID">The page to begin with.</param>
     public static void ShowFor(RotatableObject tapped, int tabID = InfoTab)
     {
@@ -49,7 +51,7 @@ public sealed partial class InfoPopUp : UIElement
         ownTab?.PopupClose();
     }
 
-    /// <summary>Shows the same room again, after something about it has changed.</summary>
+    /// <summary>Updates the popup after something about the room or machine has changed.</summary>
     public void RefreshPopup()
     {
         if (!IsVisible) return;
@@ -60,7 +62,7 @@ public sealed partial class InfoPopUp : UIElement
     {
         // When there are new daily tasks, all rooms count as unread again.
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += read.Clear;
-        // A booster changes how much the doctors pay.
+        // Boosters change the rewards that the popup shows.
         BoosterManager.Instance.Changed += RefreshPopup;
     }
 
