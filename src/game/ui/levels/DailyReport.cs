@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Shows the report, with the sound of a fax machine, to a player who was away for a while. If a lesson of the tutorial or a new level comes
-/// first, the report doesn't open. It can always be opened by a tap on the level bar, in <see cref="NextLevelPopUp"/>.
+/// Opens the daily report for a player who has been away for some hours, unless the tutorial or a new level comes first. The player can also open
+/// it by tapping the level bar, in <see cref="NextLevelPopUp"/>.
 /// </summary>
 public sealed class DailyReport : Feature
 {
@@ -14,7 +14,7 @@ public sealed class DailyReport : Feature
     {
         coming?.Stop();
         var level = Game.Instance.gameState().GetHospitalLevel();
-        // A player who returns from the maternity ward hasn't been away from the game.
+        // The shorter absence counts, because a player who returns from the maternity ward hasn't been away from the game.
         if (Guides.AreThere && arrival.IsMoveIn && level >= FirstLevel && arrival.Away.GetSmallestTimePassedFromAllTimes() >= LeastAbsence)
             coming = Run(HospitalUIController.Surprise(static hub => hub.Popup<DailyReportPopUp>().Open(), isOver: () =>
                 Guides.IsPointing || Guides.IsSpeaking || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);
@@ -23,7 +23,7 @@ public sealed class DailyReport : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("daily-report", static hub => hub.Popup<DailyReportPopUp>().Open())];
 }
 
-/// <summary>Shows the daily report in a popup of its own, in which the report scrolls up slowly.</summary>
+/// <summary>Shows the daily report in a popup of its own. The report slowly scrolls from its end to its beginning.</summary>
 public sealed class DailyReportPopUp : UIElement
 {
     const float Width = 640, Highest = 632, Pause = 1.75f, Rolls = 2.5f;
@@ -38,7 +38,7 @@ public sealed class DailyReportPopUp : UIElement
         content.SetData();
         Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf(content.WholeHeight + 8)) };
         SoundsController.Instance.PlayFaxMachine();
-        // The content can only scroll after its layout has been calculated.
+        // Reading the area updates the layout. The scroll range isn't known before that.
         _ = content.Area;
         if (content.Range <= 0) return;
         content.NormalisedPosition = 1;

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// Lists everything that a level brings: first the gifts, then the new feature, the medicines with the machines that make them and the patients
-/// who need them, and the new types of objects. Anything that the game doesn't have yet is left out.
+/// who need them, and the new types of objects. Anything that isn't available in the game yet is left out.
 /// </summary>
 public sealed class LevelNewsList : ScrollView
 {
@@ -17,7 +17,7 @@ public sealed class LevelNewsList : ScrollView
 
     public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(10, new Insets(0, 8, 0, 10));
 
-    /// <summary>Shows the new pairs of rooms in the maternity ward. The gifts are added afterwards.</summary>
+    /// <summary>Lists the new pairs of rooms in the maternity ward. The gifts are added afterwards.</summary>
     /// <param name="words">The key of the text at the top.</param>
     public void Show(IReadOnlyList<Rotations> unlockedMachines, string words)
     {
@@ -65,7 +65,7 @@ public sealed class LevelNewsList : ScrollView
     {
         var whole = WholeHeight;
         if (whole <= room) return whole;
-        // The sheet may still be growing or shrinking, so the positions are scaled.
+        // The popup may still be growing or shrinking, so the positions are scaled.
         var list = Content.Area;
         var rows = gifts.Children.Concat(news.Children.SelectMany(row => row == singleUnlocks ? row.Children : Enumerable.Repeat(row, 1)));
         return rows.Select(row => (((Element)row).Area.Bottom - list.Y) * whole / list.Height + 2).Where(end => end <= room).DefaultIfEmpty(room).Max();
@@ -82,7 +82,7 @@ public sealed class LevelNewsList : ScrollView
     void AddChain(MedicineDatabaseEntry medicine)
     {
         if (!LevelUpUnlockChain.Shows(medicine) || !unlockedItems.Add(medicine.Name)) return;
-        // The machine and the room are part of the row, so they don't need tiles of their own.
+        // The machine and the room are part of the medicine's row, so they don't need tiles of their own.
         if (medicine.ProducedInTag is { } machine) unlockedItems.Add(machine);
         if (medicine.DoctorRoomTag is { } room) unlockedItems.Add(room);
         new LevelUpUnlockChain(medicine.reference.ToString(), news).SetChain(medicine);
@@ -139,7 +139,7 @@ public sealed class LevelNewsList : ScrollView
         return tile;
     }
 
-    /// <summary>Puts a few gifts into one row, so that the news below them is visible too.</summary>
+    /// <summary>If there are only a few gifts, puts them all into one row, so that the news below them is visible too.</summary>
     void PutInOneRow()
     {
         const float room = Columns * (TileWidth + Space);

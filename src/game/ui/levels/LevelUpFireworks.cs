@@ -24,7 +24,7 @@ public sealed class LevelUpFireworks : Element
         drawing = new Drawing("Confetti", this, (painter, size) => Paint(painter, size, star())).Fill();
     }
 
-    /// <summary>Shows only the light until <see cref="Fire"/> is called.</summary>
+    /// <summary>Shows the light without confetti until <see cref="Fire"/> is called.</summary>
     public void Shine()
     {
         (Active, fired, end) = (true, float.PositiveInfinity, LongestWait);

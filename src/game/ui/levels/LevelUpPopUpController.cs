@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Celebrates a new level by showing what is new and the gifts. The gifts already belong to the player. When the popup closes, they only fly to
-/// their counters, and code that waits for the end of the celebration is notified.
+/// Celebrates a new level by showing what is new and the gifts. The gifts already belong to the player, and only fly to their counters when the
+/// popup closes. Code that waits for the end of the celebration is notified then.
 /// </summary>
 public class LevelUpPopUpController : UIElement
 {
@@ -48,7 +48,7 @@ public class LevelUpPopUpController : UIElement
     public void Open(IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
         (lvlUPOpened, continueButton.IsInteractive) = (false, false);
-        // The dark background appears late. Until then, a tap on the map would open another popup over this one.
+        // The dark background only appears later. Until then, the popup itself blocks taps on the map, which could open another popup over it.
         Screen.BlocksPointer = true;
         Frame.Alpha = 0;
         Show(isFadeIn: false, preservesHovers: true, () =>

@@ -18,7 +18,7 @@ public sealed class NextLevelPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(640, Highest, titleHeight: 132);
-        // The popup only grows downwards, so that the tabs stay under the pointer.
+        // The popup only grows downwards, so that the tabs stay in the same place.
         (Frame.Pivot, Frame.Offset) = (At.Top, new(0, -Highest / 2));
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(4) }.Pin(At.TopLeft, 400, 70, 40, 62);
         tabs = [new PopupBookmark("Next level", row, Icons.Star, "NEXT_LEVEL", 160),

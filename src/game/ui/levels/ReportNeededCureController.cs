@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A medicine that patients are waiting for. One button leads to the machine that makes it, another buys all that is missing.</summary>
+/// <summary>Shows a medicine that patients are waiting for. One button leads to the machine that makes it, another buys the missing amount.</summary>
 sealed class ReportNeededCureController : Panel
 {
     readonly UIElement popup;
@@ -41,10 +41,10 @@ sealed class ReportNeededCureController : Panel
             { What = medicine, Stands = () => IsInteractive && IsMissing, Deliver = Receive }.Take(popup);
     }
 
-    /// <summary>Whether the medicine is still missing. While the player is reading, a guest may leave or a friend may help out.</summary>
+    /// <summary>Whether this amount is still missing. While the report is open, a patient may leave or a friend may donate the medicine.</summary>
     bool IsMissing => MedicineBadgeHintsController.Get().GetMedicineNeededToHealCountFromNeededMedicines(medicine) >= amount;
 
-    /// <summary>Adds the medicine. If a patient in bed can now be cured, hearts rise.</summary>
+    /// <summary>Gives the player the medicine. If a patient in bed can now be cured, hearts rise from the tile.</summary>
     void Receive()
     {
         // The tile's place stays empty until the medicine has arrived. If the next tile moved there at once, a second click would buy that medicine too.

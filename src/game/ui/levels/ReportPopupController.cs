@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The hospital's report: a kind word, the medicines that patients are waiting for, and what has been done since its first day.</summary>
+/// <summary>The hospital's report: a friendly sentence, the medicines that patients are waiting for, and what has been done since the first day.</summary>
 public sealed class ReportPopupController : ScrollView
 {
     const int Columns = 4;
@@ -15,14 +15,14 @@ public sealed class ReportPopupController : ScrollView
     readonly Button more;
     bool showsAll;
 
-    /// <param name="popup">The popup that contains the report. It closes when the player goes on from here to something else.</param>
+    /// <param name="popup">The popup that contains the report. It closes when the player leaves the report for something else, such as a machine.</param>
     public ReportPopupController(string name, SceneObject parent, UIElement popup) : base(name, parent)
     {
         this.popup = popup;
         Content.Layout = Layout.Column(8, new Insets(10, 12, 16, 12));
         CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.GiftTile).Stretched(62), Theme.Bold(18, Theme.TextGift)) { Wraps = true }
             .Fill(20, 4, 20, 6);
-        // The medicines that are needed now come before the list of what has been done.
+        // The medicines that patients are waiting for are above the numbers.
         NeededCuresContent = new Element("Needed", Content) { Layout = Layout.Column(8), Active = false }.Stretched();
         new Label("Needed heading", NeededCuresContent, Theme.Heading).Says("DAILY_REPORTS/NEEDED").Sized(500, 26);
         cures = new Element("Needed medicines", NeededCuresContent) { Layout = Layout.Grid(Columns, Gap), Fits = Fit.Both };
@@ -53,7 +53,7 @@ public sealed class ReportPopupController : ScrollView
     public void SetData()
     {
         showsAll = false;
-        // The choice of the kind word doesn't affect the game, so it uses the random numbers for appearances.
+        // The choice of the sentence doesn't affect the game, so it uses the random numbers for appearance.
         CheerText.Text = Texts.Get($"DAILY_REPORTS/DAILY_REPORT_{Engine.Current.LooksChance.Between(11, 16)}");
         var player = GameState.Get();
         foreach (var (number, count) in counters) number.Text = $"{count(player)}";
@@ -70,7 +70,7 @@ public sealed class ReportPopupController : ScrollView
     {
         foreach (var old in cures.Children.ToArray()) old.Destroy();
         var hints = MedicineBadgeHintsController.Get();
-        // Medicines that can be made now come first.
+        // Medicines that the player can already make are listed first.
         var needed = hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef())
             .Select(medicine => (Medicine: medicine, Amount: hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine)))
             .Where(static needed => needed.Amount > 0).OrderBy(static needed => AreaMapController.Map?.NameOfMaker(needed.Medicine) is null).ToList();

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows hints on its label while the player waits. No hint is repeated until all the others have been shown.</summary>
+/// <summary>Shows hints on its label while the player waits, in a random order that doesn't repeat a hint too soon.</summary>
 public sealed class LoadingHintController : Component
 {
     const int HintDuration = 5;
@@ -10,7 +10,7 @@ public sealed class LoadingHintController : Component
     /// <summary>The number of a hint that is never chosen.</summary>
     const int NeverShown = 13;
 
-    /// <summary>Preference: how many of <see cref="First"/> this player has seen.</summary>
+    /// <summary>The key of the preference that stores how many hints of <see cref="First"/> the player has seen.</summary>
     const string Greeted = "hasBeenGreeted";
 
     /// <summary>
@@ -42,7 +42,7 @@ public sealed class LoadingHintController : Component
     {
         while (true)
         {
-            // The label is given the key instead of the text, because the player's language isn't known until the first frame has been drawn.
+            // The label is given the key instead of the text, so that the hint is translated as soon as the player's language has been loaded.
             Text.Says(NextOfFirst() ?? GetRandomNoRepHint());
             Text.Animate(Pace.FadeIn, t => Text.Alpha = t, channel: nameof(Text.Alpha));
             yield return Routines.RealSeconds(HintDuration);

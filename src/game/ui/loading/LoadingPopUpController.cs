@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Covers the hospital while a record is being fetched or the game is about to load again.</summary>
+/// <summary>Covers the scene with a loading screen, for example while another hospital is being fetched.</summary>
 public sealed class LoadingPopUpController : Component
 {
     public enum State { NONE = 1, LOADING = 2, SERVER_ERROR = 3, NO_INTERNET = 4 }
@@ -64,7 +64,9 @@ public sealed class LoadingPopUpController : Component
 
     protected override void OnDestroyed() => Exit();
 
-    /// <summary>Returns progress that is quick at first and then slows down towards the end, which it never reaches.</summary>
+    /// <summary>
+    /// Returns the progress at a certain time. It rises quickly at first and then more and more slowly, and never quite reaches the maximum.
+    /// </summary>
     public static float GetPartialProgress(float minProgress, float maxProgress, float deltaTime, float expectedTime) =>
         ((maxProgress - minProgress) * MathF.Atan(deltaTime * 10 / expectedTime) / (MathF.PI / 2) + minProgress) / 100;
 }

@@ -1,17 +1,19 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>One thing that can be done with an object.</summary>
+/// <summary>An action that an object offers to the player.</summary>
 public sealed record ActionBarEntry(int cash, string label, Action OnPress, bool clickable = true);
 
 public sealed record ActionBarData(string Name, IReadOnlyList<ActionBarEntry> Entries);
 
-/// <summary>An object that can list what can be done with it.</summary>
+/// <summary>An object that can list the actions it offers.</summary>
 public interface IActionBarOwner
 {
     ActionBarData ActionBarData { get; }
 }
 
-/// <summary>Lists what can be done with a tapped object. A second tap on it closes the list, and a tap on another object changes the list.</summary>
+/// <summary>
+/// Lists the actions that a tapped object offers. A second tap on the object closes the list, and a tap on another object changes the list.
+/// </summary>
 public sealed class ActionBarController : UIElement
 {
     const float Row = 56, Gap = 10;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Reports when its animator has finished an animation.</summary>
+/// <summary>Reports when the animator of its object has started or finished an animation.</summary>
 public abstract class AnimatorMonitor : Component
 {
     const float NearlyOver = 0.95f;
@@ -37,7 +37,9 @@ public abstract class AnimatorMonitor : Component
 
 public static class WaitForPopupClose
 {
-    /// <summary>Lets a routine wait until a popup's opening or closing is over: <c>yield return Routines.Until(WaitForPopupClose.Of(popup))</c>.</summary>
+    /// <summary>
+    /// Returns a routine that ends when a popup has finished opening or closing: <c>yield return Routines.Until(WaitForPopupClose.Of(popup))</c>.
+    /// </summary>
     public static Routine Of(AnimatorMonitor popup)
     {
         return Routines.Run(Wait(), realTime: true);

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Turns a large card when the player swipes. Swipes over the small cards, which are below it or on the left, only move those.</summary>
+/// <summary>Shows the previous or next item when the player swipes over a popup's large card. Swipes over the small cards only scroll those.</summary>
 sealed class CardSwipe(Func<bool> isHeld, Action previous, Action next) : SwipeController
 {
     const float Small = 0.28f;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The dark curtain behind popups. There is only one, and it is always directly behind the newest popup that asked for it.</summary>
+/// <summary>The dark background of popups. There is only one, and it is always directly behind the newest popup that needs it.</summary>
 public sealed class Fade : Component
 {
     sealed class Slot { public Fade? Fade; public bool IsClickable = true; }
@@ -12,7 +12,7 @@ public sealed class Fade : Component
 
     public static Fade? instance => slot.Value.Fade is { IsDestroyed: false } fade ? fade : null;
 
-    /// <summary>Whether a tap on the curtain closes the popup in front of it.</summary>
+    /// <summary>Whether a tap on the background closes the popup in front of it.</summary>
     public static bool isClickable { get => slot.Value.IsClickable; set => slot.Value.IsClickable = value; }
 
     public static Fade Make(Element layer)
@@ -32,11 +32,11 @@ public sealed class Fade : Component
 
     public static void FadeOut() => instance?.FadingOut();
 
-    /// <summary>Puts the curtain directly behind the popup that has this index among its siblings.</summary>
+    /// <summary>Puts the background directly behind the popup that has this index among its siblings.</summary>
     public static void UpdateFadePosition(int index)
     {
         if (instance is not { } fade) return;
-        // Taking out the curtain moves everything above it down by one place.
+        // When the background is taken out of its old place, everything in front of it moves down by one index.
         var own = fade.curtain.SiblingIndex;
         fade.curtain.SiblingIndex = own < index ? index - 1 : index;
     }
@@ -68,8 +68,8 @@ public sealed class Fade : Component
 
     void ButtonClick()
     {
-        // If the popup doesn't accept presses yet, this may be the second half of the double click that opened it. Or the popup has opened by
-        // itself, and the press was meant for something else.
+        // If the popup doesn't accept presses yet, this press is ignored. It may be the second half of the double click that opened the popup, or
+        // it was meant for something else and the popup opened by itself.
         if (isClickable && UIController.Current is { ActivePopUps: not [.., { Screen.IsInteractive: false }] } hub) hub.FadeClicked();
     }
 }

@@ -5,8 +5,8 @@ namespace Wendmoor.SimpleUI;
 public enum Direction { NONE = 0, NEXT = 1, PREV = 2 }
 
 /// <summary>
-/// A popup with a large card for one of several items, and a small card for each of them below it or to its left. Arrows, swipes and taps on the
-/// small cards lead to another item. The first one follows the last.
+/// A popup with a large card for one of several items, and a small card for each of them below it or to its left. The player switches between the
+/// items with arrows, swipes and taps on the small cards. After the last item comes the first again.
 /// </summary>
 public abstract class MasterDetailElementUI<Model> : UIElement where Model : class
 {
@@ -40,7 +40,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     /// <summary>Whether the small cards are on the left and swipes go up and down.</summary>
     protected virtual bool IsUpright => false;
 
-    /// <summary>Makes the large card and the small ones. Must be called first.</summary>
+    /// <summary>Makes the large card and the small ones. Subclasses must call this before they use any of the cards.</summary>
     /// <param name="small">The size of a small card.</param>
     /// <param name="groupOf">Returns the group of an item. Items of the same group share a frame.</param>
     protected Element MakeCards(float width, float height, Vector2 small, Func<Model, object?>? groupOf = null)
@@ -81,7 +81,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         else ShowOthers(models);
     }
 
-    /// <summary>Called when the player has turned to another item, in whatever way.</summary>
+    /// <summary>Called when the player has switched to another item.</summary>
     protected virtual void Turned() { }
 
     void Turn(Direction way)
@@ -100,7 +100,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         Turned();
     }
 
-    /// <summary>Returns the direction from the current item to another. The step from the last item to the first leads forwards.</summary>
+    /// <summary>Returns the direction from the current item to another. The step from the last item to the first counts as forwards.</summary>
     public Direction GetDirection(Model newModel)
     {
         if (currentModel is null || currentModel.Equals(newModel)) return Direction.NONE;

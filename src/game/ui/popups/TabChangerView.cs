@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Bookmarks over the pages of a screen that isn't a tabbed popup itself.</summary>
+/// <summary>Shows one of several pages, each of which has a bookmark. For popups that aren't a <see cref="UIElementTabController"/>.</summary>
 public sealed class TabChangerView(string name, SceneObject parent) : Element(name, parent)
 {
     readonly List<(PopupBookmark Tab, Element Content)> tabs = [];

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The bookmark of a page. The selected one is joined to the sheet below it, and bounces when it is selected.</summary>
+/// <summary>The bookmark of a page. The selected bookmark looks as if it were joined to the page, and its icon bounces when it is selected.</summary>
 public sealed class PopupBookmark : Button
 {
     const float Height = 70, Drop = 8;
@@ -58,7 +58,7 @@ public abstract class PopupTab : Component
     protected virtual void OnTabSwitchFromCurrent() { }
 }
 
-/// <summary>The content of a page in a <see cref="UIElementTabController"/>, which is notified when the player turns to the page or leaves it.</summary>
+/// <summary>The content of a page in a <see cref="UIElementTabController"/>, which calls these methods when the player opens or leaves the page.</summary>
 public interface ITabControllerClient
 {
     /// <summary>Prepares the page, then calls exactly one of the two callbacks.</summary>
@@ -74,7 +74,7 @@ public abstract class UIElementTabController : UIElement
     /// <summary>The index of the page that is shown; -1 if there is none.</summary>
     public int currentIndex { get; private set; } = -1;
 
-    /// <summary>Adds a page; a tap on its bookmark turns to it.</summary>
+    /// <summary>Adds a page, which is shown when the player taps its bookmark.</summary>
     protected void AddTab(PopupBookmark bookmark, Element wrapper, ITabControllerClient content)
     {
         var index = tabs.Count;

@@ -8,7 +8,7 @@ public abstract partial class UIElement
     /// </summary>
     const float LongestAnswer = 1, HoldsBack = 0.7f;
 
-    /// <summary>Opens the popup over a dark background.</summary>
+    /// <summary>Opens the popup, by default over a dark background.</summary>
     public void Show(bool isFadeIn = true, bool preservesHovers = false, Action? whenDone = null) =>
         Routines.Run(Open(isFadeIn, preservesHovers, whenDone), realTime: true);
 
@@ -29,10 +29,10 @@ public abstract partial class UIElement
         whenDone?.Invoke();
     }
 
-    /// <summary>Whether there are popups under this one. They stay open when it closes, and the main screen then stays hidden.</summary>
+    /// <summary>Whether there are other popups under this one. They stay open when it closes, so the main screen must stay hidden.</summary>
     protected static bool LiesOverOthers => UIController.Current is { ActivePopUps.Count: > 1 };
 
-    /// <param name="hidePopupWithShowMainUI">Whether the main screen reappears, as it does when the player closes the popup.</param>
+    /// <param name="hidePopupWithShowMainUI">Whether the main screen is shown again, as is usual when the player closes a popup.</param>
     public virtual void Exit(bool hidePopupWithShowMainUI = true)
     {
         EraseID();
@@ -55,7 +55,7 @@ public abstract partial class UIElement
         }
         IsVisible = visible;
         // The popup ignores presses while it opens and closes, because the player can't see yet, or no longer sees, what they would choose. If it
-        // has opened by itself, it does so for longer, because the player may have begun to click something else.
+        // has opened by itself, it ignores them for longer, because the player may have begun to click something else.
         var isAsked = Engine.Current.Input.Rest < LongestAnswer;
         Screen.Animate(isAsked ? Pace.PopupIn : HoldsBack, t => Screen.IsInteractive = visible && t >= 1, channel: nameof(Screen.IsInteractive));
         Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);

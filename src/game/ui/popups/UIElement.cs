@@ -36,7 +36,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Raised when this popup has opened or closed.</summary>
     public event EventHandler? uiElementOpened, uiElementClosed;
 
-    /// <summary>Whether the popup is open. False once it has been destroyed, so that an answer that arrives later changes nothing.</summary>
+    /// <summary>Whether the popup is open. It is false after the popup has been destroyed, so that a response that arrives later has no effect.</summary>
     public virtual bool IsVisible { get => field && !IsDestroyed; protected set; }
 
     /// <summary>Whether the popup keeps its place among its siblings while it is hidden, instead of moving behind them.</summary>
@@ -45,7 +45,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Whether the popup's object is switched off when the popup has disappeared.</summary>
     public bool disableOnEnd { get; init; } = true;
 
-    /// <summary>Whether nothing can close the popup.</summary>
+    /// <summary>Whether the popup can't be closed.</summary>
     public bool isBlockedGame { get; set; }
 
     /// <summary>Whether a tap beside the popup closes it.</summary>
@@ -67,7 +67,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Called once to build the contents of the popup.</summary>
     protected virtual void Build() { }
 
-    // The object may be switched on earlier so that the popup can be filled. Only opening the popup shows it.
+    // The object can become active before the popup is opened, so that the popup can be filled. This doesn't count as opening it.
     protected override void OnStarted() => Initialize(false);
 
     public void Initialize(bool setVisible)
@@ -93,7 +93,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     public virtual bool ClosesWithAll(bool leavesNotices) => true;
 
     /// <summary>
-    /// Reopens the popup as it was, for a player who was busy in it when a new level was celebrated. Null if the popup doesn't have to come back.
+    /// Reopens the popup as it was, after the celebration of a new level has interrupted the player. Null if the popup doesn't have to come back.
     /// </summary>
     public virtual Action? ComesBack => null;
 
@@ -101,11 +101,11 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     public virtual bool HoldsCelebration => false;
 
     /// <summary>
-    /// Whether the popup covers the map until the player answers. An automated play doesn't wait until such a popup has gone, but answers it.
+    /// Whether the popup covers the map until the player answers. Automated plays answer such a popup instead of waiting until it has gone.
     /// </summary>
     public virtual bool AwaitsAnswer => false;
 
-    /// <summary>Whether taps beside a popup don't close anything while this popup is open.</summary>
+    /// <summary>Whether taps beside popups are ignored while this popup is open.</summary>
     public virtual bool KeepsFadeFromClosing => false;
 
     /// <summary>Called when the back key is pressed while this popup is on top.</summary>

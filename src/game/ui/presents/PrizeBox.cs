@@ -7,8 +7,8 @@ namespace Wendmoor.SimpleUI;
 public sealed record Prize(BaseGiftableResource Gift, string From = "", string Face = "");
 
 /// <summary>
-/// A box of prizes that already belong to the player. Unwrapping it only shows them, as soon as it is the turn of this box. So collect
-/// the prizes in the same step as whatever brought them, so that both are saved together:
+/// A box of prizes that already belong to the player. Unwrapping it only shows them, after any boxes that are still waiting. Collect the prizes
+/// in the same step in which you remove whatever they came from, so that both are saved together:
 /// <code>
 /// chest.Remove();
 /// foreach (var gift in won) gift.Collect(updateCounter: false);
@@ -26,34 +26,35 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     ];
 
     /// <summary>
-    /// Makes a box in which prizes of the same kind share a card, and the contents of bundles get cards of their own. If there are several prizes
-    /// of one type, the last one that was won comes first.
+    /// Makes a box in which equal prizes share a card, and the contents of bundles get cards of their own. Among prizes of one type, such as
+    /// medicines, the last one that was won comes first.
     /// </summary>
     public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> won) : this(title, picture, Sorted(won)) { }
 
     /// <summary>A second line of text, such as the day to which the box belongs.</summary>
     public string Note { get; init; } = "";
 
-    /// <summary>Called when the lid comes off, to hand over prizes that the player doesn't own before that.</summary>
+    /// <summary>Called when the box is opened, to hand over prizes that the player doesn't own yet.</summary>
     public Action? Opened { get; init; }
 
     /// <summary>Whether the box counts for the daily task of opening boxes. It is counted when <see cref="Unwrap"/> is called.</summary>
     public bool Counts { get; init; } = true;
 
-    /// <summary>Called when the player has taken all prizes, to continue with whatever comes next.</summary>
+    /// <summary>Called when the player has finished with the box, to continue with whatever comes next.</summary>
     public Action? Closed { get; init; }
 
     /// <summary>Whether the box is already open, in which case the first card comes at once.</summary>
     public bool IsOpen { get; init; }
 
-    /// <summary>Whether the next box belongs to this one and takes its place.</summary>
+    /// <summary>Whether another box follows immediately, without closing the popup.</summary>
     public bool IsFollowed { get; init; }
 
     /// <summary>Whether the box waits until only the hospital is in view. This is for boxes that appear without a click.</summary>
     public bool WaitsForQuiet { get; init; }
 
     /// <summary>
-    /// Shows the box after those that came before it. If there is no screen, nothing is shown, but the box still counts for the daily task.
+    /// Shows the box, after any others that are still waiting. If there is no screen, nothing is shown, but the box still counts for the daily
+    /// task.
     /// </summary>
     /// <param name="after">Seconds until it is shown.</param>
     public void Unwrap(float after = 0)

@@ -4,7 +4,7 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The card of a prize. It flies out with its back to the player, turns round as it arrives, and leaves when it is taken.</summary>
+/// <summary>The card of a prize. It flies out with its back to the player, turns round as it arrives, and disappears when the player takes it.</summary>
 sealed class PrizeCard : Element
 {
     public const float Width = 168, Height = 224;
@@ -66,12 +66,12 @@ sealed class PrizeCard : Element
         if (IsTaken) return;
         (Offset, Zoom, Turn, Alpha, IsInteractive) = (at, zoom, degrees, isSeen ? 1 : 0, isSeen);
         (front.Active, back.Active) = (turned >= 0.5f, turned < 0.5f);
-        // An element can only shrink towards its own middle. A card that becomes narrower looks the same as one that turns.
+        // An element can't be turned round. Instead, the card becomes narrower, which looks the same.
         var narrow = MathF.Abs(MathF.Cos(turned * MathF.PI));
         front.Size = back.Size = new Vector2(-Width * (1 - MathF.Max(0.08f, narrow)), 0);
     }
 
-    /// <summary>Lets the icon of the prize fly to its counter.</summary>
+    /// <summary>Removes the card, and lets the icon of the prize fly to its counter.</summary>
     public void Leave()
     {
         if (IsTaken) return;

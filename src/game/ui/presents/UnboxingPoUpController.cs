@@ -1,9 +1,9 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows what the player has won, whoever gives it: a box, and after a click on its lid, a card for each prize. Boxes that arrive in the meantime
-/// wait for their turn, and each keeps its own prizes. Everything belongs to the player once the lid is off, so closing the popup at any moment
-/// loses nothing. The icons of the remaining prizes then fly too, because the counters only rise when they arrive.
+/// Shows prizes that the player has won: first a box and then, after a click on its lid, a card for each prize. Boxes that arrive in the meantime
+/// wait for their turn. If the popup is closed early, the player still gets all prizes, and the icons of the remaining ones fly to their
+/// counters.
 /// </summary>
 public sealed class UnboxingPoUpController : UIElement
 {
@@ -23,7 +23,7 @@ public sealed class UnboxingPoUpController : UIElement
     public override void OnBackKey() { }
 
     // If the present has brought a new level, the celebration waits until the present has been unwrapped. This is registered in the constructor,
-    // because <c>OnCreated</c> would be called too late if the popup has never been shown before.
+    // because OnCreated would be called too late if the popup has never been shown before.
     public UnboxingPoUpController() => BaseGameState.HoldsCelebration.Add(IsUnwrapping);
     protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsUnwrapping);
 
@@ -93,7 +93,7 @@ public sealed class UnboxingPoUpController : UIElement
         }
     }
 
-    /// <summary>Shows the next card or the next box, or returns to the game.</summary>
+    /// <summary>Shows the next card or the next box, or closes the popup.</summary>
     void GoOn()
     {
         if (left.TryDequeue(out var prize))

@@ -5,8 +5,8 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// The opening of a box, from which the cards fly one after another. Everything visible is calculated from three points in time. So a click can
-/// speed up the opening by changing these times, and the developers' gallery can show any moment. In every box there is a duck, which lifts the
-/// lid to see who is there and is delighted.
+/// speed up the opening by changing these times, and the developers' gallery can show any moment. Every box contains a duck, which sometimes
+/// looks out from under the lid.
 /// </summary>
 sealed class Unwrapping : Element
 {
@@ -24,8 +24,8 @@ sealed class Unwrapping : Element
     string box = PrizeBoxes.Chest;
 
     /// <summary>
-    /// The seconds since the box arrived, and the times on this clock at which the lid was clicked and the card was dealt. If the player is in a
-    /// hurry, these two are moved into the past.
+    /// The seconds since the box arrived, and the times on this clock at which the lid was clicked and the card came out. If the player clicks
+    /// again to skip the animation, the last two are moved into the past.
     /// </summary>
     float now, clicked, dealt;
     int cards;
@@ -41,8 +41,8 @@ sealed class Unwrapping : Element
     }
 
     /// <summary>
-    /// Receives clicks anywhere except on the card. It is off for a moment when a card has arrived, so that a hurried click doesn't take a card
-    /// that the player hasn't seen.
+    /// Receives clicks anywhere except on the card. It is disabled for a moment when a card has arrived, so that a hurried click doesn't take a
+    /// card that the player hasn't seen.
     /// </summary>
     public Button Lid { get; }
 
@@ -104,7 +104,7 @@ sealed class Unwrapping : Element
         LayOut();
     }
 
-    /// <summary>Plays the sound of the opening. The more valuable the box, the richer the sound.</summary>
+    /// <summary>Plays the sound of the opening, which depends on the type of box.</summary>
     void Burst() => SoundsController.Instance.PlaySound(box switch
     {
         PrizeBoxes.Chest => "EventChest",
@@ -116,7 +116,7 @@ sealed class Unwrapping : Element
     void Go(float time)
     {
         var isMoving = !IsClosed && !IsDealt;
-        // Soft light takes long to draw without a graphics card, and a lower frame rate is enough while the box waits.
+        // Soft light takes a long time to draw without a graphics card, and a lower frame rate is enough while the box waits.
         if (!isMoving && time - now is > 0 and < Waiting) return;
         var before = now;
         now = time;
@@ -143,7 +143,7 @@ sealed class Unwrapping : Element
 
     void LayOut()
     {
-        // The element is as large as the screen, even before its first layout.
+        // The element is as large as the screen, but its own size isn't known before its first layout.
         var canvas = Engine.Current.Ui.CanvasSize;
         if (isDealing && IsDealt)
         {
@@ -153,7 +153,7 @@ sealed class Unwrapping : Element
         if (Card is { } card)
         {
             var t = Math.Clamp((now - dealt - CardFlies) / CardTakes, 0, 1);
-            // The card flies past the duck, so that it doesn't cover it.
+            // The card flies past the duck instead of covering it.
             var side = cards % 2 == 0 ? 1 : -1;
             var at = Vector2.Lerp(Mouth(canvas) + new Vector2(150 * side, 10), new(canvas.X / 2, canvas.Y * 0.28f), Ease.Soft(t))
                 - new Vector2(0, MathF.Sin(t * MathF.PI) * 70);
@@ -179,7 +179,7 @@ sealed class Unwrapping : Element
         painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
             new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.035f, Softness: 18));
 
-        // The box drops in, trembles before the lid comes off, and bounces a little when it is gone.
+        // The box drops in, trembles until the lid comes off, and then bounces a little.
         var fall = MathF.Max(0, 1 - now / 0.35f);
         var shake = MathF.Sin(now * 46) * 3.2f * quiver;
         var squash = 1 + (isShut ? 0.03f * quiver * MathF.Sin(now * 23) : 0.07f * MathF.Sin(burst * MathF.PI));

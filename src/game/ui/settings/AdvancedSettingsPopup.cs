@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 
 public enum MiscType { DiamondSpendConfirmFloat = 0 }
 
-/// <summary>An option that belongs to no group of notifications.</summary>
+/// <summary>An option that is listed below the notifications but has nothing to do with them.</summary>
 public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolder
 {
     bool isOn = IsStored(type);
@@ -25,7 +25,10 @@ public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolde
     public string GetDescription() => type == MiscType.DiamondSpendConfirmFloat ? Texts.Get("SETTINGS/CONIRMATION_PURCHASE_OPTION") : "";
 }
 
-/// <summary>Contains switches for notifications while the game is closed, for the confirmation before diamonds are spent, and for features.</summary>
+/// <summary>
+/// Contains switches for notifications that appear while the game is closed, for the confirmation before diamonds are spent, and for options that
+/// features add.
+/// </summary>
 public sealed class AdvancedSettingsPopup : UIElement
 {
     ScrollView list = null!;

@@ -30,7 +30,7 @@ sealed class CommunityButton : Button
     }
 }
 
-/// <summary>Promises diamonds in the upper corner of a button. It is hidden if there are none.</summary>
+/// <summary>Shows in the upper corner of a button how many diamonds the player can earn with it. Hidden if the amount is 0.</summary>
 sealed class DiamondMark : Element
 {
     readonly Label amount;

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Lets the player choose a language, and says how much of the game has been translated into it.</summary>
 public sealed class LanguageSettingsPopUp : UIElement
 {
-    // The name of each language in that language, in the order of the list of languages.
+    // The name of each language in that language, in the same order as in Languages.All.
     static readonly string[] ownNames =
     [
         "English", "Français", "Deutsch", "Italiano", "Español", "Русский", "Português", "繁體中文", "简体中文", "Türkçe", "日本語", "한국어",
@@ -77,14 +77,14 @@ public sealed class LanguageSettingsPopUp : UIElement
             (button.Look, label.Style, state.Style) = isChosen
                 ? (Theme.Blue, raised, Theme.Bold(Theme.Smallest, Colour.White))
                 : (Theme.White, plain, Theme.Small);
-            // This text must be in the chosen language too.
+            // This text is set each time, because it must be in the chosen language.
             state.Text = hint.Active ? StateOf(code) : "";
             label.Strip(0, 28, hint.Active ? 12 : 23, 12);
         }
     }
 }
 
-/// <summary>The button that leads from a page of the settings back to the main one.</summary>
+/// <summary>The button that leads from another page back to the main page of the settings.</summary>
 static class SettingsBack
 {
     public static Button Add(Element frame, UIElement page) => new Button("Back", frame, Theme.White)

@@ -3,7 +3,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Asks the player to rate the game on its page in the store. At present nobody is asked: see <see cref="ShouldShowRate"/>.</summary>
+/// <summary>
+/// Asks the player to rate the game on its page in the store. Currently nobody is asked, because <see cref="ShouldShowRate"/> always returns
+/// false.
+/// </summary>
 public sealed class RatePopUp : UIElement
 {
     const string Rated = "Rated", LastRateLevel = "LastRateLevel";
@@ -17,7 +20,7 @@ public sealed class RatePopUp : UIElement
     /// <param name="levelRestriction">The level at which the player would be asked.</param>
     public static bool ShouldShowRate(int levelRestriction) => false;
 
-    /// <summary>Asks the player if it is time to do so.</summary>
+    /// <summary>Opens the popup if <see cref="ShouldShowRate"/> returns true.</summary>
     public static void Offer(int levelRestriction)
     {
         if (ShouldShowRate(levelRestriction)) BaseGameState.Display.Show(static hub => hub.Popup<RatePopUp>().Show());

@@ -53,7 +53,7 @@ public sealed class MessageBoxController : UIElement
         click?.Invoke(button);
     }
 
-    /// <summary>Closing the popup counts as the answer that changes the least.</summary>
+    /// <summary>Chooses the answer that changes the least, such as Cancel.</summary>
     public override void OnBackKey()
     {
         foreach (var answer in (Answer[])[Answer.Cancel, Answer.No, Answer.OK])

@@ -8,7 +8,7 @@ namespace Wendmoor.SimpleUI;
 /// <param name="lights">The position, height and reach of each light, in tiles.</param>
 sealed record NightView(float x, float y, float size, float[] sleeper, float[][] fireflies, float[][] lights);
 
-/// <summary>Everything that moves while the hospital sleeps: fireflies, and the breath of a sleeper.</summary>
+/// <summary>The moving parts of the title screen: fireflies, and a "z" that rises from a sleeping person.</summary>
 sealed class NightLife(Element screen, NightView view)
 {
     const float Breath = 4.2f;
@@ -41,7 +41,7 @@ sealed class NightLife(Element screen, NightView view)
         }
     }
 
-    /// <summary>Lets a "z" rise from the bed again and again.</summary>
+    /// <summary>Lets a "z" rise from the sleeping person again and again.</summary>
     void Breathe(float delay)
     {
         var sign = new Label("Z", Over(view.sleeper), Theme.Raised(34, Theme.Blue.Outline)) { Text = "z", Alpha = 0 }.Centre(At.Middle, 60, 60);

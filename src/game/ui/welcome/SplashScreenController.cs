@@ -10,7 +10,7 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class SplashScreenController : Component, IBackKeyOverlay
 {
-    /// <summary>Preference: whether the player has already left the title screen.</summary>
+    /// <summary>The key of the preference that is set once the player has left the title screen.</summary>
     const string Seen = "title_seen";
 
     const float Morning = 1.8f, Waking = 0.3f, Departure = 0.6f, Crickets = 0.3f;

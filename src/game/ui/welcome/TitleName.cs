@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// The name of the game, in letters that are slightly crooked, like toys on a shelf. If the name is written with two o's, these are its eyes,
-/// which are closed while the hospital sleeps.
-/// </summary>
+/// <summary>The name of the game in slightly crooked letters. Each letter "o" looks like an eye, which is closed while the hospital sleeps.</summary>
 sealed class TitleName(Element parent) : Element("Name", parent)
 {
     const float Height = 164, HalfSmallLetter = 0.275f;

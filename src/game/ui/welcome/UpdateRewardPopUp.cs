@@ -30,8 +30,8 @@ public sealed class UpdateRewardPopUp : UIElement
     }
 
     /// <summary>
-    /// Adds the reward if the record was last played with an older version, and returns whether it did. The next save contains the new version,
-    /// so this can't wait for a quiet moment as the popup does.
+    /// Adds the reward if the saved game was last played with an older version, and returns whether this was the case. This can't wait until the
+    /// popup opens, because the next save already contains the new version.
     /// </summary>
     public static bool Reward(GameState player)
     {

@@ -7,13 +7,13 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Greets a new player. Terms of service and a privacy policy, if there are any, must be accepted first. Only OK closes the popup.</summary>
 public sealed class WelcomePopupController : UIElement
 {
-    /// <summary>Preference: 1 once the greeting has been answered.</summary>
+    /// <summary>The key of the preference that is 1 once the player has answered the greeting.</summary>
     public const string Answered = "welcome_answered";
 
     /// <summary>False while the greeting is waiting for an answer.</summary>
     public static bool isTermsAccepted { get => Guides.AreTermsAccepted; private set => Guides.AreTermsAccepted = value; }
 
-    /// <summary>Whether the player still has to be greeted. Never true if the game was started without a greeting.</summary>
+    /// <summary>Whether the player still has to be greeted. Always false if the greeting was switched off when the game was started.</summary>
     public static bool IsStillToCome => StartOptions.Current.Welcomes && Preferences.GetInt(Answered) == 0;
 
     Element terms = null!;
@@ -33,7 +33,7 @@ public sealed class WelcomePopupController : UIElement
         var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasClose: false);
         var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Of(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, Clips = true }
             .Strip(0, 256, 16, 16);
-        // The same picture as behind the loading bar, which the player has just seen.
+        // This is the same picture as behind the loading bar, which the player has just seen.
         new FloatingIsland(well, Colour.White) { Zoom = 0.47f }
             .Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down);
         greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 70, 280, 34);

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Replaces several pictures at the same time, by fading them out and the next ones in.</summary>
+/// <summary>Shows several series of pictures. At regular intervals, the current picture of each series fades out and the next one fades in.</summary>
 public sealed class AnimatedChangingImages : Component
 {
     public const float visibleTime = 3, fadeTime = 1;

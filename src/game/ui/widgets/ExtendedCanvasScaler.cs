@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Provides what screens need to know about the device. A desktop counts as a large tablet, so no screen uses a layout for phones.</summary>
+/// <summary>Provides what screens need to know about the device, which is always a desktop and never a phone or a tablet.</summary>
 public static class ExtendedCanvasScaler
 {
     public static bool isPhone() => false;

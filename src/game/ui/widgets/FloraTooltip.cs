@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Says where a garden plant is collected.</summary>
+/// <summary>A tooltip that says where a garden plant is collected.</summary>
 public sealed class FloraTooltip : SharedTooltip
 {
     Label medicineName = null!, medicineDescription = null!;
