@@ -3,23 +3,31 @@ using System.Numerics;
 namespace Wendmoor.Drawer;
 
 /// <summary>The picture that follows the pointer from the list to the map, until the actual object replaces it.</summary>
-sealed class DrawerDraggableItem(IDrawer drawer, Rotations type) : DraggedPicture
+/// <param name="start">Where the press began, in pixels. After a quick stroke, the pointer is already far away from it.</param>
+sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 start) : DraggedPicture
 {
     /// <summary>How many pixels the picture must be dragged to the right before it becomes an object on the map.</summary>
     const float MapBegins = 50;
 
-    readonly Vector2 start = Engine.Current.Input.Pointer;
+    static Input Hands => Engine.Current.Input;
 
-    public static void Make(Element source, IDrawer drawer, Rotations type) =>
+    bool IsOverMap => Hands.Pointer.X > start.X + MapBegins;
+
+    public static void Make(Element source, IDrawer drawer, Rotations type, Vector2 start) =>
         Take(source, new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(At.TopLeft, 150, 150),
-            new DrawerDraggableItem(drawer, type));
+            new DrawerDraggableItem(drawer, type, start));
 
     protected override void Moved()
     {
-        var hands = Engine.Current.Input;
-        var isHeld = hands.IsHeld(MouseButton.Left) || hands.Touches.Count == 1;
-        if (isHeld && hands.Pointer.X <= start.X + MapBegins && drawer.IsVisible) return;
+        var isHeld = Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1;
+        if (!isHeld || !IsOverMap && drawer.IsVisible) return;
         PutAway();
-        if (isHeld) drawer.GenerateSimpleRotatableItem(type);
+        drawer.GenerateSimpleRotatableItem(type);
+    }
+
+    /// <summary>Called if the whole stroke took less than a frame. The object is then put down as soon as it has been created.</summary>
+    protected override void Dropped()
+    {
+        if (IsOverMap && !BaseCameraController.IsPointerOverInterface()) drawer.GenerateSimpleRotatableItem(type);
     }
 }

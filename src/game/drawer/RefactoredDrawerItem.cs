@@ -136,7 +136,7 @@ public sealed class RefactoredDrawerItem : Panel
     {
         if (!CanBuild || buildingStarted || at.X <= pressedAt.X + drawer.PullsAfter || type is null) return;
         buildingStarted = true;
-        DrawerDraggableItem.Make(hand, drawer, type);
+        DrawerDraggableItem.Make(hand, drawer, type, Engine.Current.Ui.ToPixels(pressedAt));
     }
 
     /// <summary>Called when the player clicks a type that can't be built now. Shows the reason as a message.</summary>

@@ -159,6 +159,26 @@ public sealed class DrawerTests : IDisposable
         Assert.False(Drawer.IsDraggingAnything());
     }
 
+    [Theory]
+    [InlineData(30, 0, true)]
+    [InlineData(30, 2, true)]
+    [InlineData(20, 0, false)]
+    [InlineData(20, 2, false)]
+    public void A_room_dragged_in_one_quick_stroke_is_built_where_it_is_dropped_if_it_fits(float x, int steps, bool isBuilt)
+    {
+        Begin(level: 3);
+        Drawer.ToggleVisible();
+        Wait(0.5f);
+        PointAt(On("BlueDoc/Hand"));
+        Press(true);
+        // On a busy machine, the game may be told of the whole stroke at once.
+        hospital.Engine.Input.MovePointer(On(x, 35));
+        Wait(steps / 30f);
+        Press(false);
+        Assert.Equal(isBuilt, hospital.Map.FindRotatableObject("BlueDoc") is { state: RotatableObject.State.building });
+        Assert.Equal((isBuilt ? 99900 : 100000, false), (GameState.Get().GetCoinAmount(), Drawer.IsDraggingAnything()));
+    }
+
     [Fact]
     public void A_clicked_decoration_moves_by_keys_and_brings_the_drawer_back()
     {
