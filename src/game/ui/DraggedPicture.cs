@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A thing that the player drags out of a panel. It follows the pointer over panels and the map until the press ends or a popup opens. Subclasses
-/// define what happens while it moves and where it is dropped.
+/// The picture of something that the player drags out of a panel. It follows the pointer until the mouse button is released or a popup opens.
+/// Subclasses define what happens during the drag and when the picture is dropped.
 /// </summary>
 public abstract class DraggedPicture : Component
 {
@@ -18,7 +18,7 @@ public abstract class DraggedPicture : Component
     /// <summary>Called when the drag has ended for whatever reason, before <see cref="Dropped"/>.</summary>
     public Action? Ended { get; set; }
 
-    /// <param name="source">The pressed element from which the thing is dragged.</param>
+    /// <param name="source">The pressed element from which the picture is dragged.</param>
     public static T Take<T>(Element source, Element picture, T thing) where T : DraggedPicture
     {
         thing.source = source;
@@ -39,14 +39,14 @@ public abstract class DraggedPicture : Component
 
     protected override void OnFrame()
     {
-        // A panel that has been rebuilt in the meantime won't report the end of the press.
+        // If the panel has been rebuilt in the meantime, it can't report any more that the button has been released.
         if (source.IsAlive()) Moved(); else PutAway();
     }
 
     /// <summary>Called in every frame, and once more when the player lets go.</summary>
     protected virtual void Moved() { }
 
-    /// <summary>Called when the player has dropped the thing.</summary>
+    /// <summary>Called when the player has dropped the picture.</summary>
     protected virtual void Dropped() { }
 
     void LetGo(Vector2 at)
@@ -55,11 +55,11 @@ public abstract class DraggedPicture : Component
         Moved();
         if (!this.IsAlive()) return;
         PutAway();
-        // If another window interrupted the drag, the thing isn't dropped.
+        // If another window interrupted the drag, the picture isn't dropped.
         if (!Engine.Current.Input.WasInterrupted) Dropped();
     }
 
-    /// <summary>Puts the thing back where it came from.</summary>
+    /// <summary>Ends the drag without dropping the picture.</summary>
     public void PutAway()
     {
         if (!this.IsAlive()) return;
@@ -69,8 +69,8 @@ public abstract class DraggedPicture : Component
 }
 
 /// <summary>
-/// The part of a panel from which a thing can be dragged. Dragging isn't necessary: a click or Enter uses the thing on the object to which the
-/// panel belongs. A longer press only shows a tooltip about it.
+/// The part of a panel from which something can be dragged. Instead of dragging it, the player can click or press Enter to use it on the object
+/// that the panel belongs to. A longer press only shows a tooltip about it.
 /// </summary>
 public sealed class DragHandle : Button
 {
@@ -103,7 +103,7 @@ public sealed class DragHandle : Button
 
     protected override void OnClicked()
     {
-        // Enter clicks the handle without pressing and releasing it, so the times of an earlier press must not count.
+        // Enter clicks the handle without a mouse press, so the times of an earlier press must not count.
         var wasRead = Explain is not null && released == Engine.Current.Clock.RealTime && released - pressed > ReadSeconds;
         if (!wasRead) base.OnClicked();
     }

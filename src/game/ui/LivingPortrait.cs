@@ -23,7 +23,7 @@ public sealed class LivingPortrait : Picture
             base.Paint(painter);
             return;
         }
-        // The face with closed eyes is a separate picture, which may not have been made yet.
+        // The face with closed eyes is a separate picture. Until this picture has been drawn, the eyes stay open.
         var face = Engine.Current.Ui.Pictures.Find(closed) is not null && blinks ? closed : Model;
         var side = MathF.Min(Extent.X, Extent.Y);
         var area = Rect.Around(Extent / 2, side, side);

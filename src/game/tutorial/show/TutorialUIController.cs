@@ -316,7 +316,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Marks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns what is marked while no step marks anything.</summary>
+    /// <summary>Returns what to mark while no step marks anything; null if there is nothing.</summary>
     public Func<Mark?>? Between { get; set; }
 
     /// <summary>
@@ -326,7 +326,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public IEnumerable<Mark> Marks => AllMarks.Any() || Between?.Invoke() is not { } between ? AllMarks : [between];
 
-    /// <summary>The marks that the hand may point at, including those of lessons that can come at any time. Those of the current step come first.</summary>
+    /// <summary>The marks that the hand can point at, including those of lessons that can come at any time. Those of the current step come first.</summary>
     internal IEnumerable<Mark> AllMarks =>
         PointsBetween && !IsPointing && Between?.Invoke() is { } between ? [between] : StepMarks.Concat(ComfortLesson.Marks);
 
@@ -336,7 +336,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         get
         {
             foreach (var mark in fullscreenPopUp.Marks) yield return mark;
-            // Anything else that is marked is underneath the page.
+            // While a page is open, everything else is underneath it.
             if (fullscreenPopUp.IsOpen) yield break;
             if (VisitingController.Visiting)
             {
@@ -362,7 +362,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     }
 
     /// <summary>
-    /// Whether the player is in the lesson about friends, which leads to a friend and back. On any other visit, players can look round for as
+    /// Whether the player is in the lesson about friends, which leads to a friend and back. On any other visit, players can look around for as
     /// long as they like.
     /// </summary>
     static bool IsLedToFriend => !Guides.Chain.IsBefore(StepTag.blink_friends) && !Guides.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
@@ -375,10 +375,12 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && !IsHandFull
             && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != about;
 
-    /// <summary>Whether the player is holding an object over the map, and so doesn't have to be sent to fetch it.</summary>
+    /// <summary>Whether the player is moving an object over the map, and so doesn't have to be told to fetch it.</summary>
     internal static bool IsHandFull => AreaMapController.Map is { Dragged: not null };
 
-    /// <summary>Whether no panel is open that the player was sent to. The panel of an object that has just been moved doesn't count.</summary>
+    /// <summary>
+    /// Whether no panel is open that the player could need for the current step. The panel of an object that has just been moved doesn't count.
+    /// </summary>
     internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null or RotateHover || IsElsewhere;
 
     /// <summary>The people who are on their way while the step talks about them, and the ambulance if it is bringing them.</summary>
@@ -391,21 +393,21 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         _ => [],
     };
 
-    /// <summary>The areas that nothing may cover, including those of the hand.</summary>
+    /// <summary>The areas that the speaker should not cover: whatever the player has to click or see, and the pointing hand.</summary>
     internal IEnumerable<Rect> TouchedPlaces()
     {
         const float Around = 16, Hand = 100, Thing = 76;
         var isPopup = UIController.Current?.isAnyPopupActive() == true;
         foreach (var mark in Marks)
         {
-            // Nothing behind a popup can be touched.
+            // Nothing behind a popup can be clicked.
             if (mark.Element is TapSheet || isPopup && (mark.Element is null || mark.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
             var area = mark.Element is { } element ? element.Area.Inset(-Around) : Rect.Around(Engine.Current.Ui.CanvasAt(mark.Place), 2 * Thing, 2 * Thing);
             yield return area;
             yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
         }
         foreach (var coming in Coming) yield return Rect.Around(Engine.Current.Ui.CanvasAt(coming.Object.WorldPosition), 2 * Thing, 2 * Thing);
-        // The room that the player is placing, the menu that it came from, and an open panel with its owner must not be covered either.
+        // The object that the player is placing, the build drawer, and an open panel with its owner must not be covered either.
         if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return OnScreen(room);
         if (UIController.Current?.GetActiveHover() is { } hover)
         {

@@ -6,7 +6,7 @@ public static class AlertEvents
     sealed class Heard { public Action? Stopped; }
     static readonly PerRun<Heard> heard = new(() => new());
 
-    /// <summary>Raised when the game must not go on. The hospital is no longer saved regularly until it has been loaded again.</summary>
+    /// <summary>Raised when an alert stops the game. From then on, the hospital isn't saved regularly until it has been loaded again.</summary>
     public static event Action GameStopped { add => heard.Value.Stopped += value; remove => heard.Value.Stopped -= value; }
 
     internal static void StopGame() => Listeners.Tell(heard.Value.Stopped);

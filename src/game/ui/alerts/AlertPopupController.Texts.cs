@@ -45,7 +45,7 @@ public sealed partial class AlertPopupController
                 Say(title, text, "CINEMA_CLAIM");
                 button.Clicked = OnGetRecompensationButtonCLick;
                 break;
-            // Only visits need the newer version, so the player can go on in their own hospital.
+            // The newer version is only needed for visits, so the player can continue in their own hospital.
             case AlertType.NEW_VERSION:
                 Say("TITLE_NEW_VERSION", NewVersion.Message, NewVersion.HasPage ? "UPDATE_NOW" : "OK");
                 button.Clicked = () => { NewVersion.OpenPage(); Exit(); };

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Tells the player that the game can't go on as usual. An open alert can only be replaced by a more serious one. Most alerts end in the loading
-/// scene, which starts the game again.
+/// Tells the player that the game can't continue as usual. An open alert can only be replaced by a more serious one. After most alerts, the game
+/// starts again with the loading scene.
 /// </summary>
 public sealed partial class AlertPopupController : UIElement
 {
@@ -28,7 +28,7 @@ public sealed partial class AlertPopupController : UIElement
     /// <summary>The type of the alert that was shown last.</summary>
     public AlertType Type { get; private set; }
 
-    /// <summary>Called once if the player doesn't want what an optional alert offers.</summary>
+    /// <summary>Called once if the player declines an optional alert.</summary>
     public Action? Refused { get; set; }
 
     /// <summary>Set by the feature that gives compensation gifts.</summary>
@@ -46,7 +46,7 @@ public sealed partial class AlertPopupController : UIElement
 
     /// <summary>
     /// Returns how serious an alert is. If this is above 0, the player must always see the alert, because the hospital is no longer saved
-    /// regularly, or there is no hospital.
+    /// regularly, or couldn't be loaded.
     /// </summary>
     static int Gravity(AlertType type) => type switch
     {
@@ -61,7 +61,7 @@ public sealed partial class AlertPopupController : UIElement
         AnalyticsController.instance.ReportLoadingProcess(AnalyticsLoadingStep.ErrorAlert, (int)Engine.Current.Clock.RealTime);
         var hub = UIController.Current;
         hub?.CloseActiveHover();
-        // An alert that is already open must stay until it is answered, so this is decided before all popups are closed.
+        // Decide whether this alert can open before closing any popups, because an open alert must stay unless the new one is more serious.
         while (Gravity(type) > 0 && IsComing) yield return Routines.NextFrame;
         var replaces = IsVisible && Gravity(type) > Gravity(Type);
         if ((IsVisible || IsComing) && !replaces) yield break;
@@ -74,7 +74,7 @@ public sealed partial class AlertPopupController : UIElement
             while (opening.IsRunning) yield return Routines.NextFrame;
         }
         yield return Routines.NextFrame;
-        // A more serious alert has opened in the meantime.
+        // Stop if a more serious alert has opened in the meantime.
         if (Type != type) yield break;
         Fill(customMessage, ex);
         whenDone?.Invoke();

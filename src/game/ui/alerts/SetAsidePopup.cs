@@ -1,6 +1,9 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Tells the player what was earned on this device while the hospital was played elsewhere.</summary>
+/// <summary>
+/// Tells the player that the hospital was played on another device in the meantime, and which of the latest progress on this device has been
+/// lost.
+/// </summary>
 public sealed class SetAsidePopup : UIElement
 {
     SpokenText speech = null!;
@@ -15,7 +18,7 @@ public sealed class SetAsidePopup : UIElement
     }
 
     /// <summary>
-    /// Opens the popup if there is something to tell, as soon as only the map is in view. Otherwise the text of a tutorial lesson could cover it.
+    /// Opens the popup if there is something to tell, as soon as nothing else is open. Otherwise, a speaker of the tutorial could cover it.
     /// </summary>
     public static void TellNews()
     {
@@ -29,7 +32,7 @@ public sealed class SetAsidePopup : UIElement
         }
     }
 
-    /// <param name="news">The message, in whole sentences.</param>
+    /// <param name="news">The message, in complete sentences.</param>
     public void Open(string news)
     {
         speech.Text.Text = news;

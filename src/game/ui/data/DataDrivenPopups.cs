@@ -30,7 +30,7 @@ public abstract class BaseUIController<DataType, PopupUI> : Component where Data
     protected abstract void OnRefreshDataWhileOpened();
 }
 
-/// <summary>The interface through which tabs and content from the server open a screen.</summary>
+/// <summary>Prepares and opens a popup. Reports whether this was successful.</summary>
 public interface IPopupInicializer
 {
     void Initialize(Action? onSuccess, Action? onFailure);
@@ -59,13 +59,13 @@ public abstract class BaseUIInitializer<DataType, PopupUI, PopupController> : Co
 
     public virtual void DeInitialize() { }
 
-    /// <summary>Finds or creates the controller if the initialiser's own object has none.</summary>
+    /// <summary>Called if the initialiser's own object has no controller. Finds the controller elsewhere, or creates it.</summary>
     protected abstract PopupController AddPopupControllerRuntime();
     protected abstract DataType? PreparePopupData();
     protected virtual void Refresh(DataType dataType) => popupController?.RefreshDataWhileOpened(dataType);
 }
 
-/// <summary>One way of filling a view with data.</summary>
+/// <summary>A way of showing data in a view.</summary>
 public abstract class BaseUIElementStrategy<UIElementData, View>
 {
     public virtual void SetupPopupAccordingToData(UIElementData data, View uiElement) => ClearPopup(uiElement);

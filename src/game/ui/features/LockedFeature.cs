@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>A feature of the hospital with a building of its own.</summary>
+/// <summary>The features of the hospital that have a building of their own.</summary>
 public enum LockedFeature
 {
     Plantation = 0, Epidemy = 1, VIP = 2, BubbleBoy = 3, FreeEnumSpot = 4, Pharmacy = 5, KidsRoom = 6,
@@ -10,12 +10,12 @@ public enum LockedFeature
 }
 
 /// <summary>The price of a renovation.</summary>
-/// <param name="Items">Special items that are needed too.</param>
-/// <param name="Description">The key of the text that says what the player gets for it.</param>
+/// <param name="Items">Special items that are needed as well.</param>
+/// <param name="Description">The key of the text that says what the player gets for the renovation.</param>
 public sealed record RenovationPrice(int Amount, ResourceType Currency = ResourceType.Coin, IReadOnlyList<(MedicineRef Item, int Amount)>? Items = null,
     string Description = "");
 
-/// <summary>What players are told about a feature before it is unlocked.</summary>
+/// <summary>What players are told about a feature that is locked or has just been unlocked.</summary>
 /// <param name="Name">The key of its name.</param>
 /// <param name="Picture">The model of its building.</param>
 /// <param name="LockedInfo">The key of the text that says at which level the feature is unlocked.</param>
@@ -38,6 +38,6 @@ sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", s
 
     public int Level { get; } = int.TryParse(UnlockLevel, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
 
-    /// <summary>Returns the feature that is unlocked at a level; null if there is none.</summary>
+    /// <summary>Returns the news about the feature that is unlocked at a level; null if there is none.</summary>
     public static FeatureNews? OpenedAt(int level) => all.Values.FirstOrDefault(news => news.Level == level);
 }

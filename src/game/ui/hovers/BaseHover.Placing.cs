@@ -5,26 +5,26 @@ namespace Wendmoor.SimpleUI;
 // The position of the panel. It follows its target and stops at the edges of the screen.
 public abstract partial class BaseHover
 {
-    /// <summary>The gap between the target and the panel's tip.</summary>
+    /// <summary>The distance between the target and the panel. It leaves room for the panel's tip.</summary>
     const float Distance = 18;
 
-    // The offsets from the target's position to its lowest and highest corners.
+    // The offsets from the target's position to its lowest and highest corners on the screen.
     Vector3 reachDown, reachUp;
 
-    // Whether the panel has been placed above or below its target. It then stays on that side, because a panel that jumps while the map moves
-    // under it would be hard to hit.
+    // Whether the panel has already been placed above or below its target. It then stays on that side, because it would be hard to click if it
+    // jumped while the map is moving.
     bool hasSide;
 
     /// <summary>How far the panel would extend beyond the screen if it didn't stop at the edges.</summary>
     Vector2 overhang;
 
-    /// <summary>Whether the panel is centred because the map can't move any further. It stays there until it is opened again.</summary>
+    /// <summary>Whether the panel is centred because the map can't move any further. It then stays there until it is opened again.</summary>
     bool isAdjustedForBounds;
 
-    /// <summary>Places the panel over a point of the world.</summary>
+    /// <summary>Places the panel next to a point in the world.</summary>
     public void SetWorldPointHovering(Vector3 pos) => SetWorldPointHovering(pos, pos, pos);
 
-    /// <summary>Places the panel over a large object, which it doesn't cover if possible.</summary>
+    /// <summary>Places the panel next to a large object, which it doesn't cover if possible.</summary>
     /// <param name="front">The object's lowest corner on the screen.</param>
     /// <param name="back">The object's highest corner on the screen.</param>
     public void SetWorldPointHovering(Vector3 pos, Vector3 front, Vector3 back)
@@ -33,7 +33,7 @@ public abstract partial class BaseHover
         UpdateAccordingToMode();
     }
 
-    /// <summary>Places the panel over an object and follows it.</summary>
+    /// <summary>Places the panel next to an object, and lets it follow the object.</summary>
     public void SetFollowingObject(SceneObject obj)
     {
         (tr, reachDown, reachUp, mode, hasSide, isAdjustedForBounds) = (obj, default, default, HoverMode.FollowGameObject, false, false);
@@ -93,8 +93,8 @@ public abstract partial class BaseHover
     }
 
     /// <summary>
-    /// Returns the area in which the panel must stay, its size and its scale. A panel that is too large for the window shrinks to four fifths of
-    /// its size, or further if necessary.
+    /// Returns the area in which the panel must stay, the size of the panel on the screen, and its scale. A panel that is too large for the area
+    /// is made smaller.
     /// </summary>
     (Rect Limits, Vector2 Size, float Scale) Fit()
     {
@@ -119,7 +119,7 @@ public abstract partial class BaseHover
         return below + size.Y > limits.Bottom && above - limits.Y > limits.Bottom - below;
     }
 
-    /// <summary>The point on the map over which the panel is placed; null if it isn't placed over one.</summary>
+    /// <summary>The point in the world next to which the panel was placed; null if it was placed in another way.</summary>
     internal Vector3? Target => mode == HoverMode.StayAtWorldPoint ? position : null;
 
     /// <summary>Moves the map just far enough to bring both the panel and its target into view.</summary>
@@ -129,7 +129,7 @@ public abstract partial class BaseHover
         if (overhang != default && AreaMapController.Map?.Dragged is null) MoveMap(overhang, 0.5f);
     }
 
-    /// <summary>Moves the map to a distant point, and only as much further as is needed to bring the panel into view too.</summary>
+    /// <summary>Moves the camera to a distant point or, if the panel wouldn't be in view there, a little further.</summary>
     public void MoveCameraToShow(Vector3 there)
     {
         var ui = Engine.Current.Ui;
@@ -155,7 +155,9 @@ public abstract partial class BaseHover
 
     internal bool LiesAbove => IsAbove;
 
-    /// <summary>Makes the panel transparent while the player is dragging a tool, so that the map behind it can be seen.</summary>
+    /// <summary>
+    /// Makes the panel transparent or opaque. It is transparent while the player is dragging a tool, so that the map behind it can be seen.
+    /// </summary>
     internal void MakeWay(bool isInTheWay)
     {
         const float seeThrough = 0.25f;
@@ -165,7 +167,7 @@ public abstract partial class BaseHover
 
     Action? Placed;
 
-    /// <summary>Makes the white bubble with a tip that points at the target.</summary>
+    /// <summary>Creates the white bubble with a tip that points at the target.</summary>
     protected Panel MakeBubble(float width, float height)
     {
         Holder.Size = new Vector2(width, height);

@@ -4,17 +4,18 @@ namespace Wendmoor.SimpleUI;
 
 public enum HoverMode
 {
-    /// <summary>Over an object, which the panel follows.</summary>
+    /// <summary>Next to an object, which the panel follows.</summary>
     FollowGameObject = 0,
     /// <summary>At a point of the screen.</summary>
     StayAtPoint = 1,
-    /// <summary>Over a point on the map.</summary>
+    /// <summary>Next to a point on the map.</summary>
     StayAtWorldPoint = 2,
 }
 
 /// <summary>
-/// The base class of the panels that open over a tapped object on the map, one at a time. Subclasses define what they show in
-/// <see cref="Build"/> and <see cref="ShowOwner"/>. A room or machine opens its own panel with <c>OpenPanel&lt;TeaHover&gt;()</c>. For anything else:
+/// The base class of the panels that open next to a clicked object on the map, one at a time. Subclasses define what they show in
+/// <see cref="Build"/> and <see cref="ShowOwner"/>. A room or machine opens its own panel with <c>OpenPanel&lt;TeaHover&gt;()</c>. Anything else
+/// opens a panel like this:
 /// <code>
 /// var hover = UIController.get.Hover&lt;TeaHover&gt;();
 /// hover.Initialize();
@@ -39,13 +40,16 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
 
     public Guid ID { get; private set; }
 
-    /// <summary>These IDs distinguish what the panel's buttons spend diamonds on.</summary>
+    /// <summary>
+    /// The panel's ID when it last asked the player for diamonds to enlarge the queue. The next property is the same for finishing the work
+    /// earlier.
+    /// </summary>
     public Guid EnlargeDiamondTransactionMakerID { get; set; }
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
     /// <summary>
     /// The panel as the source of a purchase: <see cref="Enlarging"/> for another place in the queue, <see cref="SpeedingUp"/> for finishing the
-    /// work earlier. A second tap for the same purchase confirms it, but a tap for the other one doesn't.
+    /// work earlier. A second click for the same purchase confirms it, but a click for the other one doesn't.
     /// </summary>
     protected IDiamondTransactionMaker Enlarging => Ask(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
     protected IDiamondTransactionMaker SpeedingUp => Ask(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);
@@ -67,7 +71,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// <summary>The element that contains the whole panel.</summary>
     public Element Holder => (Element)Object;
 
-    /// <summary>The visible frame, kept within the screen.</summary>
+    /// <summary>The visible frame of the panel.</summary>
     public Element hoverFrame { get; protected set; } = null!;
 
     public bool IsOpen => UIController.Current?.ActiveHover == this;
@@ -131,7 +135,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         hub?.SlideObjectivesOut();
         AreaMapController.Map?.HideTransformBorder();
         Holder.Animate(Pace.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Holder.Zoom));
-        // The panel is slightly visible from the start. Otherwise a guide that points at something in it wouldn't find it for a moment.
+        // The panel is slightly visible from the start. Otherwise, the tutorial couldn't point at anything in it for a moment.
         Holder.Animate(Pace.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
     }
 

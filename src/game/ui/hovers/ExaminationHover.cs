@@ -82,7 +82,7 @@ public abstract class ExaminationHover : MastershipHover
         status.Text = Texts.Get(Status);
         status.Pin(At.TopLeft, people.Count == 0 ? 220 : 222, people.Count == 0 ? 102 : 24, 124, people.Count == 0 ? 10 : 6);
 
-        // The first place of the queue is on the card, not in the row.
+        // The row doesn't contain the first place of the queue, because the patient who is being examined is shown separately.
         patientContainer.Show(Places.Size - 1, WorkQueue.Most - 1, Places.Cost, (slot, i) => Show(slot, people.ElementAtOrDefault(i + 1), Waits));
         ShowWaiting();
         ShowTime();
