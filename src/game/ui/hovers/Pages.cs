@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Part of a panel: shows many items a few at a time, with arrows to the others and a dot for each page.</summary>
+/// <summary>A part of a panel that shows many items, a few at a time. Arrows lead to the other pages, and there is a dot for each page.</summary>
 public sealed class Pages : Element
 {
     const float Arrows = 50, Edge = 14, Dots = 34, NoDots = 18, MostPulse = 1.2f;
@@ -41,7 +41,7 @@ public sealed class Pages : Element
     /// <summary>Whether the dots are above the items. They are kept away from the edge over which the player drags tools to the map.</summary>
     public bool DotsAreAbove { get => dotsAreAbove; set { if (dotsAreAbove == value) return; dotsAreAbove = value; LayOut(); } }
 
-    /// <param name="calls">Whether an item needs attention. The arrows show on which side there is one.</param>
+    /// <param name="calls">Returns whether the item with this index needs attention. The arrows show on which side there is such an item.</param>
     /// <param name="comesBack">Whether to show the same page as before. Otherwise the first page is shown.</param>
     public void Show(int total, Func<int, bool> calls, bool comesBack = true)
     {

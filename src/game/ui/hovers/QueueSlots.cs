@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Part of a panel: the places of a queue in a row, followed by a button that buys another one.</summary>
+/// <summary>A part of a panel that shows the places of a queue in a row, followed by a button that buys another place.</summary>
 public sealed class QueueSlots : Element
 {
     const float Side = 72, Gap = 6;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Part of a panel: shows how long some work takes, with a button that finishes it for diamonds.</summary>
+/// <summary>A part of a panel that shows how long some work takes, with a button that finishes it for diamonds.</summary>
 public sealed class SpeedUp : Element
 {
     const float Bar = 28, Press = 52, WidestButton = 200;
@@ -21,10 +21,10 @@ public sealed class SpeedUp : Element
 
     float left;
 
-    /// <summary>Updates the remaining time and the price, which falls with it.</summary>
+    /// <summary>Updates the remaining time, and the price for finishing the work now.</summary>
     public void Show(float left, float length, int price)
     {
-        // The panel now shows the next item in the queue. This is a new offer, which a press meant for the last one must not accept.
+        // The panel now shows the next item in the queue. This is a new offer, which a click that was meant for the previous one must not accept.
         if (left > this.left || length != Progress.MaxValue)
         {
             Button.Offer = new object();

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A tool that is dragged out of a panel and works on everything it passes. One drag fills many tables or harvests a row of beds.</summary>
+/// <summary>
+/// A tool that is dragged out of a panel and works on everything that it passes. One drag can fill many probe tables or harvest many plants.
+/// </summary>
 public abstract class SweepTool : DraggedPicture
 {
     protected const float Size = 76;
@@ -13,7 +15,7 @@ public abstract class SweepTool : DraggedPicture
     Vector2 place;
     bool isKnown;
 
-    // The tool is above the finger, so that it doesn't hide what it works on.
+    // The tool is above the pointer, so that it doesn't hide the objects that it works on.
     protected SweepTool(Element frame) => (Frame, Aside) = (frame, new Vector2(0, Size * -0.35f));
 
     protected Element Frame { get; }
@@ -30,7 +32,9 @@ public abstract class SweepTool : DraggedPicture
     /// <summary>Whether the tool can still be used. It can't if a visit has begun.</summary>
     protected abstract bool CanWork { get; }
 
-    /// <summary>Called for each place on the map that the tool passes. None is skipped, even if the finger moves quickly.</summary>
+    /// <summary>
+    /// Called for points along the path of the tool. They are so close together that no object is skipped, even if the pointer moves quickly.
+    /// </summary>
     protected abstract void Cross(Vector2 place);
 
     protected static Element MakeFrame(string name) => new Element(name, Engine.Current.Ui.Toasts).Centre(At.TopLeft, Size, Size);
@@ -58,7 +62,7 @@ public abstract class SweepTool : DraggedPicture
         base.Follow();
         IsDragged |= Vector2.Distance(Engine.Current.Ui.Pointer.Position, taken) > TapRange;
         if (Info is null) return;
-        // The information is beside the tool, because the objects to which the tool is dragged are above it.
+        // The information is beside the tool, because the objects to which the tool is dragged are above or below it.
         var at = Frame.Offset;
         var aside = (Size + InfoSize.X) / 2 + 4;
         Info.Offset = new Vector2(at.X - aside < InfoSize.X / 2 ? aside : -aside, Math.Max(0, InfoSize.Y / 2 - at.Y));

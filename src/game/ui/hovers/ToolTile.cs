@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A tile from which the player drags a <see cref="SweepTool"/> over the map. Dragging isn't necessary: a click or Enter uses the tool on the
-/// object to which the panel belongs.
+/// A tile from which the player drags a <see cref="SweepTool"/> over the map. Instead of dragging it, the player can click or press Enter to use
+/// the tool on the object that the panel belongs to.
 /// </summary>
 public sealed class ToolTile : Component
 {
@@ -13,7 +13,7 @@ public sealed class ToolTile : Component
 
     readonly BaseHover hover;
 
-    /// <summary>The icon which shows that a patient is waiting for the medicine.</summary>
+    /// <summary>The icon that shows that a patient is waiting for the medicine.</summary>
     readonly Icon isNeeded;
 
     /// <summary>An arrow that hops towards the map, to show that the tool can be dragged there.</summary>
@@ -47,7 +47,7 @@ public sealed class ToolTile : Component
                 hover.MakeWay(true);
             },
             Dragged = static _ => { },
-            // A tap during which the pointer moves slightly is still a tap.
+            // A click during which the pointer moves slightly is still a click.
             DragEnded = _ => { if (tool.IsAlive() && !tool.IsDragged && !Engine.Current.Input.WasInterrupted) use!(); },
         };
     }

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>An overlay that the back key closes before any popup, such as the tutorial's. Add it to <see cref="BackButtonController.Overlays"/>.</summary>
+/// <summary>Something that Escape closes before any popup, such as a page of the tutorial. Add it to <see cref="BackButtonController.Overlays"/>.</summary>
 public interface IBackKeyOverlay
 {
     bool IsActive { get; }
@@ -13,17 +13,17 @@ public interface IBackKeyOverlay
 }
 
 /// <summary>
-/// Gives Escape one meaning at a time: it closes whatever is on top, or offers to leave the game if nothing is open. If a popup offers only one
-/// way to continue, Enter and Space press its button. If there are several, they show the keyboard ring.
+/// Handles Escape, Enter and Space. Escape closes whatever is on top, or asks whether to leave the game if nothing is open. Enter and Space press
+/// the only button of a popup or, if there is a choice, show the focus ring, so that the player can choose with the keyboard.
 /// </summary>
 public sealed class BackButtonController : Component
 {
-    /// <summary>Preference: whether a player who uses the keyboard has been told about Tab.</summary>
+    /// <summary>The key of the preference that says whether the player has been told how to use the keyboard.</summary>
     const string KeysTold = "keys_told";
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
-    /// <summary>The element that got the keyboard ring only because the player pressed Enter, and not because the player selected it.</summary>
+    /// <summary>The element that has the focus ring only because the player pressed Enter, and not because the player selected it.</summary>
     Element? offered;
 
     /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key press is assumed to have opened it.</summary>
@@ -38,7 +38,7 @@ public sealed class BackButtonController : Component
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
-        // A player who has only pressed Enter continues with the tutorial's lesson that begins now, and doesn't need to know about the keyboard ring yet.
+        // If the tutorial now needs Enter, remove a focus ring that is only shown because the player pressed Enter.
         if (offered is not null && (!Focus.IsVisible || Focus.Element != offered || IsTaught))
         {
             if (Focus.Element == offered) Focus.LetGo();
@@ -53,9 +53,7 @@ public sealed class BackButtonController : Component
         else BeginInPanel();
     }
 
-    /// <summary>
-    /// Shows the keyboard ring in a panel that the player has just opened with Enter, so that it is clear what the next Enter does there.
-    /// </summary>
+    /// <summary>Shows the focus ring in a panel that the player has just opened with Enter, so that it is clear what the next Enter does there.</summary>
     void BeginInPanel()
     {
         if (Focus.Start != panel) (panel, isPanelNew) = (Focus.Start, Focus.Start is not null);
@@ -64,14 +62,14 @@ public sealed class BackButtonController : Component
         else if (UIController.Current?.TopPopUp is null && !IsBusy && !IsTaught && Focus.Begin()) Offer();
     }
 
-    /// <summary>Whether Enter is needed for something else: an object that is being placed, or a guide who is speaking.</summary>
+    /// <summary>Whether Enter must not show the focus ring on the main screen, because the player is moving an object or somebody is speaking.</summary>
     static bool IsBusy => AreaMapController.Map?.Dragged is not null || Guides.IsSpeaking;
 
     bool IsTaught => Overlays.Exists(static overlay => overlay.TakesEnter);
 
     /// <summary>
-    /// Called when the player presses Enter or Space. Presses the popup's only button or shows the keyboard ring, unless the keyboard is already
-    /// in use for something else.
+    /// Called when the player presses Enter or Space. Presses the popup's only button or shows the focus ring, unless the keyboard is already in
+    /// use for something else.
     /// </summary>
     void GoOn()
     {

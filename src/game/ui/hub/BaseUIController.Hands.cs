@@ -1,9 +1,9 @@
 namespace Wendmoor.SimpleUI;
 
-// What happens to the things that the player is dragging when a popup opens. Popups don't have to deal with this themselves.
+// What happens when a popup opens while the player is dragging something. Popups don't have to deal with this themselves.
 public abstract partial class BaseUIController
 {
-    /// <summary>The thing that the player is dragging out of a panel; null if there is none.</summary>
+    /// <summary>The picture that the player is dragging out of a panel; null if there is none.</summary>
     internal DraggedPicture? InHand { get => field.IsAlive() ? field : null; set; }
 
     /// <summary>
@@ -13,8 +13,8 @@ public abstract partial class BaseUIController
     public bool WantsAnswer => isAnyPopupActive() || Get<BackButtonController>()!.Overlays.Exists(static overlay => overlay.IsActive);
 
     /// <summary>
-    /// Interrupts what the player is dragging. A thing from a panel goes back unused, because nobody would see what it does under the popup. An
-    /// object over the map stays where it is, and isn't dropped when the button is released.
+    /// Interrupts what the player is dragging. Something from a panel isn't used, because nobody would see the effect under the popup. An object
+    /// over the map stays where it is, and isn't dropped when the button is released.
     /// </summary>
     void MakeHandsWait()
     {

@@ -1,13 +1,13 @@
 namespace Wendmoor.SimpleUI;
 
-// Bright overlays with which the tutorial points at things.
+// Bright overlays that draw attention to elements of the interface during the tutorial.
 public abstract partial class BaseUIController
 {
     static readonly PanelStyle Glow = new(Colour.White.Faded(0.45f), Theme.ButtonRadius) { Border = 4, BorderColour = Colour.White };
 
     public List<Element> ActiveHighlights { get; } = [];
 
-    /// <summary>Lays a glow over an element, in the shape of the element. The glow disappears together with it.</summary>
+    /// <summary>Lays a glow over an element. The glow disappears together with the element.</summary>
     public Element CreateHighlightImage(Element sourceImage)
     {
         CheckHighlightsList();

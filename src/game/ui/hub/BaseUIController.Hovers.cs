@@ -10,7 +10,7 @@ public abstract partial class BaseUIController
     /// </summary>
     const float HoverMargin = 12, ButtonsMargin = 10;
 
-    /// <summary>The height of the counters at the top, which would cover the panels.</summary>
+    /// <summary>The height of the counters at the top of the screen, which would cover the panels.</summary>
     const float CountersHeight = 74;
 
     readonly Dictionary<Type, BaseHover> hovers = [];
@@ -25,10 +25,10 @@ public abstract partial class BaseUIController
         return hover;
     }
 
-    /// <summary>Whether the panel is hidden because a popup is open.</summary>
+    /// <summary>Whether panels over the map are hidden because a popup is open.</summary>
     public bool IsHidingActiveHover { get; private set; }
 
-    /// <summary>The tool that the player is using in the garden or at the probe tables.</summary>
+    /// <summary>The tool that the player is dragging in the garden or over the probe tables.</summary>
     public SceneObject? ActiveTool { get; set; }
 
     /// <summary>The layer that contains the panels over the map.</summary>
@@ -83,7 +83,7 @@ public abstract partial class BaseUIController
         if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
     }
 
-    /// <summary>Returns the point at which the camera must look so that the panel's frame is within the screen.</summary>
+    /// <summary>Returns the point at which the camera must look so that the panel's frame is in view.</summary>
     public virtual Vector3 GetCameraPositionForHover(Element hoverFrame)
     {
         var (camera, ui) = (Engine.Current.World.Camera, Engine.Current.Ui);

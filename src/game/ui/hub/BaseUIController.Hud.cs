@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A drawer that slides in from the side; opening a popup closes it.</summary>
+/// <summary>A drawer that slides in from the side. It closes when a popup opens.</summary>
 public interface ISlidingDrawer
 {
     bool IsVisible { get; }
@@ -9,7 +9,9 @@ public interface ISlidingDrawer
     /// <summary>Closes and disables the drawer, for example during a visit, or enables it again.</summary>
     void BlockDrawer(bool block);
 
-    /// <summary>Called by the drawer's own close button. The second click of a double click must not hit whatever was behind the button.</summary>
+    /// <summary>
+    /// Called by the drawer's own close button. Makes sure that the second click of a double click doesn't hit whatever was behind the button.
+    /// </summary>
     void CloseByButton()
     {
         Engine.Current.Input.Spend();
@@ -22,7 +24,7 @@ public interface IObjectivesPanel
 {
     bool IsSlidIn { get; }
 
-    /// <summary>Whether the list has only slid out of view temporarily.</summary>
+    /// <summary>Whether the list has only been hidden to make room, and will return.</summary>
     bool IsHiddenTemporarily { get; }
     void SlideIn(float delay);
     void SlideOut();
@@ -41,7 +43,7 @@ public abstract partial class BaseUIController
     /// <summary>The drawers of this scene. Each feature adds its own.</summary>
     public List<ISlidingDrawer> Drawers { get; } = [];
 
-    /// <summary>Whether a drawer is open. Taps that miss it must not open something behind it.</summary>
+    /// <summary>Whether a drawer is open. Clicks outside the drawer must not open anything behind it.</summary>
     public bool IsDrawerOpen => Drawers.Exists(static drawer => drawer.IsVisible);
 
     public void CloseDrawers()
@@ -67,7 +69,7 @@ public abstract partial class BaseUIController
         panel.HideTemporary();
     }
 
-    /// <summary>Brings the objectives back, unless a panel reappears that was hidden by a popup. In that case they return when the panel closes.</summary>
+    /// <summary>Brings the objectives back if they were only hidden to make room, unless a panel is still open over the map.</summary>
     internal void ReturnObjectives()
     {
         if (!ActiveHover.IsAlive() && ObjectivesPanel is { IsSlidIn: false, IsHiddenTemporarily: true } panel) panel.SlideIn(0);
