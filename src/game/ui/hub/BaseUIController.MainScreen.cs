@@ -31,7 +31,7 @@ public abstract partial class BaseUIController
     /// <summary>Opens the settings. It is set by the feature that provides them.</summary>
     public Action? ButtonSettings { get; set; }
 
-    /// <summary>Opens the questions and answers.</summary>
+    /// <summary>Opens the frequently asked questions.</summary>
     public Action? ButtonHelp { get; set; }
 
     /// <summary>Celebrates a new level. The gifts fly to their counters when the celebration is closed.</summary>

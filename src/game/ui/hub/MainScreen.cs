@@ -182,7 +182,7 @@ public sealed class HudButton : Button, IGiftable
 
     internal bool AtHome, OnVisits;
 
-    /// <summary>Whether the player has unlocked the button's feature.</summary>
+    /// <summary>Whether the button's feature is available to the player. Otherwise the button is hidden.</summary>
     public bool IsUnlocked { get; set { field = value; Show(isVisiting); } } = true;
 
     bool isVisiting;

@@ -110,7 +110,7 @@ public sealed partial class InfoPopUp : UIElement
         Fill();
     }
 
-    // Each room counts once for the task of reading about doctors and nurses; machines don't.
+    // Each room counts once for the task of reading about doctors and nurses. Machines don't count.
     void MarkRead()
     {
         if (CurrentType is InfoType.Doctor or InfoType.Diagnose && Current is { } room && read.Add(room))

@@ -61,7 +61,7 @@ public abstract class PopupTab : Component
 /// <summary>The content of a page in a <see cref="UIElementTabController"/>, which calls these methods when the player opens or leaves the page.</summary>
 public interface ITabControllerClient
 {
-    /// <summary>Prepares the page, then calls exactly one of the two callbacks.</summary>
+    /// <summary>Prepares the page, and calls exactly one of the two callbacks, depending on whether the page can be opened.</summary>
     void SetTabContentActive(Action onOpen, Action onFailOpen);
     void DeactiveTabContent();
 }

@@ -230,7 +230,7 @@ sealed class Unwrapping : Element
         painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), 310, Softness: 280));
     }
 
-    /// <summary>Paints the light over the open box, which is brightest at the rim.</summary>
+    /// <summary>Paints the light that rises from the open box. It is brightest at the rim.</summary>
     static void Beam(Painter painter, Vector2 mouth, Colour light, float burst)
     {
         using var all = painter.Fade(burst * 0.75f);

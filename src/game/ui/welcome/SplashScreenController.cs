@@ -69,7 +69,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     bool IBackKeyOverlay.IsActive => !IsDestroyed && UIController.Current is not { TopPopUp: not null };
     void IBackKeyOverlay.BackButtonClicked() => Wake();
 
-    /// <summary>Opens the eyes in the name of the game, and then lets the name disappear. While it gets light, the camera zooms in again.</summary>
+    /// <summary>Ends the title screen. The eyes in the title open, the title fades out, and the camera zooms in again while it gets light.</summary>
     void Wake()
     {
         if (isAwake) return;

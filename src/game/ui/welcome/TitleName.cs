@@ -53,7 +53,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
         }
     }
 
-    /// <summary>Returns how far down a letter is moved, so that the letters stand on a low hill.</summary>
+    /// <summary>Returns how far down a letter is moved, so that the letters look as if they stood on a low hill.</summary>
     static float Rise(int letter, int count)
     {
         var fromMiddle = count < 2 ? 0 : 2f * letter / (count - 1) - 1;

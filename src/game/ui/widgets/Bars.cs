@@ -10,7 +10,7 @@ public sealed class ProgressBarController(string name, SceneObject? parent = nul
     public float actualValue { get; private set; } = 50;
     public float MaxValue { get; private set; } = 100;
 
-    /// <summary>Whether to show the time that is left.</summary>
+    /// <summary>Whether to show the time that is left instead of numbers.</summary>
     public bool convertToTime { get; set { field = value; Refresh(); } }
 
     public float Progress => Value;
