@@ -20,7 +20,7 @@ sealed class Ward : Feature
     /// <summary>Connects the patients in bed with other features that do something for them.</summary>
     internal Bedside Bedside { get; private set; } = new();
 
-    /// <summary>Whether the first patient hasn't been cured yet. Until then, the player only deals with this patient.</summary>
+    /// <summary>Whether the first bed patient hasn't been cured yet. Until then, the player only deals with this patient.</summary>
     internal static bool IsForFirstPatientAlone => !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
 
     /// <summary>Opens the card for a bed and its patient.</summary>
@@ -46,7 +46,7 @@ sealed class Ward : Feature
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MarkPatientsUnseen;
         services.GuestBeds.Add = house =>
         {
-            // A guest house adds its bed each time it is loaded, so the previous one must be removed.
+            // A guest house, such as the VIP ward, adds its bed each time it is loaded, so the previous one must be removed.
             Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.House == house)]);
             var bed = new HospitalBed(null, 0) { House = house, Bed = house.Bed };
             Beds.AddBedsToController([bed]);

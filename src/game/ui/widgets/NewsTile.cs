@@ -25,7 +25,7 @@ public sealed class NewsTile : Panel
 
     public void SetSize(float leftMargin, float rightMargin, float topMargin, float botMargin) => picture.Fill(leftMargin, topMargin, rightMargin, botMargin);
 
-    /// <summary>Makes a tile that shows the picture and the amount of a reward. Its name is shown when the player presses the tile.</summary>
+    /// <summary>Makes a tile that shows the picture and the amount of a reward. A press on the tile shows the reward's name.</summary>
     public static NewsTile Of(BaseGiftableResource good, SceneObject parent, float side) =>
         new("Thing", parent, Theme.GiftTile, PictureOf(good.GetMainImageForGift()), Texts.Number(good.GetGiftAmount()), side, side + 10, Theme.GiftText)
         {

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A row of dots, one for each page. The dot of the current page is lit.</summary>
+/// <summary>A row of dots, one for each page. The dot of the current page is highlighted.</summary>
 public sealed class PaginationIndicatorController : Element
 {
     const float Dot = 12;

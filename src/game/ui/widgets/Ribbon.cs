@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A title on a band of cloth. The forked ends of the band stick out on both sides, so that nobody takes it for a button.</summary>
+/// <summary>A title on a band of cloth. The forked ends of the band stick out on both sides, so that nobody mistakes it for a button.</summary>
 sealed class Ribbon : Element
 {
     const float Drop = 0.2f, Fold = 0.34f, Hem = 5;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The look that shops and the storage share, with a striped awning, a wooden sign, a warm background and wooden shelves.</summary>
+/// <summary>The parts that make a popup look like a shop: a striped awning, a wooden sign, a warm background and wooden shelves.</summary>
 public static class ShopLooks
 {
     public static readonly PanelStyle Wall = Theme.Sheet with { Face = Fill.Of(0xFFF9EC, 0xFFEBCB) };

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A row of stars. Only the stars that the player has earned are visible.</summary>
+/// <summary>A row of stars that shows a level of mastery. The number of visible stars is the level.</summary>
 public sealed class StarsController : Element
 {
     readonly Icon[] stars;

@@ -3,14 +3,14 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The microscope on a patient's card. It shows which germ the patient has or may catch, and how long it will take to spread from one bed to the
-/// other.
+/// The microscope on a patient's card. It shows which germ the patient has or may catch, and how long it will take until the germ spreads to the
+/// other bed.
 /// </summary>
 sealed class MicroscopeSection : Panel
 {
     const int FirstLevel = 18;
 
-    /// <summary>The height of the area below the section in which its explanation appears during a lesson.</summary>
+    /// <summary>The height of the area below the microscope that a lesson keeps free for an explanation.</summary>
     public const float InfoHeight = 96;
 
     static readonly PanelStyle slide = new(new Platform.Colour(255, 255, 255, 46), 14);
@@ -32,7 +32,7 @@ sealed class MicroscopeSection : Panel
         positiveReward = new Label("Reward", this, Theme.Raised(16, Theme.Blue.Outline)).Pin(At.Right, 26, 24, -3);
     }
 
-    /// <param name="asked">Called when the player asks which germ this patient has.</param>
+    /// <param name="asked">Called when the player presses the microscope while the patient has a germ.</param>
     public void SetupBacteriaInfo(HospitalCharacterInfo info, Action<MedicineDatabaseEntry> asked)
     {
         (selectedInfo, timeRemaining, this.asked) = (info, -1, asked);
@@ -40,7 +40,6 @@ sealed class MicroscopeSection : Panel
         UpdateBacteriaCounter();
     }
 
-    /// <summary>Updates the countdown.</summary>
     public void UpdateBacteriaCounter()
     {
         if (!Active || selectedInfo is not { } who) return;
@@ -61,7 +60,7 @@ sealed class MicroscopeSection : Panel
         positiveReward.Text = $"+{who.PositiveEnergyForCure}";
     }
 
-    /// <summary>The explanation of the germ; null if there is none.</summary>
+    /// <summary>The explanation of the germ; null if there is no germ.</summary>
     (string Name, string Text)? Explanation =>
         selectedInfo is not { } who || (who.GetBacteria() ?? spreaderInfo?.GetBacteria())?.Entry is not { Disease: { } germ } entry ? null
         : (Texts.Get(germ.Name), timeRemaining < 1 ? Texts.Get("TOOLTIP_CURED_WITH", Texts.Get(entry.Name))
@@ -82,7 +81,7 @@ sealed class MicroscopeSection : Panel
 
     Panel? lesson;
 
-    /// <summary>Shows the explanation until the tutorial removes it.</summary>
+    /// <summary>Shows the explanation below the microscope until the tutorial removes it.</summary>
     public void ShowBacterialTutorialInfo()
     {
         HideBacteriaTutorialInfo();

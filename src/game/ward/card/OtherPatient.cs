@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>A bed in a list of beds: its patient, what they need and pay, or how long it stays empty.</summary>
+/// <summary>
+/// A tile for a bed in a list of beds. It shows the patient with their reward and what they need, or the time for which the bed stays empty.
+/// </summary>
 sealed class OtherPatient
 {
     public const float Width = 128, Height = 76;
@@ -56,7 +58,7 @@ sealed class OtherPatient
         var icon = BedStatusIndicator.IconOf(badge, HospitalBedController.About(bed, badge));
         if (who is null)
         {
-            // No time is shown beside an ambulance that is on its way.
+            // If the next patient is on the way, no time is shown, so the icon is in the middle.
             (timer.Active ? emptyBadge.Pin(At.Left, 42, 42, 8, -1) : emptyBadge.Centre(At.Middle, 42, 42, 0, -1)).Art = icon;
             timer.Text = bed.TimeToNextSpawn >= 1 ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "-";
             return;
@@ -65,7 +67,7 @@ sealed class OtherPatient
         (avatar.Model, coinRewardAmount.Text, expRewardAmount.Text) = (who.Portrait, Texts.Number(reward.Coins), Texts.Number(reward.Experience));
         coinRewardAmount.Marked(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.Amount);
         expRewardAmount.Marked(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
-        // Signs have a coloured disc behind them, and pictures a white one.
+        // The signs for a new patient and for a diagnosis are on a coloured disc, and all other icons are on a white one.
         var look = BedStatusIndicator.LookOf(badge);
         var isSign = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
         needDisc.Style = needDisc.Style with { Face = isSign ? look.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : look.Lip };

@@ -13,7 +13,7 @@ public sealed partial class PatientCardController
 
     // Curing --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Cures the patient, or offers whatever is missing.</summary>
+    /// <summary>Cures the patient, or offers the missing medicines for sale.</summary>
     public void CurePatient() => CurePatient(afterMissing: false);
 
     /// <param name="afterMissing">Whether the missing items have just been bought.</param>
@@ -25,7 +25,7 @@ public sealed partial class PatientCardController
             OfferMissing(who);
             return;
         }
-        // A medicine that was paid for without an examination has no picture yet.
+        // The card doesn't show a medicine if the player has paid for it without having the patient examined.
         var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null)
             .Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
         if (!bed.Cure()) return;
@@ -62,8 +62,8 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>
-    /// Returns a function that tells whether the card still shows this patient in the same condition. If not, anything that was offered for them
-    /// is out of date.
+    /// Returns a function that checks whether the card still shows this patient in the same condition. If it doesn't, offers that were made for
+    /// this patient are out of date.
     /// </summary>
     Func<bool> Watch(HospitalCharacterInfo who)
     {
@@ -74,7 +74,7 @@ public sealed partial class PatientCardController
             (bed, who.ID, who.IsBeingDiagnosed, who.RequiresDiagnosis, who.HelpedMedicines?.Values.Sum() ?? 0);
     }
 
-    /// <summary>Lets a medicine fly from the card to the patient on the map.</summary>
+    /// <summary>Shows a medicine that flies from the card to the patient on the map.</summary>
     void Fly(IconArt medicine, Vector2 from, int amount, float delay)
     {
         var (to, ui) = (bed.Point, Engine.Current.Ui);
@@ -158,7 +158,7 @@ public sealed partial class PatientCardController
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
 
-    // Every illness counts again for the new day's tasks.
+    // When there are new daily tasks, each illness counts again.
     protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += showedMedicineDatabase.Clear;
     protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= showedMedicineDatabase.Clear;
 

@@ -1,9 +1,12 @@
 namespace Wendmoor.Wards;
 
-// Sending the patient from the card to a machine for diagnosis.
+// Sending the patient on the card to an examination.
 public sealed partial class PatientCardController
 {
-    /// <summary>Sends the patient, or leads the player to whatever is missing: the room, a place in its queue or positive energy.</summary>
+    /// <summary>
+    /// Sends the patient to be examined, or leads the player to whatever is missing: the room, a place in its queue or positive energy. If the
+    /// patient has already been sent, shows the room.
+    /// </summary>
     public void SendToDiagnosis()
     {
         if (bed.Examination is not { } queue) return;
@@ -30,9 +33,7 @@ public sealed partial class PatientCardController
         }
     }
 
-    /// <summary>
-    /// Returns an action that runs only if the card still shows the same patient, for use after the player has bought something for them.
-    /// </summary>
+    /// <summary>Returns an action that only runs if the card still shows the same patient. Use this for actions that follow a purchase.</summary>
     Action IfStillHere(Action then)
     {
         var (asked, number) = (bed, bed.Info?.ID);
@@ -43,7 +44,7 @@ public sealed partial class PatientCardController
     {
         Exit();
         room.MoveCameraToThisRoom();
-        // If the panel opened while the camera is still moving, it would stop the camera.
+        // The panel opens when the camera has arrived, because it would otherwise stop the camera.
         Routines.After(LookSeconds + 1,
             () =>
             {

@@ -9,7 +9,7 @@ public sealed partial class PatientCardController
     Element? bacteriaTutorialMask;
     Icon? arrow;
 
-    /// <summary>Whether the lesson is on, in which case nothing else on the card can be touched.</summary>
+    /// <summary>Whether the card is darkened for the lesson. Only the microscope can be used then.</summary>
     public bool IsDark => bacteriaTutorialMask is { IsDestroyed: false };
 
     public void ShowBacteriaTutorialMask()

@@ -8,12 +8,12 @@ public sealed partial class PatientCardController
         CanDoEverything = 0,
         CantCureOrDischarge = 1,
         CanCureCantDischarge = 2,
-        /// <summary>The card stays open until its VIP is cured.</summary>
+        /// <summary>The player can't close the card of a VIP until the VIP is cured.</summary>
         VipMode = 3,
-        /// <summary>The player can only look at a patient who has germs.</summary>
+        /// <summary>If a patient has germs, the player can't cure them, send them home or close their card.</summary>
         BacteriaMode = 4,
         CantCureOrDischargeButCanExit = 5,
-        /// <summary>The patient that the lesson is about stays until they are cured.</summary>
+        /// <summary>The player can cure the patient or close the card, but can't send the patient home.</summary>
         CantDischarge = 6,
     }
 
@@ -21,13 +21,13 @@ public sealed partial class PatientCardController
     Func<HospitalBed, bool> isMeant = static _ => true;
     bool isExitBlocked;
 
-    /// <summary>The mode for the patient on the card.</summary>
+    /// <summary>The mode that applies to the bed on the card.</summary>
     Mode ModeHere => ShowTutorials() && isMeant(bed) ? currentMode : Mode.CanDoEverything;
 
-    /// <summary>Whether the player wants to see the tutorial; set by the tutorial. If not, everything is always allowed.</summary>
+    /// <summary>Returns whether the player wants to see the tutorial. If not, everything is always allowed. Set by the tutorial.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => false;
 
-    /// <param name="isMeant">Selects the beds that the mode applies to. On all other cards, everything is allowed.</param>
+    /// <param name="isMeant">Returns whether the mode applies to a bed; null if it applies to all beds.</param>
     public void SetMode(Mode mode, Func<HospitalBed, bool>? isMeant = null)
     {
         (currentMode, this.isMeant) = (mode, isMeant ?? (static _ => true));

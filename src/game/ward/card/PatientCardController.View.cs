@@ -53,7 +53,7 @@ public sealed partial class PatientCardController
         coins = Amount("Coins", Icons.Coin);
         experience = Amount("Experience", Icons.Star);
         discharge = new Button("Discharge", foot, Theme.White) { TextSize = 16, Clicked = Discharge }.Says("CARD_DISCHARGE").Pin(At.Left, 132, 50, 218, 2);
-        // Patients who leave by themselves can't be sent home. For them, this panel takes the place of the button.
+        // VIPs can't be sent home. Instead of the button, their cards have this panel, which shows when they will leave.
         stay = new Panel("Stay", foot, Theme.Tile) { PointerDown = static _ => TextTooltip.Open(Texts.Get("CARD_STAY"), Texts.Get("CARD_STAY_TEXT")) }
             .Pin(At.Left, 132, 58, 218);
         new Icon("Clock", stay, Icons.Clock).Pin(At.Left, 28, 28, 8);
@@ -160,8 +160,8 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>
-    /// If there are few illnesses, there is room below them for what the patient loves and hates. Otherwise, this is shown in two lines beside
-    /// the patient's age.
+    /// Shows what the patient loves and hates. If there are few illnesses, there is room for this below them. Otherwise, it is shown in two lines
+    /// beside the patient's age.
     /// </summary>
     void PlaceTastes(HospitalCharacterInfo who, bool isRoomy)
     {

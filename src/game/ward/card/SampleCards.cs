@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Beds with made-up patients, for looking at the card without playing.</summary>
+/// <summary>Beds with made-up patients, with which developers can look at the cards without playing.</summary>
 static class SampleCards
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

@@ -3,20 +3,22 @@ using System.Numerics;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// Shows the patient in bed as on a doctor's screen. Each place that hurts glows and is connected to a lens at the side that shows the illness:
-/// red while medicine is missing, green when there is enough.
+/// A picture of the patient in bed. Each place that hurts glows and is connected by a line to a round lens, which shows a picture of the illness.
+/// The place and the lens are red while medicine is missing, and green if there is enough.
 /// </summary>
 sealed class Silhouette : Panel
 {
     const float Inset = 3, Lens = 54, LensGap = 6, Edge = 8;
 
-    /// <summary>The height kept free above the head for germs and the time until they reach the next bed.</summary>
+    /// <summary>The height that is kept free above the patient's head for the microscope.</summary>
     public const float GermsHeight = 52;
 
     static readonly PanelStyle screen = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
     static readonly PanelStyle lens = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Lens / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
-    /// <summary>Where each illness appears on the figure, in the figure's own units; two places for parts of the body that come in pairs.</summary>
+    /// <summary>
+    /// The places on the figure where each illness hurts, in the figure's own units. Parts of the body that come in pairs have two places.
+    /// </summary>
     static readonly Dictionary<DiseaseType, Vector2[]> places = new()
     {
         [DiseaseType.Head] = [new(0.04f, 1.10f)],
@@ -58,22 +60,22 @@ sealed class Silhouette : Panel
         lenses = new Element("Lenses", this).Fill();
     }
 
-    /// <summary>Shows a patient who has no pain.</summary>
+    /// <summary>Shows a patient without illnesses. Call <see cref="Hurts"/> to add some.</summary>
     public void SetHealthy(HospitalCharacterInfo who)
     {
         figure.Who = who;
         marks.Clear();
     }
 
-    /// <summary>Adds an illness. Germs and a lack of vitamins have no place on the figure.</summary>
-    /// <param name="picture">Null as long as the illness isn't known.</param>
+    /// <summary>Adds an illness, unless it has no place on the figure, such as germs or a lack of vitamins.</summary>
+    /// <param name="picture">The picture of the illness; null if the illness isn't known yet.</param>
     /// <param name="held">Called when the player presses the lens.</param>
     public void Hurts(DiseaseType illness, string? picture, bool isReady, Action<Vector2> held)
     {
         if (places.TryGetValue(illness, out var where)) marks.Add(new Mark(where, isReady, picture, held));
     }
 
-    /// <summary>Lights up the places that hurt.</summary>
+    /// <summary>Shows the illnesses that have been added.</summary>
     public void ShowMarks()
     {
         while (lenses.Children.Count > 0) lenses.Children[^1].Destroy();
@@ -93,13 +95,13 @@ sealed class Silhouette : Panel
         }, channel: nameof(strength));
     }
 
-    /// <summary>Puts each lens on the side of the body where the illness is, at the same height if possible, without letting lenses overlap.</summary>
+    /// <summary>Puts each lens on the side of the body where the illness is, and at the same height if possible. The lenses don't overlap.</summary>
     void Arrange(Vector2 size)
     {
         var balance = 0;
         foreach (var mark in marks.OrderByDescending(static mark => mark.Places[0].Y))
         {
-            // Places in the middle or on both sides go where there is more room.
+            // If an illness is in the middle of the body or on both sides, its lens goes to the side with fewer lenses.
             var aside = mark.Places.Average(static place => place.X);
             mark.IsLeft = MathF.Abs(aside) < 0.08f ? balance <= 0 : aside < 0;
             balance += mark.IsLeft ? 1 : -1;

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// One of the patient's illnesses on the card: what it is, how they caught it, the medicine for it, and how much of that is needed and available.
-/// If some is missing, the panel shows how much, and leads to whatever makes it.
+/// A panel on the card for one of the patient's illnesses. It shows the illness, how the patient got it, and how much of the medicine is needed
+/// and available. If some is missing, a button leads to the place where it is made.
 /// </summary>
 sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment", parent)
 {
@@ -20,16 +20,16 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     float Picture => IsAlone ? 132 : Math.Clamp(height - 16, 38, 84);
     float Bottle => IsAlone ? 66 : height < Roomy ? 42 : 46;
 
-    /// <summary>The distance from the bottom edge to the middle of the line with the medicine.</summary>
+    /// <summary>The distance from the bottom edge to the middle of the row with the medicine.</summary>
     float Line => IsAlone ? 50 : height < Roomy ? 26 : 29;
 
-    /// <summary>The icon from which the medicine flies to the patient; null until the medicine is known.</summary>
+    /// <summary>The icon of the medicine; null if the medicine isn't known yet.</summary>
     public Icon? Medicine { get; private set; }
 
     public int Needed { get; private set; }
 
-    /// <summary>Shows a medicine that is needed.</summary>
-    /// <param name="helpAmount">The amount given by friends, which counts as much as the player's own.</param>
+    /// <summary>Shows an illness whose medicine is known.</summary>
+    /// <param name="helpAmount">The amount given by friends, which is used together with the player's own.</param>
     /// <param name="asked">Called when the player presses the picture of the illness.</param>
     /// <param name="make">Takes the player to where the medicine is made.</param>
     public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> asked, Action make)
@@ -37,7 +37,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var have = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
         Needed = cureAmount;
         var (isReady, disease) = (have >= cureAmount, medicineData.Disease);
-        // Medicines stand out best on white, which is either the tile itself or the shelf on it.
+        // If possible, the medicine is shown on a white background.
         Style = helpAmount > 0 ? Theme.GiftTile : isReady || !IsAlone ? Theme.Tile : Theme.BlueTile;
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), Story(disease), asked);
         Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => Explain(medicineData.reference) };
@@ -59,9 +59,9 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
                 .Says("CARD_MAKE", cureAmount - have).Pin(corner, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
     }
 
-    /// <summary>Shows an illness that a machine has to diagnose first.</summary>
+    /// <summary>Shows an illness that still has to be diagnosed.</summary>
     /// <param name="bed">The patient's bed.</param>
-    /// <param name="go">Sends the patient to the machine, or leads the player to whatever is missing. If the patient is there, shows the machine.</param>
+    /// <param name="go">Called when the player presses the button for the examination.</param>
     public void Initialize(DiseaseType diseaseType, Action<Vector2> asked, HospitalBed bed, Action go)
     {
         Style = Theme.BlueTile;
@@ -114,7 +114,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         }
     }
 
-    /// <summary>The text key for an undiagnosed illness, by part of the body.</summary>
+    /// <summary>Returns the key of the text for an undiagnosed illness, which names the part of the body.</summary>
     public static string NameOf(DiseaseType hidden) => "SICKNESS/" + hidden switch
     {
         DiseaseType.Bone => "BONES",

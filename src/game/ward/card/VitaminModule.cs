@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Shows in a corner of the doctor's screen whether the patient lacks a vitamin. Hidden until vitamins have been introduced.</summary>
+/// <summary>
+/// A sign on the patient's picture that shows whether the patient lacks a vitamin. It is hidden until vitamins are unlocked or a patient needs
+/// one.
+/// </summary>
 sealed class VitaminModule : Panel
 {
     const float Side = 46;
@@ -18,7 +21,7 @@ sealed class VitaminModule : Panel
         CheckIcon = new Icon("All there", this, Signs.Check) { Recolour = Theme.TextGood, Stands = true }.Centre(At.BottomRight, 24, 24, -5, -5);
     }
 
-    /// <param name="explain">Called when the player presses the vitamin that the patient lacks. Explains the illness.</param>
+    /// <param name="explain">Called with the missing vitamin when the player presses the sign.</param>
     public void SetInfos(HospitalCharacterInfo who, Action<MedicineDatabaseEntry> explain)
     {
         Active = first.IsUnlocked() || who.HasVitamin();

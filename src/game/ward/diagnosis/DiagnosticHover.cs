@@ -11,7 +11,7 @@ public sealed class DiagnosticHover : ExaminationHover
     protected override IconArt Sign => room.Kind.Sign;
     protected override WorkQueue Places => room.Queue.Places;
 
-    // The first patient in the queue may still be in bed because their ward is being moved.
+    // The panel shows all patients in the queue, even if the first one is still in bed because their ward is being moved.
     protected override IReadOnlyList<string> People => [.. room.Queue.Patients.Select(static patient => patient.Info.Portrait)];
     protected override string Status => room.currentPatient is null ? "DIAGNOSIS/NOBODY" : room.isHealing ? "DIAGNOSIS/EXAMINING" : "DIAGNOSIS/COMING";
     protected override (float, float, int) Work =>
@@ -22,7 +22,7 @@ public sealed class DiagnosticHover : ExaminationHover
     protected override void EnlargeQueue() => room.EnlargeQueue(Enlarging);
     protected override void ShowCard() => AllFeatures.Of<Ward>().Diagnosis.WaitingFor(room.Queue).FirstOrDefault()?.Tap();
 
-    /// <summary>Shows the energy that the last patient in the queue has cost. The number rises from this patient's place.</summary>
+    /// <summary>Shows the energy that the examination of the last patient in the queue has cost, beside this patient's place.</summary>
     public void ShowPositiveEnergyUsed()
     {
         if (LastPlace is not { } place) return;

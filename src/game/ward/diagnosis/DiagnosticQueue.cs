@@ -1,20 +1,20 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The patients who have been sent to one kind of diagnostic room. The first is being examined or on the way to the machine; the others wait in
-/// their beds. The queue survives when the room is moved, but must be empty if there is no room.
+/// The patients who have been sent to one type of diagnostic room. The first one is examined, while the others wait in their beds. The queue
+/// continues to exist when the room is moved. If there is no room, the queue is empty.
 /// </summary>
 public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 {
     readonly List<BedPatientAI> patients = [];
 
-    /// <summary>The places in the queue, including that of the patient in the machine.</summary>
+    /// <summary>The places in the queue, including the one of the patient who is being examined.</summary>
     public WorkQueue Places { get; } = new(first: 2);
 
     public DiagnosticRoomInfo Kind => kind;
     public DiagnosticRoom? Room { get; private set; }
 
-    /// <summary>The room while it is under construction or waiting to be unwrapped.</summary>
+    /// <summary>The room while it is under construction or waiting for the player to open it; null if it is finished or doesn't exist.</summary>
     public RotatableObject? Site => Room is null ? AreaMapController.Map?.FindRotatableObject(kind.Tag) : null;
 
     public IReadOnlyList<BedPatientAI> Patients => patients;
@@ -28,7 +28,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         bought();
     });
 
-    /// <summary>Adds a patient; returns false if there is no room, no free place, or the patient is already in the queue.</summary>
+    /// <summary>Adds a patient. Returns false if the room doesn't exist, the queue is full, or the patient is already in it.</summary>
     public bool Add(BedPatientAI patient)
     {
         if (Room is null || IsFull || patients.Contains(patient)) return false;
@@ -37,8 +37,11 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
         return true;
     }
 
-    /// <summary>Puts a patient back who was in the queue when the hospital was saved.</summary>
-    /// <param name="place">The patient's place in the queue. Patients may be restored in a different order.</param>
+    /// <summary>
+    /// Puts a patient back who was in the queue when the hospital was saved. Returns false if the room doesn't exist or there are too many
+    /// patients.
+    /// </summary>
+    /// <param name="place">The patient's place in the queue when the hospital was saved. Patients can be restored in any order.</param>
     public bool Restore(BedPatientAI patient, int place)
     {
         if (Room is null || patients.Count >= WorkQueue.Most) return false;
@@ -50,10 +53,11 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     }
 
     /// <summary>
-    /// Puts a patient back into the queue after loading, and into the machine if they were there or on their way when the hospital was saved.
+    /// Restores a patient who was in the queue when the hospital was saved, and continues their examination if it had begun. If the patient can't
+    /// be put back into the queue, the energy for the examination is refunded.
     /// </summary>
-    /// <param name="done">The seconds of the examination that are over; null for a patient who was only waiting.</param>
-    /// <returns>The room that continues with the patient; null for a patient in bed.</returns>
+    /// <param name="done">The number of seconds that the examination has already lasted; null if it hadn't begun.</param>
+    /// <returns>The room that continues the examination; null if the patient stays in bed.</returns>
     public DiagnosticRoom? GoOn(BedPatientAI patient, int place, double? done)
     {
         if (!Restore(patient, place)) GiveBack();

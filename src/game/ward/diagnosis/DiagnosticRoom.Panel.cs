@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-// The player's actions on the room: unwrapping it, opening its panel, speeding it up and buying places.
+// The player's actions on the room: opening it after construction, opening its panel, finishing an examination at once, and buying places in the queue.
 public sealed partial class DiagnosticRoom
 {
     const float IndicatorSize = 46, PaidAfter = 1;
@@ -38,7 +38,7 @@ public sealed partial class DiagnosticRoom
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The price for finishing the current examination at once.</summary>
+    /// <summary>The price in diamonds for finishing the current examination at once.</summary>
     public int GetSpeedUpDiagnoseCost() =>
         currentPatient is null ? 0 : DiamondCostCalculator.GetCostForAction((float)Examination.Left, DiagnosisTimeMastered, "");
 

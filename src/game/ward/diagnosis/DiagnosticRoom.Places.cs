@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-// The positions of the machine, its patient and the nurse, and what happens when the room is picked up.
+// The positions of the machine, its patient and the nurse, and what happens when the room is moved or removed.
 public sealed partial class DiagnosticRoom
 {
     public Vector2i GetMachineSpot() => position + machine;

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Wendmoor.Wards;
 
-// In the room's saved line, the common part is followed by ";3/12;mastery": the number of places in the queue and the number of patients
-// examined. The patients themselves save their places in the queue.
+// After the part that all rooms have in common, the saved text contains the number of places in the queue, the number of patients examined, and
+// the mastery. Example: ";3/12;mastery". The patients themselves save their places in the queue.
 public sealed partial class DiagnosticRoom
 {
     public override string SaveToString()

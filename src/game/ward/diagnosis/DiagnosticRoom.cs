@@ -74,7 +74,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
 
     void Work()
     {
-        // A patient who has been sent home or cured is no longer in the queue.
+        // The patient is no longer in the queue if they have been cured or sent home.
         if (currentPatient is { queueID: < 0 }) Release();
         // Patients don't get up while their ward is being moved.
         if (currentPatient is null && Queue.Patients is [{ CanGetUp: true }, ..]) CallNextPatient()?.StateToDiagRoom(this);
@@ -147,7 +147,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     }
 
     /// <summary>Continues with a patient who was in the machine or on the way there when the hospital was saved.</summary>
-    /// <param name="done">The seconds of the examination that are over.</param>
+    /// <param name="done">The number of seconds that the examination has already lasted.</param>
     internal bool TakeBack(BedPatientAI patient, double done)
     {
         if (currentPatient is not null || patient.queueID < 0) return false;
