@@ -77,8 +77,8 @@ public sealed partial class TutorialController
     bool IsOpenWithout(StepTag tag) => CurrentStepTag != tag && Guides.SkippedTutorialConditionFulfilled(tag, forceCheck: true);
 
     /// <summary>
-    /// Lets patients come to the beds if the tutorial has introduced them or is off. Checks this again at each new level until they have been
-    /// introduced.
+    /// Lets patients come to the beds if the tutorial is off or has already introduced them. Checks this again at each new level until they have
+    /// been introduced.
     /// </summary>
     void CheckAmbulanceCondition()
     {

@@ -72,8 +72,8 @@ public sealed class ScriptedStep
     public NotificationType until { get; init; }
 
     /// <summary>
-    /// Whether the tutorial will soon continue by itself, for example because a patient is on the way to a bed. For a while, popups then don't
-    /// open by themselves, so that they don't interrupt the lesson.
+    /// Whether the tutorial will soon continue by itself, for example because a patient is on the way to a bed. If so, popups don't open by
+    /// themselves for a while, so that they don't interrupt the lesson.
     /// </summary>
     public bool comesSoon { get; init; }
 
@@ -165,7 +165,7 @@ public sealed record ScriptedErrand(int level, int points, StepTag before, StepT
 
 /// <summary>
 /// The patient in bed that a lesson is about, and the first and the last step of the lesson. During these steps, some buttons of the patient's
-/// card are disabled; for example, the patient can't be sent home. If the patient is gone, the lesson begins again with the next one.
+/// card are disabled; for example, the patient can't be sent home. If the patient is gone, the lesson begins again with the next patient.
 /// </summary>
 public sealed record ScriptedPatient(StepTag from, StepTag to, TargetType who, PatientCardController.Mode card = PatientCardController.Mode.CantDischarge);
 

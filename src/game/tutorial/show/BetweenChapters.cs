@@ -57,7 +57,7 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
         if (Guides.Chain.CurrentStepTag == step && !IsAsked) guide.InGameCloud.Hide(true);
     }
 
-    /// <summary>Whether a popup is open, which the speaker must not cover.</summary>
+    /// <summary>Whether a popup is open. The speaker must not cover it.</summary>
     static bool IsCovered => UIController.Current?.isAnyPopupActive() == true;
 
     /// <summary>Whether the tutorial is asking the player to do something, or is about to.</summary>
