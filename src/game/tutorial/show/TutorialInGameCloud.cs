@@ -120,7 +120,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     }
 
     /// <summary>
-    /// Hides the cloud. Unless this is forced, it stays for a moment, so that the speaker doesn't disappear and return between two steps.
+    /// Hides the cloud. After a step, it stays for a moment unless this is forced, so that the speaker doesn't disappear and return between two
+    /// steps.
     /// </summary>
     public void Hide(bool forceHide)
     {
