@@ -10,7 +10,7 @@ public abstract partial class BaseUIController
     /// </summary>
     const float HoverMargin = 12, ButtonsMargin = 10;
 
-    /// <summary>The height of the counters at the top of the screen, which would cover the panels.</summary>
+    /// <summary>The height of the counters at the top of the screen. Panels stay below the counters, which would otherwise cover them.</summary>
     const float CountersHeight = 74;
 
     readonly Dictionary<Type, BaseHover> hovers = [];
