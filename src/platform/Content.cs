@@ -44,7 +44,7 @@ public static class Content
 
     public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));
 
-    /// <param name="file">Relative to the folder, such as "map/hospital.json".</param>
+    /// <param name="file">The path of the file in the folder "content", such as "map/hospital.json".</param>
     public static T Read<T>(string file)
     {
         try

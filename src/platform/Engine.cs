@@ -42,7 +42,7 @@ public sealed class Engine : IDisposable
         Ui = new Ui.Ui(this);
     }
 
-    /// <summary>The engine of this thread. Worker threads have none and must not need one.</summary>
+    /// <summary>The engine that runs on the current thread. Throws an exception if there is none, for example on a worker thread.</summary>
     public static Engine Current => current ?? throw new InvalidOperationException(
         "No engine runs on this thread. Code that uses the game must run on the main thread.");
 
@@ -87,14 +87,17 @@ public sealed class Engine : IDisposable
     }
 
     /// <summary>
-    /// Whether the same seed and input give exactly the same game. To ensure that, background work is done in the next step. This is off in a
-    /// window, where background work runs in parallel with the game.
+    /// Whether the same seed and input always give exactly the same game. To ensure this, background work is done on the main thread. In a normal
+    /// game, this is off, and background work runs in parallel.
     /// </summary>
     public bool RepeatsExactly { get; init; } = true;
 
     public event Action? Paused, Resumed, Quitting;
 
-    /// <summary>Whether the player has the game in front of them. In a window behind others, the game keeps running.</summary>
+    /// <summary>
+    /// Whether the player is assumed to be looking at the game, because its window has the focus. The game keeps running if the window is behind
+    /// others.
+    /// </summary>
     public bool IsWatched { get; set; } = true;
 
     /// <summary>
@@ -125,7 +128,7 @@ public sealed class Engine : IDisposable
         Listeners.Tell(StepEnded, "the end of a step");
     }
 
-    /// <summary>Call this when the window has been hidden. No steps follow until <see cref="Resume"/>.</summary>
+    /// <summary>Call this when the window has been hidden, and <see cref="Resume"/> before the game goes on.</summary>
     public void Pause() => Listeners.Tell(Paused, "the pause");
 
     public void Resume()
@@ -135,8 +138,8 @@ public sealed class Engine : IDisposable
     }
 
     /// <summary>
-    /// Call this before each frame, because devices don't announce that they are going to sleep. If the device has slept, this raises
-    /// <see cref="Paused"/>, dated back to the last step before the sleep, and then <see cref="Resumed"/>.
+    /// Call this before each frame, because the program isn't told when the device goes to sleep. If it has slept, this raises
+    /// <see cref="Paused"/>, with the clock set back to the last step before the sleep, and then <see cref="Resumed"/>.
     /// </summary>
     public void NoticeSleep()
     {

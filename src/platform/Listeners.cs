@@ -3,13 +3,14 @@ using System.Runtime.CompilerServices;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Calls each listener separately. If one throws an exception, the log names it and the others are still called, unless the failure ends the
-/// program (<see cref="Content.Stops"/>). Otherwise a fault in the counter of a quest, for example, could prevent the last save.
+/// Calls the listeners of an event one by one. If one of them throws an exception, this is logged and the others are still called, so that a
+/// fault in a quest's counter, for example, can't prevent the last save. Only failures that end the program are passed on; see
+/// <see cref="Content.Stops"/>.
 /// </summary>
 public static class Listeners
 {
     /// <param name="call">Calls one of the listeners. Use a static function to avoid allocating memory.</param>
-    /// <param name="moment">What the listeners are told about, for the log. The default is the event's name.</param>
+    /// <param name="moment">A description of the event for the log. By default, this is the event's name.</param>
     public static void Tell<TListener, TNews>(TListener? listeners, TNews news, Action<TListener, TNews> call,
         [CallerArgumentExpression(nameof(listeners))] string moment = "") where TListener : Delegate
     {
@@ -30,7 +31,7 @@ public static class Listeners
     public static void Tell(EventHandler? listeners, object sender, [CallerArgumentExpression(nameof(listeners))] string moment = "") =>
         Tell(listeners, sender, static (listener, sender) => listener(sender, EventArgs.Empty), moment);
 
-    /// <summary>Adds a listener. If it has already been added, it keeps its place.</summary>
+    /// <summary>Adds a listener unless it has already been added.</summary>
     public static void Join<TListener>(ref TListener? listeners, TListener newcomer) where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

@@ -10,7 +10,7 @@ public readonly record struct LogLine(LogLevel Level, string Text);
 /// <summary>
 /// The program's log. An error always means that something has gone wrong, so plays and tests fail if there is one. Can be used from any thread.
 /// <para>
-/// Logs are passed around, so identities never appear in them, whatever a text or an exception contains. They are replaced by their fingerprints.
+/// People may send log files to others, so players' identities are replaced by fingerprints in every line, even in the texts of exceptions.
 /// </para>
 /// </summary>
 public static partial class Log

@@ -18,9 +18,9 @@ public enum Key
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, TouchPhase Phase);
 
 /// <summary>
-/// The state of the mouse, the keys and the fingers. The window, or whatever runs an automated play, reports what happens, and the game reads
-/// what each step has brought. Presses and releases wait in a queue, from which each step takes at most one per button, so a quick click between
-/// two steps is never lost. Keys are pressed one per step and in order. Positions are in pixels from the top left of the picture.
+/// The state of the mouse, the keyboard and the touch screen. The window, or an automated play, reports what the player does, and the game reads
+/// it in each step. Presses and releases wait in a queue, from which each step takes at most one per button, so that a quick click between two
+/// steps isn't lost. Key presses are handled in order. Positions are in pixels from the top left of the picture.
 /// </summary>
 public sealed class Input
 {
@@ -53,8 +53,8 @@ public sealed class Input
     Vector2 reported;
 
     /// <summary>
-    /// Where the pointer was when <see cref="ReleaseAll"/> was called; null once a game step has processed the release. Until then the pointer
-    /// stays there, because it may be anywhere when the window comes back, and whatever was being dragged must not follow it.
+    /// The position of the pointer when <see cref="ReleaseAll"/> was called; null once a game step has processed the releases. Until then, the
+    /// game sees the pointer there, because the mouse may be anywhere when the window comes back, and a dragged object must not follow it.
     /// </summary>
     Vector2? ReleasedAt
     {
@@ -95,7 +95,8 @@ public sealed class Input
         || pressed.Any(static code => code >= FirstKey && (Key)(code - FirstKey) is not (Key.Shift or Key.Control or Key.Alt or (>= Key.F1 and <= Key.F12)));
 
     /// <summary>
-    /// Whether this step's release wasn't made by the player, for example because another window took the focus. It doesn't count as a click.
+    /// Whether something was released in this step without the player doing it, for example because another window took the focus. Such a release
+    /// doesn't count as a click.
     /// </summary>
     public bool WasInterrupted { get; private set; }
 
@@ -103,8 +104,8 @@ public sealed class Input
 
     /// <summary>
     /// Marks the last press as used up, so that the second half of a double click or of a double key press is ignored. If the press was made with
-    /// Enter or the space bar, nothing else receives it in this step. Call this for anything that costs something and whenever something new
-    /// appears in front of the player, who can't have meant to press that yet.
+    /// Enter or the space bar, nothing else receives it in this step. Call this when the player pays for something, and whenever something new
+    /// appears that the player can't have meant to press yet.
     /// </summary>
     public void Spend()
     {
@@ -118,9 +119,8 @@ public sealed class Input
     bool hasPictures;
 
     /// <summary>
-    /// Whether something new has appeared so recently that a press was probably meant for whatever was there before, even if the press is nowhere
-    /// near the previous one. Such a press must not spend anything precious. On a slow machine, the player may not even have been shown the new
-    /// thing.
+    /// Whether something new has appeared so recently that the player probably meant to press what was there before. Buttons that cost diamonds
+    /// ignore such presses. On a slow machine, the player may not even have seen the new element yet.
     /// </summary>
     public bool IsTooSoonToPay => now - newSince < SpentPresses.DoubleSeconds || hasPictures && picturesSince < 2;
 
@@ -128,7 +128,7 @@ public sealed class Input
     public bool IsSpent(Vector2 place) => spent.Takes(Code(MouseButton.Left), place, now);
     public bool IsSpent(Key key) => spent.Takes(Code(key), default, now);
 
-    /// <summary>The press that was ignored in this step, if any, and whether it was made with a key or at a position.</summary>
+    /// <summary>The press that was ignored in this step: whether it was a key, and the position of the pointer. Null if there was none.</summary>
     internal (bool IsKey, Vector2 At)? Ignored { get; private set; }
 
     /// <summary>How far the wheel was turned in this step: 0.1 per notch, positive when turned away from the player.</summary>
@@ -192,11 +192,11 @@ public sealed class Input
     public void Type(string text) => typedWaiting += text;
     public void Finger(int id, Vector2 at, TouchPhase phase) => fingersWaiting.Add((id, at, phase));
 
-    /// <summary>Releases everything, for example when the window loses the focus.</summary>
+    /// <summary>Releases all buttons, keys and fingers, for example when the window loses the focus.</summary>
     public void ReleaseAll()
     {
         spent.LetGo(Code(MouseButton.Left), Pointer, now);
-        // This includes everything pressed since the last step that isn't marked as held yet.
+        // Anything pressed since the last step isn't in the list of held buttons yet, but must be released as well.
         foreach (var button in held.Union(waiting.Where(edge => edge.Down).Select(edge => edge.Button)).ToArray())
             waiting.Add(new Edge(button, false, Pointer, IsLost: true));
         var begun = fingersWaiting.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
@@ -205,8 +205,8 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Called before each frame is drawn. Presses made while a frame is being drawn are reported before the next frame, but the player hadn't
-    /// seen the first one yet. So only presses that are reported after the next frame can be a response to it.
+    /// Called before each frame is drawn. Counts the frames since something new appeared, for <see cref="IsTooSoonToPay"/>. Presses that are
+    /// reported after the first of these frames may have been made while it was still being drawn, so they can't be a response to it.
     /// </summary>
     internal void BeginPicture() => (hasPictures, picturesSince) = (true, picturesSince + 1);
 
@@ -261,9 +261,9 @@ public sealed class Input
     {
         var edge = waiting[index];
         if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) return true;
-        // On a slow machine, all keys of a shortcut may be released before the next frame. The shortcut still needs Shift or Control to be held.
+        // On a slow machine, a whole shortcut may be pressed and released within one frame. Shift, Control and Alt then stay held for one more step.
         if (!edge.Down && pressed.Count > 0 && IsModifier(edge.Button)) return true;
-        // Several keys may have been pressed during that frame, too, and Enter must not overtake the arrow key before it.
+        // Several keys may also have been pressed within one frame. They are handled in order, so that Enter doesn't act before an earlier arrow key.
         var isKey = edge.Button >= FirstKey;
         if (isKey && edge.Down && pressed.Any(static button => button >= FirstKey && !IsModifier(button))) return true;
         for (var i = 0; i < index; i++)

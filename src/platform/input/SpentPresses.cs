@@ -3,21 +3,21 @@ using System.Numerics;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Distinguishes the second half of a double click, or of a key pressed twice, from a separate press. Once the first press has been spent, the
-/// quick presses that follow it are ignored for a moment, however many there are.
+/// Distinguishes the second half of a double click, or of a key pressed twice, from a separate press. After a press has been marked as spent,
+/// further quick presses are ignored for a moment.
 /// </summary>
 sealed class SpentPresses
 {
     /// <summary>The longest time in seconds between a release and the next press for the two to belong together.</summary>
     public const float DoubleSeconds = 0.4f;
 
-    /// <summary>If players are still pressing this many seconds after the last accepted press, they do it on purpose.</summary>
+    /// <summary>Players who are still pressing this many seconds after the last accepted press are assumed to do so on purpose.</summary>
     const float LongestRow = 1;
 
     /// <summary>How many pixels the pointer may move between two clicks that are meant for the same place.</summary>
     const float Near = 24;
 
-    // Escape and the arrow keys aren't included. Players who press them again want to go on in the same way, and these keys never pay for anything.
+    // Escape and the arrow keys aren't included, because players press them repeatedly on purpose, and they never pay for anything.
     static readonly int[] heeded = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
 
     readonly record struct Press(int Button, Vector2 At, double Time);
@@ -50,7 +50,9 @@ sealed class SpentPresses
 
     public bool IsIgnored(int finger) => unheard.ContainsKey(finger);
 
-    /// <summary>Accepts an ignored press after all if the finger moves away or stays down, because then it isn't a second click.</summary>
+    /// <summary>
+    /// Accepts an ignored press after all if the pointer or finger has moved away or stays down, because then it isn't part of a double click.
+    /// </summary>
     public bool IsMeant(int finger, Vector2 to, double now, out Vector2 from)
     {
         var isKnown = unheard.TryGetValue(finger, out var press);

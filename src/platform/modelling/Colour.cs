@@ -27,8 +27,8 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static Colour Multiply(Colour a, Colour b) => new((byte)(a.R * b.R / 255), (byte)(a.G * b.G / 255), (byte)(a.B * b.B / 255));
 
     /// <summary>
-    /// Turns the hue by a fraction of the colour circle. The lightness stays the same, and so does the saturation, unless the new hue would look
-    /// stronger.
+    /// Returns the colour with its hue shifted by a fraction of the colour circle. The saturation is reduced if the new hue would otherwise look
+    /// more intense.
     /// </summary>
     public Colour HueTurned(float turn)
     {
@@ -47,7 +47,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
         }
         return new Colour(Channel(5), Channel(3), Channel(1), A);
 
-        // Green and magenta look more saturated than yellow with the same numbers.
+        // At the same saturation, green and magenta look more intense than yellow.
         static float Calm(float hue) => 1 - 0.42f * MathF.Max(MathF.Cos(MathF.Tau * (hue - 0.36f)), MathF.Cos(MathF.Tau * (hue - 0.86f)));
     }
 }

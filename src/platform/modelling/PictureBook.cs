@@ -9,18 +9,18 @@ namespace Wendmoor.Platform.Modelling;
 public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitch = 16, bool Rim = true, Bounds? Part = null)
 {
     /// <summary>
-    /// The square of a large picture that this source shows, counted from the upper left, and the number of squares across and down; null for a
-    /// whole picture.
+    /// Which square of a larger picture this source shows, and how many squares that picture has across and down. Columns and rows are counted
+    /// from the upper left. Null if the source shows a whole picture.
     /// </summary>
     public (int Column, int Row, int Across, int Down)? Square { get; init; }
 
-    /// <summary>Shows the model from the same side as on the map.</summary>
+    /// <summary>Creates a picture that shows the model from the same side as on the map.</summary>
     public static PictureSource OnMap(Func<Shape> build) => new(build, 45, 38, Rim: false);
 }
 
 /// <summary>
-/// Every model that the interface can show, by name. A shelf is a function that finds all models of one kind by name, so that hundreds of names
-/// don't have to be listed. An unknown name gets a visible stand-in and one line in the log.
+/// Every model that the interface can show, by name. A shelf is a function that returns any model of one kind when given its name, so that
+/// hundreds of names don't have to be listed. For an unknown name, a chequered block is shown, and the log has one warning.
 /// </summary>
 public sealed class PictureBook
 {

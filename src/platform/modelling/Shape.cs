@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Platform.Modelling;
 
-/// <summary>How parts of a still model move by themselves. The shaders rely on these values.</summary>
+/// <summary>How parts of a model that stands still move by themselves, such as leaves in the wind. The shaders rely on these values.</summary>
 public enum Stir : sbyte
 {
     None = 0,
@@ -61,8 +61,9 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 }
 
 /// <summary>
-/// A finished shape of indexed triangles, wound for the left-handed world. The alpha byte of a colour says how the colour can change: 0 and 128
-/// are multiplied by the first and second colour given when the shape is drawn, variants shift the hue of 254, and 255 stays as it is.
+/// A finished shape of indexed triangles, wound for the left-handed world. The alpha byte of a colour says how the colour can change. Colours
+/// marked 0 and 128 are multiplied by the first and second colour given when the shape is drawn, the hue of those marked 254 can differ between
+/// variants of the shape, and those marked 255 stay as they are.
 /// </summary>
 public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 {
@@ -91,7 +92,8 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     Vector3[]? outward;
 
     /// <summary>
-    /// Returns a variant with the hue of colours marked 254 shifted by a fraction of the colour circle. Keep the result, because it is a copy.
+    /// Returns a variant in which the hue of colours marked 254 is shifted by a fraction of the colour circle. Reuse the variant, because every
+    /// call creates a new copy.
     /// </summary>
     public Shape HueTurned(float turn) => turn == 0 ? this : new Shape(
         [.. Vertices.Select(vertex => vertex.Colour.A == 254 ? vertex with { Colour = vertex.Colour.HueTurned(turn) } : vertex)], Indices);

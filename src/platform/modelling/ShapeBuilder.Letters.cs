@@ -6,15 +6,18 @@ namespace Wendmoor.Platform.Modelling;
 // Flat cut-outs and writing. They consist of ordinary triangles, so writing on a still model costs nothing extra.
 public sealed partial class ShapeBuilder
 {
-    /// <summary>The view makes letters on an upright board look flatter, so they are drawn taller by this factor.</summary>
+    /// <summary>
+    /// The map is seen from above, which makes letters on an upright board look flatter. They are stretched to this many times their height to
+    /// compensate.
+    /// </summary>
     public const float Tall = 1.3f;
 
     /// <summary>The height of a line, in ems.</summary>
     const float Line = 0.98f;
 
-    /// <summary>Adds an outline as a flat piece that faces −z. The outline's own y axis points down, as on paper.</summary>
+    /// <summary>Adds a flat piece with this outline that faces −z. The outline's own y axis points down, as on paper.</summary>
     /// <param name="grain">The x coordinates of the outline are rounded to multiples of this, in the outline's own units.</param>
-    /// <param name="pleats">If set, the piece is also cut at each multiple of this length, so that it can be bent afterwards.</param>
+    /// <param name="pleats">If set, the piece is also divided at each multiple of this length, so that it can be bent afterwards.</param>
     public void Flat(Outline outline, Vector3 at, Vector2 scale, Colour colour, float grain = 0.02f, float pleats = 0)
     {
         var edges = new List<(Vector2 From, Vector2 To, int Way)>();
@@ -69,16 +72,16 @@ public sealed partial class ShapeBuilder
     /// <summary>
     /// Writes on an upright surface that faces −z, as large as the space allows. A text is broken into lines if that makes it clearly larger.
     /// </summary>
-    /// <param name="x">The centre of the space, like <paramref name="y"/>.</param>
+    /// <param name="x">The horizontal centre of the space; <paramref name="y"/> is its vertical centre.</param>
     public void Write(string text, float x, float y, float z, float width, float height, Colour colour)
     {
         var (lines, size) = Fit(text, width, height / Tall);
-        // Ideographs have several times as many edges as letters, and a shape can only hold a limited number.
+        // Ideographs have several times as many edges as letters, so they are simplified more, because a shape can only hold a limited number.
         var grain = text.EnumerateRunes().Any(static rune => rune.Value > 0x2E00) ? 0.04f : 0.02f;
         for (var i = 0; i < lines.Length; i++)
         {
             var pen = x - Width(lines[i]) * size / 2;
-            // Puts the middle of a capital letter in the middle of its line.
+            // Centres capital letters vertically in their line.
             var baseLine = y + ((lines.Length - 1) / 2f - i) * Line * size * Tall - 0.36f * size * Tall;
             foreach (var rune in lines[i].EnumerateRunes())
             {

@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>
-/// The modelling kit. Shapes stand on the given y (except balls and cookies, which are centred on it) and take their colour from the palette of
-/// the code that builds them. Triangles are turned the right way round according to their normals, so nobody who builds a model has to think
-/// about winding.
+/// Builds models from simple shapes. Most of them stand on the given y, but balls and cookies are centred on it. Triangles are wound
+/// automatically according to their normals, so the corners can be given in either direction.
 /// </summary>
 public sealed partial class ShapeBuilder
 {
@@ -56,8 +55,8 @@ public sealed partial class ShapeBuilder
     }
 
     /// <summary>
-    /// Adds a box with softened edges (24 vertices, 44 triangles), or one of 12 triangles if the bevel is 0. The lower rim stays sharp, because a
-    /// bevel there would show as a dotted dark line along the floor.
+    /// Adds a box with softened edges (24 vertices, 44 triangles), or a plain one of 12 triangles if the bevel is 0. The lower rim stays sharp,
+    /// because a bevel there would show as a dotted dark line along the floor.
     /// </summary>
     public void Box(float x, float y, float z, float width, float height, float depth, Colour colour, float bevel = 0.03f)
     {
@@ -82,7 +81,7 @@ public sealed partial class ShapeBuilder
             Quad(At(0, axis), At(u, axis), At(u | v, axis), At(v, axis));
             Quad(At(w, axis), At(w | u, axis), At(w | u | v, axis), At(w | v, axis));
             if (bevel <= 0) continue;
-            // The four edges that run along this axis join the two other faces.
+            // Bevels the four edges that are parallel to this axis.
             var (a, b) = ((axis + 1) % 3, (axis + 2) % 3);
             foreach (var corner in (ReadOnlySpan<int>)[0, u, v, u | v])
                 Quad(At(corner, a), At(corner | w, a), At(corner | w, b), At(corner, b));
@@ -140,7 +139,7 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>Adds a cut stone. It is built like a lathe shape, but every facet is flat and has its own shade between two colours.</summary>
+    /// <summary>Adds a cut gemstone. It is built like a lathe shape, but every facet is flat and has its own shade between two colours.</summary>
     public void Gem(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, Colour dark, Colour light, int sides = 8)
     {
         Vector3 Point((float Radius, float Height) at, int side)

@@ -22,11 +22,11 @@ public sealed class AnimatorState(string name, float seconds, bool loops = false
     /// <summary>Shows the clip at a fraction of its length. Called when the state is entered and in each step.</summary>
     public Action<float>? Pose { get; init; }
 
-    /// <summary>Actions at fractions of the clip, in order.</summary>
+    /// <summary>Actions to call when these fractions of the clip have been played, in chronological order.</summary>
     public IReadOnlyList<(float At, Action Happens)> Events { get; init; } = [];
 }
 
-/// <summary>Leads from one state (or from any state, if null) to another when all conditions hold.</summary>
+/// <summary>Leads from one state to another when all conditions hold. If From is null, it can start in any state.</summary>
 public sealed record Transition(string? From, string To, params Condition[] Conditions)
 {
     /// <summary>How many seconds the transition lasts.</summary>
@@ -36,7 +36,7 @@ public sealed record Transition(string? From, string To, params Condition[] Cond
     public float ExitTime { get; init; }
 }
 
-/// <summary>The states and transitions that many animators share.</summary>
+/// <summary>States and transitions that many animators can share.</summary>
 public sealed class AnimatorPlan
 {
     public required IReadOnlyList<AnimatorState> States { get; init; }

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Platform.Plays;
 
-/// <summary>The hand movements of simulated players. Each method yields numbers of game steps to wait.</summary>
+/// <summary>The hand movements of simulated players. Each method yields the number of game steps to wait before it continues.</summary>
 public static class Hands
 {
     static Input Input => Engine.Current.Input;

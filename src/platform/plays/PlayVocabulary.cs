@@ -34,7 +34,8 @@ public sealed class PlayVocabulary
     public void Add(string name, Func<PlayLine, IEnumerable<int>> command) => commands[name] = command;
 
     /// <summary>
-    /// Adds a kind of thing in the world that hands can reach. The function takes its words from the line and returns the point to touch.
+    /// Adds a kind of target on the map that plays can tap or drag, such as a bed. The function takes its words from the line and returns the
+    /// point to touch.
     /// </summary>
     public void AddTarget(string kind, Func<PlayLine, Vector3> find) => targets[kind] = find;
 
@@ -68,8 +69,9 @@ public sealed class PlayVocabulary
     }
 
     /// <summary>
-    /// How many steps a line of a play waits for the things that it needs. This is 0 unless the play varies <see cref="AnswerTimes"/>, because
-    /// these things otherwise always appear at the same moment. A late answer takes a few seconds, and often leads to another request.
+    /// For how many steps a command is tried again if something that it needs isn't there yet. This is 0 unless the play varies
+    /// <see cref="AnswerTimes"/>, because everything otherwise always appears at the same moment. A late answer takes a few seconds, and often
+    /// leads to another request.
     /// </summary>
     public static int Patience => Engine.Current.Answers.AreVaried ? 25 * 30 : 0;
 

@@ -38,7 +38,7 @@ public abstract class Component
     /// <summary>Called in every game step, after <see cref="OnFrame"/> of all components.</summary>
     protected internal virtual void OnLateFrame() { }
 
-    /// <summary>Called first in every game step, before <see cref="OnFrame"/> of any component.</summary>
+    /// <summary>Called in every game step, before <see cref="OnFrame"/> of any component.</summary>
     protected internal virtual void OnStep() { }
 
     /// <summary>Called when the object or one above it has been moved, turned or scaled.</summary>

@@ -32,7 +32,7 @@ public class SceneObject
 
     public string Name { get; set; }
 
-    /// <summary>A word of any kind by which the object can be found.</summary>
+    /// <summary>Any word by which the object can be found.</summary>
     public string Tag { get; set; } = "";
 
     public SceneObject? Parent { get; private set; }
@@ -61,7 +61,7 @@ public class SceneObject
     public Quaternion Rotation { get => rotation; set { rotation = value; Moved(); } }
     public Vector3 Scale { get => scale; set { scale = value; Moved(); } }
 
-    /// <summary>Transforms the object's own coordinates to world coordinates.</summary>
+    /// <summary>The matrix that transforms the object's own coordinates to world coordinates.</summary>
     public ref readonly Matrix4x4 World
     {
         get

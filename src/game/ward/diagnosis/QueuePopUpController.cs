@@ -1,6 +1,8 @@
 namespace Wendmoor.Wards;
 
-/// <summary>Opens when a patient should be examined but the queue is full. Sells one more place, and then sends the patient.</summary>
+/// <summary>
+/// Opens if the player wants a patient to be examined but the queue is full. Sells one more place in the queue, and then sends the patient there.
+/// </summary>
 public sealed class QueuePopUpController : UIElement
 {
     Picture machine = null!;
@@ -35,7 +37,7 @@ public sealed class QueuePopUpController : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        // If another patient's examination has ended in the meantime, there is a free place now.
+        // The popup isn't needed any more if an examination has ended in the meantime, because the queue has a free place again.
         if (IsVisible && queue.Patients.Count < waiting) Exit();
     }
 

@@ -50,7 +50,7 @@ sealed class BedSummary : Panel
 
     public Action<HospitalBed>? Visit { get; init; }
 
-    /// <summary>The height needed for this many medicines.</summary>
+    /// <summary>Returns the height that the summary needs for this number of medicines.</summary>
     public static float HeightFor(int needs) => Face + 70 + Foot + 30 + Math.Max((needs + NeedsInRow - 1) / NeedsInRow, 1) * (NeedHeight + 6);
 
     public void Show(HospitalBed bed)
@@ -77,7 +77,7 @@ sealed class BedSummary : Panel
         }
         (portrait.Model, patientName.Text, state.Text) = (who.Portrait, who.FullName, Texts.Get("OVERVIEW/" + StateOf(who)));
         patience.Show(who);
-        // The patient's state and a VIP's patience are shown in the same position.
+        // The patient's state and a VIP's remaining patience share the same position.
         state.Active = !patience.Active;
         var (coins, experience) = bed.Reward;
         (coinsForCure.Text, expForCure.Text) = (Texts.Number(coins), Texts.Number(experience));

@@ -14,7 +14,7 @@ public sealed class Emergency : SuperObject
 
     static Ward Ward => AllFeatures.Of<Ward>();
 
-    /// <summary>Shows a sign that suggests looking at all beds.</summary>
+    /// <summary>Makes the emergency building show a sign that draws attention to the overview of all beds.</summary>
     public static void SetIndicatorVisible()
     {
         if (!visitingMode) Ward.ShowEmergencyIndicator = true;
@@ -53,14 +53,14 @@ public sealed class Emergency : SuperObject
         indicator.Animate(Pace.Appear, t => indicator.Zoom = t, Ease.Pop, channel: nameof(indicator.Zoom));
     }
 
-    // Removes the sign over the building, because the building in the next hospital shows a sign of its own.
+    // Removes the sign when the player leaves the hospital, because the emergency building of the next hospital shows its own.
     protected override void OnDisabled()
     {
         indicator?.Destroy();
         (indicator, shown) = (null, BedStatusIndicator.BedStatus.None);
     }
 
-    /// <summary>Returns the most urgent help that a visitor can give to any of the patients.</summary>
+    /// <summary>Returns the status to show to a visitor. Patients who still need help take precedence over those who have already been helped.</summary>
     static BedStatusIndicator.BedStatus HelpWanted()
     {
         var help = HelpStatus.None;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// All beds at a glance, grouped by ward, to show who needs care next. The details of the selected bed are beside them, and the patient's card is
-/// one tap away.
+/// The overview of all beds, grouped by ward. It shows which patients need care next, and the details of the selected bed. A button leads to the
+/// patient's card.
 /// </summary>
 public sealed class MainPatientCardPopUpController : UIElement
 {
@@ -22,7 +22,8 @@ public sealed class MainPatientCardPopUpController : UIElement
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
 
     /// <summary>
-    /// The second bed is listed once the player has been told about its patient, and the bed of a guest house only while a guest is in it.
+    /// The beds in the list. On level 3, the second bed is left out until the player has been told about its patient. VIPs' beds are only listed
+    /// while they are occupied.
     /// </summary>
     static IEnumerable<HospitalBed> Beds =>
         AllFeatures.Of<Ward>().Beds.Beds.Where(static bed => bed.House is null || bed.Patient is not null).Where(static (_, id) =>
@@ -69,10 +70,10 @@ public sealed class MainPatientCardPopUpController : UIElement
         otherList.Clear();
         while (patientsContent.Content.Children.Count > 0) patientsContent.Content.Children[^1].Destroy();
         var rooms = beds.GroupBy(static bed => (object?)bed.room ?? bed.LocalBedId / 2).ToArray();
-        // A small hospital doesn't need a large list.
+        // If there are only a few wards, one column is enough.
         var inRow = rooms.Length <= FewRooms ? 1 : 2;
         var rows = rooms.Chunk(inRow).ToArray();
-        // A small number of beds is enlarged to fill the height.
+        // If there are only a few beds, they are enlarged to fill the popup.
         var zoom = Math.Clamp(MathF.Min((Widest - Around) / (inRow * (Room + Between)), (Highest - Head) / (rows.Length * (RoomHeight + Between))), 1, Largest);
         var high = Math.Clamp(height / rows.Length - Between, RoomHeight * zoom, RoomHeight * zoom * Tallest);
         var wide = inRow * (Room * zoom + Between);
@@ -84,7 +85,7 @@ public sealed class MainPatientCardPopUpController : UIElement
                 var frame = new Panel("Room", new Element("Place", row).Sized(Room * zoom, high), Theme.Well with { Radius = 20 })
                 { BlocksPointer = false, Layout = Layout.Row(6, 6), Zoom = zoom }.Centre(At.Middle, Room, high / zoom);
                 foreach (var bed in room) otherList.Add(new BedTile(bed, frame, high / zoom - 12, () => Select(bed, moveCamera: true)));
-                // A guest house has only one bed, so a picture of the helicopter fills the place of the second.
+                // VIPs have only one bed, so a picture of their helicopter takes the place of a second one.
                 if (room.First().House is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
             }
         }

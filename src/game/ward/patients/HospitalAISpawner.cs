@@ -30,21 +30,21 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     }
 
     /// <summary>
-    /// Returns the risk that a new patient carries germs. There is at most one carrier in each room, and none until the hospital has reached the
-    /// level of the lesson about germs and that lesson is over.
+    /// Returns the risk that a new patient carries germs. There is none if another patient in the room already has germs, if the player's level
+    /// is too low, or if the tutorial hasn't introduced germs yet.
     /// </summary>
     static GermRisk GermsFor(HospitalRoom room) => room.HasAnyPatientWithPlague() || !Guides.Chain.IsTutorialStepCompleted(StepTag.bacteria_emma_micro_5)
         || !Guides.SkippedTutorialConditionFulfilled(StepTag.bacteria_emma_micro_5, forceCheck: true) ? GermRisk.None
         : Guides.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
     /// <summary>
-    /// Whether a patient is needed for the lesson about examinations: the player is building or has just unwrapped the first machine, and nobody
-    /// needs it yet.
+    /// Whether the new patient must need an examination because of the tutorial. This is so while the player is building or has just unwrapped
+    /// the first diagnostic machine, unless a patient who needs an examination is already there.
     /// </summary>
     static bool IsForLesson => Guides.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Of<Ward>().Bedside.Patients().Any(static patient => patient.RequiresDiagnosis);
 
-    /// <summary>Creates a patient from a ward's save text. Returns null if it can't be read; the bed is then free.</summary>
+    /// <summary>Creates a patient from a line of a ward's save text. If the line is invalid, this returns null, and the bed stays free.</summary>
     public HospitalPatientAI? LoadPerson(HospitalRoom room, string line)
     {
         var parts = line.Split(HospitalPatientAI.Parts);
@@ -56,7 +56,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         var person = parts is [_, { Length: > 0 } biography, ..] ? creator.DefinedHospitalCharacter(biography) : Anybody();
         var info = person.Get<HospitalCharacterInfo>()!;
         info.FromString(saved.Info);
-        // A patient whom no medicine can cure would stay for ever.
+        // A patient who needs no medicines could never be cured, so new needs are chosen.
         if (info.requiredMedicines.Length == 0) info.Randomize(fromSave: true);
         var patient = Make(person);
         patient.Initialize(room, saved);

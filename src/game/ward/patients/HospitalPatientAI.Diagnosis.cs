@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// Going to a machine for diagnosis, and back to bed.
+// The patient's way to a diagnostic machine and back to bed.
 public sealed partial class HospitalPatientAI
 {
     const float CheerSeconds = 1.5f;
@@ -19,7 +19,7 @@ public sealed partial class HospitalPatientAI
     // If the player paid to skip the wait, the patient celebrates and the player gains experience.
     public override void StopDiagnose(bool isPaid)
     {
-        // The examination may be over before the patient gets there.
+        // If the examination ends before the patient has reached the machine, they are moved there first.
         if (AI.State is GoToDiagRoom { Room: var room }) TeleportTo(room.GetMachineSpot());
         Info.RequiresDiagnosis = false;
         if (isPaid && Queue?.Kind is { } kind)
@@ -41,7 +41,8 @@ public sealed partial class HospitalPatientAI
     }
 
     /// <summary>
-    /// Restores the state of a patient who was being examined, or on the way there, when the hospital was saved; null if that can't be continued.
+    /// Restores the state of a patient who was being examined, or was on the way to the machine, when the hospital was saved. Returns null if
+    /// there is no examination to continue.
     /// </summary>
     IState? ReadDiagnosis(Saved saved)
     {

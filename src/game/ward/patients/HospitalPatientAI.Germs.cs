@@ -14,7 +14,7 @@ public sealed partial class HospitalPatientAI
         recipient.BacteriaGlobalTime = (int)ServerTime.getTime();
     }
 
-    /// <summary>Called when the patient leaves, which ends the other patient's countdown.</summary>
+    /// <summary>Called when the patient leaves. Stops the countdown to the other patient's infection.</summary>
     void ResetPlagueStatus()
     {
         if (destRoom.GetOtherPatient(Info) is { HasBacteria: false } other) other.BacteriaGlobalTime = 0;

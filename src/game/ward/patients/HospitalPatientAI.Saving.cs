@@ -24,7 +24,7 @@ public sealed partial class HospitalPatientAI
             Info.SaveToString(), Checkers.CheckedHospitalPatientState(AI.State?.SaveToString())) + Parts + Checkers.CheckedPatientBIO(Info.personalBIO, name);
     }
 
-    /// <summary>Continues from the saved state. A patient whose activity can't be continued is put back to bed.</summary>
+    /// <summary>Continues from the saved state. If that isn't possible, the patient is put into bed.</summary>
     internal void Initialize(HospitalRoom room, Saved saved)
     {
         Settle(saved.Tile, room, saved.Spot);

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-// The states of a bed patient from the ambulance to the bed, and on the way home.
+// The states of a bed patient on the way from the ambulance to the bed, in bed, and on the way home.
 public sealed partial class HospitalPatientAI
 {
     Vector2i BedTile => destRoom.ReacquireTakenSpot(spotID);
@@ -13,7 +13,7 @@ public sealed partial class HospitalPatientAI
     {
         const float Seconds = 1.4f, StepHeight = 0.35f;
 
-        // After loading, the ambulance isn't at the door, so the patient begins on their own tile.
+        // The patient climbs down from the step of the ambulance. After loading, the ambulance isn't there, so the patient starts on the ground.
         readonly Vector3 step = AllFeatures.Of<Ward>().Ambulance is { IsWaitingIn: true } ambulance
             ? ambulance.Step with { Y = StepHeight } : new Vector3(parent.position.x, 0, parent.position.y);
         float passed;
@@ -101,7 +101,8 @@ public sealed partial class HospitalPatientAI
             if (left <= 0) parent.AI.State = new GoHome(parent, isCured);
         }
 
-        // Patients who are about to leave aren't carried along with the room. This notification is sent whenever any room is picked up.
+        // Patients who are about to leave aren't carried along with their room. The notification is sent for every room that is picked up, so
+        // this checks whether it is theirs.
         public override void Notify(int id, object? parameters)
         {
             if (id == (int)StateNotifications.OfficeUnAnchored && !parent.destRoom.Anchored) parent.AI.State = new GoHome(parent, isCured);

@@ -46,7 +46,10 @@ public abstract class WalkingPatientState(RefactoredHospitalPatientAI patient) :
     }
 }
 
-/// <summary>The state of a patient who goes to change into pyjamas, or into their own clothes after celebrating briefly. Saved as "GTCR".</summary>
+/// <summary>
+/// The state of a patient on the way to the changing room, either to put on pyjamas or to leave in their own clothes. Cured patients celebrate
+/// briefly first. Saved as "GTCR".
+/// </summary>
 public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i changeRoomSpot) : BasePatientState(patient)
 {
     const float JoySeconds = 1.75f;

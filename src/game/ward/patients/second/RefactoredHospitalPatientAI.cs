@@ -20,7 +20,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
     public RefactoredStateManager stateManager { get; private set; } = new();
     public DiagnosticRoom? currentRoom { get; private set; }
 
-    /// <summary>Whether the patient should leave the hospital; they are well if <see cref="cured"/> is set.</summary>
+    /// <summary>Whether the patient leaves the hospital from the changing room instead of going to bed.</summary>
     public bool goingHome { get; set; }
     public bool cured { get; set; }
 
