@@ -1,3 +1,4 @@
+using Wendmoor.Art;
 using Wendmoor.Platform.Storage;
 using Wendmoor.Tests;
 
@@ -47,6 +48,46 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.False(popup.IsVisible);
         Assert.Equal((coins + gift, 1), (player.Coins, heard));
         Assert.Empty(player.GiftsToShow);
+    }
+
+    sealed class TwoPages : UIElementTabController
+    {
+        public readonly Page First = new(), Second = new();
+
+        protected override void Build()
+        {
+            var sheet = MakeFrame(400, 300);
+            foreach (var page in new[] { First, Second }) AddTab(new PopupBookmark("Page", sheet, Icons.Gift, "SOCIAL"), new Element("Page", sheet), page);
+        }
+    }
+
+    sealed class Page : ITabControllerClient
+    {
+        public bool CanOpen = true, IsOpen;
+
+        public void SetTabContentActive(Action onOpen, Action onFailOpen)
+        {
+            IsOpen = CanOpen;
+            if (CanOpen) onOpen(); else onFailOpen();
+        }
+
+        public void DeactiveTabContent() => IsOpen = false;
+    }
+
+    [Fact]
+    public void A_page_goes_on_working_if_the_next_one_cannot_be_opened()
+    {
+        var popup = hub.Popup<TwoPages>();
+        popup.Second.CanOpen = false;
+        popup.OpenTabContent(0);
+        engine.Step(30);
+        popup.OpenTabContent(1);
+        engine.Step(30);
+        Assert.Equal((0, true, false), (popup.currentIndex, popup.First.IsOpen, popup.Second.IsOpen));
+        popup.Second.CanOpen = true;
+        popup.OpenTabContent(1);
+        engine.Step(30);
+        Assert.Equal((1, false, true), (popup.currentIndex, popup.First.IsOpen, popup.Second.IsOpen));
     }
 
     [Fact]

@@ -89,9 +89,10 @@ public abstract class UIElementTabController : UIElement
     void Turn(int newIndex)
     {
         if (currentIndex == newIndex) return;
-        if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
         tabs[newIndex].Content.SetTabContentActive(() =>
         {
+            // The current page only stops once the new one has agreed to open, because it is still shown otherwise.
+            if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
             currentIndex = newIndex;
             for (var i = 0; i < tabs.Count; i++)
             {
