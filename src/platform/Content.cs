@@ -23,7 +23,7 @@ public static class Content
     /// <summary>The full path of the folder "content". Change it only before the first engine starts.</summary>
     public static string Folder { get; set; } = BesideProgram();
 
-    // In a macOS bundle, programs are in one folder and their files in another.
+    // In a macOS bundle, the program and its data files are in different folders.
     static string BesideProgram()
     {
         var (usual, inBundle) = (Path.Combine(AppContext.BaseDirectory, "content"), Path.Combine(AppContext.BaseDirectory, "..", "Resources", "content"));
@@ -31,9 +31,9 @@ public static class Content
     }
 
     /// <summary>
-    /// Returns whether a failure ends the program. While a scene loads, this applies to broken files of the game itself, player data that can't
-    /// be opened, and scenes that can't be built, because the hospital would never appear. Once a scene is complete, the player can go on without
-    /// the part that failed.
+    /// Returns whether an exception ends the program. While a scene is loading, this is so if the game's own files are broken, the player's data
+    /// can't be opened or the scene can't be built, because the hospital would never appear. Once a scene is complete, the player can go on
+    /// without the part that failed.
     /// </summary>
     public static bool Stops(Exception failure)
     {

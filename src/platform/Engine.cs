@@ -158,7 +158,7 @@ public sealed class Engine : IDisposable
         Listeners.Tell(Quitting, "the end of the program");
     }
 
-    /// <summary>Whether another run follows in the same window, for example because data files have changed.</summary>
+    /// <summary>Whether the game starts again in the same window after this run, for example because data files have changed.</summary>
     public bool BeginsAgain { get; private set; }
 
     public void BeginAgain()

@@ -49,7 +49,7 @@ public sealed class Input
     /// </summary>
     public Vector2 Pointer => met ?? clicking ?? ReleasedAt ?? reported;
 
-    /// <summary>The position that was last reported.</summary>
+    /// <summary>The position that was last reported for the pointer.</summary>
     Vector2 reported;
 
     /// <summary>
@@ -77,7 +77,7 @@ public sealed class Input
     /// <summary>Whether the player last pressed Enter or the space bar rather than a mouse button.</summary>
     public bool ClicksByKey { get; private set; }
 
-    /// <summary>Returns whether the interface covers a pixel. Set by the interface. Presses on covered pixels never reach the world.</summary>
+    /// <summary>Returns whether the interface covers a pixel. Set by the interface. Presses on covered pixels never reach the map.</summary>
     public Func<Vector2, bool> IsOverInterface { get; set; } = static _ => false;
 
     public bool IsHeld(MouseButton button) => held.Contains(Code(button));
@@ -134,7 +134,7 @@ public sealed class Input
     /// <summary>How far the wheel was turned in this step: 0.1 per notch, positive when turned away from the player.</summary>
     public float Wheel { get; private set; }
 
-    /// <summary>What was typed since the last step.</summary>
+    /// <summary>The text that has been typed since the last step.</summary>
     public string Typed { get; private set; } = "";
 
     public IReadOnlyList<Touch> Touches => touches;

@@ -11,11 +11,11 @@ public enum Stir : sbyte
     /// <summary>Sways in the wind.</summary>
     Leaves = 64,
 
-    /// <summary>Ripples and glints; for level surfaces.</summary>
+    /// <summary>Ripples and glints. Meant for level surfaces.</summary>
     Water = 127,
 }
 
-/// <summary>The vertex format of everything in the world, which takes 20 bytes.</summary>
+/// <summary>A vertex, in the 20-byte format that is used for everything in the world.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
 {

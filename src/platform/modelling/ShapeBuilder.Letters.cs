@@ -3,7 +3,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Platform.Modelling;
 
-// Flat cut-outs and writing. They consist of ordinary triangles, so writing on a still model costs nothing extra.
+// Flat shapes and writing. They consist of ordinary triangles, so writing on a model that stands still costs nothing extra.
 public sealed partial class ShapeBuilder
 {
     /// <summary>

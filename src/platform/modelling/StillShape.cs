@@ -24,7 +24,7 @@ public sealed class StillShape(Shape whole)
 
     public sealed record Turned(Vertex[] Vertices, ushort[] Seen, ushort[] Casting, Bounds Bounds)
     {
-        /// <summary>The kinds of movement of the parts that move by themselves, each with the bounding box of these parts; empty for most models.</summary>
+        /// <summary>For each kind of movement, the bounding box of the parts that move in this way; empty for most models.</summary>
         public (Stir Kind, Bounds Around)[] Stirring { get; } = [.. Vertices.Where(vertex => vertex.Stir != Stir.None)
             .GroupBy(vertex => vertex.Stir, (kind, some) => (kind, Bounds.Of(some.ToArray())))];
     }

@@ -9,7 +9,7 @@ public readonly record struct Condition(string Parameter, Func<float, bool> Hold
     public static Condition Below(string parameter, float value) => new(parameter, now => now < value);
 }
 
-/// <summary>A state of an animator, with a clip that plays while it lasts.</summary>
+/// <summary>A state of an animator, and the clip that plays during this state.</summary>
 public sealed class AnimatorState(string name, float seconds, bool loops = false)
 {
     public string Name => name;

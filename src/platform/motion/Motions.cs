@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform;
 
-/// <summary>A running motion. References to it can safely be kept after it has ended.</summary>
+/// <summary>A motion that has been started. References to it can safely be kept after it has ended.</summary>
 public sealed class Motion
 {
     internal float Time, Duration;

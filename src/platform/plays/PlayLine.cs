@@ -36,7 +36,7 @@ public sealed class PlayLine
     /// <summary>How many words have been taken. Setting it back allows the words after it to be read again.</summary>
     internal int Taken { get => taken; set => taken = value; }
 
-    /// <summary>The next word. Reading this doesn't take the word from the line.</summary>
+    /// <summary>The next word; null if there is none. Reading this doesn't take the word from the line.</summary>
     public string? Peek => HasMore ? words[taken].Word : null;
 
     string ReadWord(ref int at)

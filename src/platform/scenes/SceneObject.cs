@@ -168,7 +168,10 @@ public class SceneObject
 
     public T? GetInChildren<T>(bool inactiveToo = false) where T : class => AllInChildren<T>(inactiveToo).FirstOrDefault();
 
-    /// <summary>Returns all components of a type on this object and below it.</summary>
+    /// <summary>
+    /// Returns the components of a type on this object and on those below it. Inactive objects are only included if
+    /// <paramref name="inactiveToo"/> is true.
+    /// </summary>
     public IEnumerable<T> AllInChildren<T>(bool inactiveToo = false) where T : class
     {
         if (!IsActive && !inactiveToo) yield break;
@@ -229,7 +232,7 @@ public class SceneObject
             if (child.Parent == this) child.Refresh(IsActive);
     }
 
-    /// <summary>Called when the object has become active in the tree, or is no longer active.</summary>
+    /// <summary>Called when the object has been activated or deactivated, but not when it is destroyed.</summary>
     protected virtual void ActiveChanged() { }
 
     // End ---------------------------------------------------------------------------------------------------------

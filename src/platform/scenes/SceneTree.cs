@@ -86,7 +86,9 @@ public sealed class SceneTree : IDisposable
         while (root.Children.Count > 0) root.Children[^1].Destroy();
     }
 
-    /// <summary>Returns all living components of a type. This walks the whole tree, so don't call it in every frame.</summary>
+    /// <summary>
+    /// Returns all components of a type, by default only those of active objects. This walks the whole tree, so don't call it in every frame.
+    /// </summary>
     public IEnumerable<T> All<T>(bool inactiveToo = false) where T : class =>
         Root.AllInChildren<T>(inactiveToo).Concat(Lasting.AllInChildren<T>(inactiveToo));
 
@@ -138,7 +140,7 @@ public sealed class SceneTree : IDisposable
         Clear(Lasting);
     }
 
-    /// <summary>Components in the order in which they were added. One that is removed during a run leaves a gap, which is closed afterwards.</summary>
+    /// <summary>Components in the order in which they were added. A removed component leaves a gap, which is closed before the next run.</summary>
     sealed class CallList(Action<Component> hook, string moment)
     {
         readonly List<Component?> members = [];

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Videos that a player watches for a reward.</summary>
+/// <summary>A service that shows videos, which players watch for a reward.</summary>
 public interface IAds
 {
     bool IsReady { get; }

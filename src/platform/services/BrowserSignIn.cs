@@ -11,8 +11,8 @@ namespace Wendmoor.Platform.Services;
 /// <summary>The provider with which players sign in. It can be any that supports OpenID Connect for native apps (RFC 8252).</summary>
 /// <param name="Address">The provider's issuer, such as "https://accounts.example.org".</param>
 /// <param name="Client">The id by which the provider knows the game.</param>
-/// <param name="Secret">The client secret, which some providers require even from programs. It isn't really secret, because anyone who has the
-/// game can read it.</param>
+/// <param name="Secret">The client secret, which some providers require even from programs that players install. It isn't really secret, because
+/// anyone who has the game can read it.</param>
 /// <param name="Prompt">"select_account" or "login" if the provider should ask each time who the player is.</param>
 public sealed record OpenIdProvider(string Address = "", string Client = "", string Secret = "", string Prompt = "");
 
@@ -31,7 +31,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     volatile SocialAccount? account = Preferences.GetString(Key(service)) is { Length: > 0 } id ? new(id, "") : null;
 
-    /// <summary>The page on which the player is currently being asked to sign in.</summary>
+    /// <summary>The address of the page on which the player is currently being asked to sign in; null if there is none.</summary>
     volatile string? question;
 
     public bool IsAvailable(string provider) => provider == service;
@@ -92,7 +92,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
 
-    /// <summary>Opens the local address to which the browser brings the answer. Only this machine can reach it.</summary>
+    /// <summary>Listens at a local address to which the browser will send the provider's answer. Only this machine can reach it.</summary>
     static HttpListener OpenDoor()
     {
         for (var tries = 0; ; tries++)
@@ -107,7 +107,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
                 door.Start();
                 return door;
             }
-            // Another program has taken the port in the meantime.
+            // If another program has taken the port in the meantime, another port is tried.
             catch (HttpListenerException) when (tries < 5) { door.Close(); }
         }
     }

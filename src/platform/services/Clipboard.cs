@@ -1,6 +1,9 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>The text that the player has copied, here or elsewhere. The window exchanges it with the system. Without a window, it is just kept.</summary>
+/// <summary>
+/// The text that the player has copied, either in the game or in another program. The window exchanges it with the system. Without a window, the
+/// text is only available in the game.
+/// </summary>
 public sealed class Clipboard
 {
     static readonly PerRun<Clipboard> Run = new(static () => new());

@@ -6,14 +6,14 @@ namespace Wendmoor.Platform.Services;
 /// <summary>Provides parameters that tune the game from outside. The game asks for them at certain named points.</summary>
 public interface IDecisions
 {
-    /// <returns>The parameters by name, which are texts, numbers or booleans; empty if there are none for this point.</returns>
+    /// <returns>The parameters by name, with values such as texts, numbers or lists; empty if there are none for this point.</returns>
     Task<IReadOnlyDictionary<string, object?>> Ask(string point, IReadOnlyDictionary<string, object?> parameters);
 }
 
 /// <summary>
-/// Answers every point from the file "services/decisions.json". Parameters under "NAME@9-20" are added to those under "NAME" from the 9th to the
-/// 20th of each month, and those under "NAME@2/9-20" only in February. Days are in UTC, and the 31st means the last day of the month, however
-/// long it is. In the texts of these parameters, {end} is replaced by the second in which those days are over, and {month} by the month, such as
+/// Reads the parameters for every point from the file "services/decisions.json". Those under "NAME@9-20" are added to those under "NAME" from the
+/// 9th to the 20th of each month, and those under "NAME@2/9-20" only in February. Days are in UTC, and 31 means the last day of the month,
+/// however long it is. In texts, {end} is replaced by the Unix time at which these days are over, and {month} by the current month, such as
 /// 2026-05.
 /// </summary>
 public sealed class LocalDecisions : IDecisions
@@ -39,7 +39,7 @@ public sealed class LocalDecisions : IDecisions
         return Task.FromResult<IReadOnlyDictionary<string, object?>>(answer);
     }
 
-    /// <returns>The second in which the days after "@" are over; null if today isn't one of them.</returns>
+    /// <returns>The Unix time at which the days after "@" are over; null if today isn't one of them. Without "@", all days of the month count.</returns>
     static long? DaysOf(string name, DateTime today)
     {
         var month = new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc);

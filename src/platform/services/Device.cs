@@ -30,7 +30,7 @@ public static class Device
         return OperatingSystem.IsMacOS() ? MacLanguage() : "";
     }
 
-    // On macOS, a program that is opened by its icon doesn't get these variables.
+    // On macOS, programs that are opened by their icons don't get the environment variables for the language, so this reads the system's settings.
     static string MacLanguage()
     {
         try
@@ -50,7 +50,7 @@ public static class Device
     static string WindowsLanguage()
     {
         var name = new char[85];
-        // The returned length includes the zero at the end.
+        // The returned length includes the null character at the end.
         return GetUserDefaultLocaleName(name, name.Length) is > 1 and var length ? new string(name, 0, length - 1) : "";
     }
 

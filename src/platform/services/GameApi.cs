@@ -1,9 +1,9 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>The few requests that the game's back end answers itself, apart from its tables.</summary>
+/// <summary>Sends requests to the game's own web service, which suggests friends and assigns friend codes.</summary>
 public interface IGameApi
 {
-    /// <returns>The answer, whether the request succeeded or not. Throws if there is no answer at all.</returns>
+    /// <returns>The text of the response, even if its status is an error. Throws an exception if there is no response at all.</returns>
     Task<string> Get(string address);
 }
 

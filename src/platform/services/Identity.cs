@@ -6,7 +6,7 @@ namespace Wendmoor.Platform.Services;
 /// <summary>Gives an installation the identity by which its player is known, without any sign-in.</summary>
 public interface IIdentity
 {
-    /// <param name="pool">A region, ":" and the pool's own id.</param>
+    /// <param name="pool">The pool from which the identity comes, written as its region, ":" and its own id.</param>
     Task<string> GetIdentityId(string pool);
 }
 

@@ -6,7 +6,10 @@ namespace Wendmoor.Platform.Services;
 /// <summary>Opens web pages in the player's browser, and new emails in the mail program.</summary>
 public static class Links
 {
-    /// <summary>Opens only web pages and emails, because an address may come from a server and must not start a program.</summary>
+    /// <summary>
+    /// Opens the address if it leads to a web page or an email. Anything else is refused, because the address may come from a server and must not
+    /// start a program.
+    /// </summary>
     /// <returns>False if nothing can be opened.</returns>
     public static bool Open(string? address)
     {

@@ -1,22 +1,22 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Notifies players while they are looking at something else.</summary>
+/// <summary>Shows notifications to players while they are using another program.</summary>
 public interface INotifications
 {
-    /// <summary>Shows a notification when its time has come. A later one with the same id replaces it.</summary>
+    /// <summary>Plans a notification, which replaces any earlier one with the same id.</summary>
     void Schedule(int id, PlannedNotification notification);
 
     void Cancel(int id);
 
     /// <summary>
-    /// Returns whether the player may be disturbed at a time. Called when a notification is due, because the clock may have been changed since it
-    /// was planned.
+    /// Returns whether the player may be disturbed at this time. Called when a notification is due, because the clock may have been changed since
+    /// it was planned.
     /// </summary>
     Func<DateTimeOffset, bool> MayDisturb { set; }
 
     /// <summary>
-    /// <see cref="Shown"/> is raised when the player has been shown a notification, <see cref="Opened"/> when the player has opened one, which
-    /// may happen long after the plan has changed.
+    /// <see cref="Shown"/> is raised when the player has been shown a notification, and <see cref="Opened"/> when the player has opened one,
+    /// which may happen much later.
     /// </summary>
     event Action<PlannedNotification>? Shown, Opened;
 }
@@ -24,17 +24,17 @@ public interface INotifications
 /// <param name="Kind">The kind of notification, as it is named in the recorded events.</param>
 public sealed record PlannedNotification(string Title, string Body, DateTimeOffset At, string Kind);
 
-/// <summary>Shows notifications for as long as the program runs, because no system keeps them for a program that has ended.</summary>
+/// <summary>Keeps planned notifications in memory and shows them when they are due. They are lost when the program ends.</summary>
 public sealed class NotificationPlan : INotifications
 {
-    // A notification that is later than this is dropped, because the machine was asleep when it was due. Otherwise everything missed would appear at once.
+    // Notifications that are overdue by this much are dropped. Otherwise, everything that was due while the machine was asleep would appear at once.
     static readonly TimeSpan TooLate = TimeSpan.FromMinutes(1);
 
     readonly SortedDictionary<int, PlannedNotification> planned = [];
 
     public IReadOnlyDictionary<int, PlannedNotification> Planned => planned;
 
-    /// <summary>Set by the window, which knows how the system shows notifications.</summary>
+    /// <summary>Shows a notification. Set by the window, which knows how to do this on each system.</summary>
     public Action<PlannedNotification> Show { private get; set; } = static notification => Log.Info($"A player would now be told: {notification.Body}");
 
     public Func<DateTimeOffset, bool> MayDisturb { private get; set; } = static _ => true;

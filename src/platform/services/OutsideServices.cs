@@ -3,8 +3,8 @@ using System.Net.NetworkInformation;
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
-/// The outside services that the game uses. Each of them has a stand-in on this machine, which says openly what it can't do, so the game can be
-/// played without internet. No request leaves the machine unless an address is set.
+/// The outside services that the game uses. By default, stand-ins on this machine replace them, so that the game can be played without internet.
+/// No request leaves the machine unless an address is set.
 /// </summary>
 public sealed class OutsideServices
 {
@@ -32,7 +32,7 @@ public sealed class OutsideServices
     /// <summary>Whether the tables are on another machine.</summary>
     public bool NeedsNetwork { private get; set; }
 
-    /// <summary>Whether the game's back end can be reached, which is all that the game means by "internet".</summary>
+    /// <summary>Whether the game's tables can probably be reached. The game treats this as having an internet connection.</summary>
     public bool IsReachable => Tables.State is not ServiceState.Offline && (!NeedsNetwork || NetworkInterface.GetIsNetworkAvailable());
 
     /// <param name="name">A service's name, or "all".</param>

@@ -15,7 +15,7 @@ public sealed class PlayMoneyTill : IStore
 
     static readonly TimeSpan Week = TimeSpan.FromDays(7);
 
-    // The store works in the background, so it keeps a reference to what it needs from the game.
+    // Requests run on worker threads, which can't access the engine, so the clock is fetched in advance.
     readonly Clock clock = Engine.Current.Clock;
     readonly Lazy<PreferenceStore> store;
 
@@ -129,8 +129,8 @@ public sealed class PlayMoneyTill : IStore
     Book Filled(Book book)
     {
         var (money, now, latest) = (catalogue.Value.Purse, clock.Now, book.Since > book.Latest ? book.Since : book.Latest);
-        // Money that was added early because the clock was fast isn't added again when its week comes. If the clock has been years slow in the
-        // meantime, the weeks before that aren't paid again either.
+        // If money was added early because the clock was fast, it isn't added again in the week for which it was meant. If the clock is set back
+        // by years and corrected later, weeks that have already been paid aren't paid again either.
         var since = DateTimeOffset.FromUnixTimeSeconds(new StoredTime(book.Since.ToUnixTimeSeconds())
             .Until(now.ToUnixTimeSeconds(), (long)(book.Weeks * Week).TotalSeconds));
         if (latest <= now && latest - since > StoredTime.Leap) since = latest;

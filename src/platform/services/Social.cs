@@ -25,7 +25,7 @@ public interface ISocial
 
     void SignOut(string provider);
 
-    /// <summary>Shows the account's friends how far the player has got.</summary>
+    /// <summary>Tells the provider how close the player is to an achievement, so that friends can see it.</summary>
     /// <param name="achievement">The name by which the provider knows the achievement.</param>
     Task Report(string provider, string achievement, double percent);
 

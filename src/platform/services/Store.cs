@@ -1,18 +1,18 @@
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
-/// Sells goods for money. It keeps each payment until the game confirms that the goods are safe, so that neither a crash nor a full disk costs
-/// players what they have paid for.
+/// Sells goods for money. It keeps each payment until the game confirms that the goods have been stored, so that neither a crash nor a full disk
+/// costs players what they have paid for.
 /// </summary>
 public interface IStore
 {
-    /// <returns>Those of the given products that can be bought. A shop shows nothing else.</returns>
+    /// <returns>The given products that can currently be bought.</returns>
     Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids);
 
     /// <returns>What the game must ask the player before <see cref="Buy"/>; null if the store has a dialog of its own.</returns>
     Task<StoreQuestion?> Ask(string id);
 
-    /// <param name="buyer">The player who gets the goods. Other players on this machine don't.</param>
+    /// <param name="buyer">The player who gets the goods. Several people may play on this machine.</param>
     /// <returns>The payment. A <see cref="ServiceException"/> means that nothing was bought. After any other exception this is unknown, so ask
     /// <see cref="GetPayments"/>.</returns>
     Task<StorePayment> Buy(string id, string buyer);
@@ -20,7 +20,7 @@ public interface IStore
     /// <returns>The payments that haven't been confirmed yet.</returns>
     Task<IReadOnlyList<StorePayment>> GetPayments(string buyer);
 
-    /// <summary>Confirms that the goods are stored where no crash can affect them, so that the payment can be forgotten.</summary>
+    /// <summary>Confirms that the goods have been stored safely, so that the payment can be forgotten.</summary>
     Task Confirm(string payment);
 }
 
@@ -32,7 +32,9 @@ public sealed record StoreProduct(string Id, string Title, string Price, decimal
 /// <param name="Id">An id that is never the same for two payments, even on different machines.</param>
 public sealed record StorePayment(string Id, string Product);
 
-/// <summary>What the game has to show for a store without a window of its own: how much is in the purse, how much will be added next, and when.</summary>
+/// <summary>
+/// What the game shows before a purchase if the store has no dialog of its own: how much is in the purse, how much will be added next, and when.
+/// </summary>
 public sealed record StoreQuestion(StoreProduct Product, decimal Purse, decimal Weekly, DateTimeOffset NextMoney)
 {
     public bool IsAffordable => Purse >= Product.Amount;

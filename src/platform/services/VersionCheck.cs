@@ -3,7 +3,8 @@ namespace Wendmoor.Platform.Services;
 /// <summary>Checks whether a version of the game may still be played.</summary>
 public interface IVersionCheck
 {
-    /// <param name="address">The address of the service, including the version in question. If no service address is set, this machine answers.</param>
+    /// <param name="address">The address of the service, including the version in question. If no service address is set, the answer comes from a
+    /// local file.</param>
     Task<WebAnswer> Get(string address);
 }
 

@@ -1,9 +1,6 @@
 namespace Wendmoor.Platform;
 
-/// <summary>
-/// The list of sounds that should be heard. A program with a loudspeaker plays the sounds in this list. Without a loudspeaker, the game runs in
-/// just the same way.
-/// </summary>
+/// <summary>The sounds that should be heard at the moment. A program with a window plays them. Without one, the game runs in just the same way.</summary>
 public sealed class SoundStage(Clock clock)
 {
     readonly List<PlayingSound> playing = [];

@@ -9,8 +9,8 @@ using Condition = Amazon.DynamoDBv2.Model.Condition;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// The small part of the database's expression language that is in use: comparisons and tests for missing attributes, joined by AND, including
-/// "(missing OR comparison)", and "SET a = :x, ... REMOVE b, ...". Anything else throws.
+/// The small part of the database's expression language that the game uses: comparisons and tests for missing attributes, joined by AND,
+/// including "(missing OR comparison)", and "SET a = :x, ... REMOVE b, ...". Anything else throws an exception.
 /// </summary>
 static partial class Conditions
 {
@@ -20,7 +20,7 @@ static partial class Conditions
     [GeneratedRegex(@"^\s*(?:SET\s+(?<set>.+?))?\s*(?:REMOVE\s+(?<remove>.+?))?\s*$")] private static partial Regex Update();
 
     /// <param name="Wanted">The value to compare with; null if the attribute must be missing.</param>
-    /// <param name="Or">An alternative that is sufficient too.</param>
+    /// <param name="Or">Another test. The condition is met if either of them holds.</param>
     public sealed record Test(string Name, string Sign, AttributeValue? Wanted, Test? Or = null)
     {
         public bool Holds(Item item)

@@ -32,7 +32,7 @@ public sealed class DataFile : IDisposable
         connection = Open(path);
     }
 
-    /// <summary>The path to which a damaged file was moved when this one took its place; null if the file wasn't damaged.</summary>
+    /// <summary>The path to which the previous file was moved because it was damaged; null if it wasn't.</summary>
     public string? DamagedFile { get; }
 
     internal static SqliteConnection Open(string? path)
@@ -74,7 +74,7 @@ public sealed class DataFile : IDisposable
     static bool IsCutOff(string path, SqliteConnection connection) =>
         new FileInfo(path).Length % Convert.ToInt64(connection.Ask("PRAGMA page_size"), CultureInfo.InvariantCulture) != 0;
 
-    /// <summary>Makes a copy in case this file can't be read at all some day. The file can be read and written in the meantime.</summary>
+    /// <summary>Makes a backup copy. The file can be read and written in the meantime.</summary>
     public void KeepCopy()
     {
         if (path is not null) Salvage.KeepCopy(path);
@@ -105,7 +105,7 @@ public sealed class DataFile : IDisposable
     }
 
     /// <summary>
-    /// Whether the file has been deleted. Some systems allow that while it is open. Everything written to it then disappears with the program.
+    /// Whether the file has been deleted. Some systems allow this while it is open. Everything written to it is then lost when the program ends.
     /// </summary>
     bool IsGone => path is not null && !File.Exists(path);
 
@@ -116,8 +116,8 @@ public sealed class DataFile : IDisposable
         {
             if (!IsGone) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // The file is written under another name first. An unfinished file at the original path would look complete, and everything stored
-            // from then on would go to the deleted file and disappear with the program.
+            // The file gets another name until it is complete. If writing it failed, an unfinished file at the original path would look complete,
+            // and new data would still go to the deleted file, which is lost when the program ends.
             var unfinished = path + ".back";
             FileRights.Make(unfinished, like: path!);
             connection.Run("VACUUM INTO $0", unfinished);
@@ -134,7 +134,8 @@ public sealed class DataFile : IDisposable
 }
 
 /// <summary>
-/// Thrown when the game can't be played because the player's data can't be opened. The data stays as it is, and the message is for the player.
+/// Thrown when the game can't be played because the player's data can't be opened. The data stays as it is, and the message is shown to the
+/// player.
 /// </summary>
 public class ClosedDataException(string message, Exception? cause = null) : Exception(message, cause);
 

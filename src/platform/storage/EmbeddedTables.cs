@@ -91,7 +91,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             items.Sort((a, b) => Compare(a.Item, b.Item));
             if (request.ExclusiveStartKey is { Count: > 0 } start) items.RemoveAll(row => Compare(row.Item, start) <= 0);
 
-            // A page ends when it has reached the limit, which includes items that the filter then removes, or before it would exceed 1 MB.
+            // A page ends at the limit, which also counts items that the filter then removes, or before it would exceed 1 MB.
             int limit = request.Limit ?? int.MaxValue, seen = 0;
             for (var bytes = 0; seen < items.Count && seen < limit; seen++)
                 if ((bytes += items[seen].Size) > PageBytes && seen > 0) break;
@@ -137,7 +137,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     void Put(SqliteConnection rows, TableInfo table, Item key, Item item)
     {
-        // An item that can't be read is kept instead of being overwritten, because a later version may still be able to read it.
+        // If the old item can't be read, a copy of it is kept in another table, because a later version may still be able to read it.
         if (Body(rows, table, key) is { } old && TryRead(old) is null)
             rows.Run("""
                 INSERT INTO kept(tab, hash, range, body)
@@ -154,7 +154,10 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             if (found.GetFieldValue<byte[]>(0) is var body && TryRead(body) is { } item) yield return (item, body.Length);
     }
 
-    /// <summary>Throws if the item can't be read. This must never look like "no such item", because the game would start again and overwrite it.</summary>
+    /// <summary>
+    /// Throws an exception if the item can't be read. If this looked like a missing item, the game would begin a new hospital and overwrite the
+    /// old one.
+    /// </summary>
     static Item ReadItem(TableInfo table, Item key, byte[] body) =>
         TryRead(body) ?? throw new UnreadableItemException(table.Name, key[table.Hash].S);
 

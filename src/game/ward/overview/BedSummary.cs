@@ -77,14 +77,14 @@ sealed class BedSummary : Panel
         }
         (portrait.Model, patientName.Text, state.Text) = (who.Portrait, who.FullName, Texts.Get("OVERVIEW/" + StateOf(who)));
         patience.Show(who);
-        // The patient's state and a VIP's remaining patience share the same position.
+        // The patient's state and a VIP's remaining patience are shown in the same place, so only one of them is visible at a time.
         state.Active = !patience.Active;
         var (coins, experience) = bed.Reward;
         (coinsForCure.Text, expForCure.Text) = (Texts.Number(coins), Texts.Number(experience));
         coinsForCure.Marked(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.GiftText);
         expForCure.Marked(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.GiftText);
         while (treatments.Children.Count > 0) treatments.Children[^1].Destroy();
-        // Illnesses that need or needed an examination come last.
+        // Medicines for illnesses that a machine has to diagnose come last.
         foreach (var (medicine, amount) in who.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine())) AddTreatment(who, medicine, amount);
     }
 

@@ -38,8 +38,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         : Guides.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
     /// <summary>
-    /// Whether the new patient must need an examination because of the tutorial. This is so while the player is building or has just unwrapped
-    /// the first diagnostic machine, unless a patient who needs an examination is already there.
+    /// Whether the tutorial requires that the new patient needs an examination. This is the case while the player is building or has just
+    /// unwrapped the first diagnostic machine, unless there already is a patient who needs one.
     /// </summary>
     static bool IsForLesson => Guides.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Of<Ward>().Bedside.Patients().Any(static patient => patient.RequiresDiagnosis);

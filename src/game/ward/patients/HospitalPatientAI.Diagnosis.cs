@@ -9,7 +9,7 @@ public sealed partial class HospitalPatientAI
     public CharacterStatus state => Info.IsBeingDiagnosed ? CharacterStatus.Diagnose : queueID >= 0 ? CharacterStatus.InQueue
         : !Info.RequiresDiagnosis && Queue is not null ? CharacterStatus.Healed : CharacterStatus.None;
 
-    /// <summary>The queue for the illness that needs or needed a diagnosis; null if there is none.</summary>
+    /// <summary>The queue for the machine that diagnoses the patient's illness, even if it has already done so; null if no diagnosis is needed.</summary>
     DiagnosticQueue? Queue => AllFeatures.Of<Ward>().Diagnosis.Of(Info);
 
     public override bool CanGetUp => destRoom.Anchored;

@@ -10,7 +10,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
 
     public HospitalRoom destRoom { get; private set; } = null!;
 
-    /// <summary>The number of the patient's bed in its room.</summary>
+    /// <summary>The number of the patient's bed in the room.</summary>
     public int spotID { get; private set; }
 
     public HospitalBed MyBed => destRoom.Beds[spotID];
