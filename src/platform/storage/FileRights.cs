@@ -3,14 +3,14 @@ using System.Runtime.Versioning;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Restricts who may read a file, on systems that store this for each file. The player's data contains the player's identity, and anyone who
-/// knows it can play as that player if the hospitals are stored in the cloud.
+/// Restricts who may read a file, on systems with Unix file permissions. The player's data contains the player's identity, and anyone who knows
+/// it can play as that player if the hospitals are stored in the cloud.
 /// </summary>
 public static class FileRights
 {
     const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Creates a folder that nobody else can look into.</summary>
+    /// <summary>Creates a folder if it doesn't exist yet. Except on Windows, only its owner can look into it.</summary>
     public static string OwnFolder(string path)
     {
         Directory.CreateDirectory(path);
@@ -18,7 +18,7 @@ public static class FileRights
         return path;
     }
 
-    /// <summary>Restricts a file, and all others whose names begin with its name, to their owner.</summary>
+    /// <summary>Makes sure that only the owner can read and write this file and all others whose names begin with its name.</summary>
     internal static void Keep(string path)
     {
         if (OperatingSystem.IsWindows()) return;
@@ -32,13 +32,13 @@ public static class FileRights
         try { File.SetUnixFileMode(path, rights); }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
-            // Some disks don't record owners, and on others the files may belong to somebody else.
+            // Some file systems don't store permissions, and only a file's owner can change them.
             Log.Info($"Others may be able to read {path}: {refusal.Message}");
         }
     }
 
-    /// <summary>Creates an empty file that can be read by the same people as another file.</summary>
-    /// <param name="like">The other file. If it doesn't exist, only the owner may read the new one.</param>
+    /// <summary>Replaces a file with an empty one that has the same permissions as another file. On Windows, the old file is only deleted.</summary>
+    /// <param name="like">The file whose permissions are copied. If it doesn't exist, only the owner may read the new one.</param>
     internal static void Make(string path, string like)
     {
         File.Delete(path);

@@ -7,7 +7,9 @@ namespace Wendmoor.Platform.Storage;
 
 using Item = Dictionary<string, AttributeValue>;
 
-/// <summary>Converts items from and to the database's own typed JSON, <c>{"Level":{"N":"5"}}</c>, which is the form kept in the file.</summary>
+/// <summary>
+/// Converts items to and from the cloud database's typed JSON, such as <c>{"Level":{"N":"5"}}</c>. The data file stores them in this form.
+/// </summary>
 static class ItemJson
 {
     static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -90,7 +92,9 @@ static class ItemJson
         };
     }
 
-    /// <summary>Checks a number, because the database rejects anything that isn't a finite decimal number within its range.</summary>
+    /// <summary>
+    /// Returns the number unchanged, or throws if the cloud database would reject it because it isn't a finite decimal number within its range.
+    /// </summary>
     static string Number(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < 1e126
             ? text

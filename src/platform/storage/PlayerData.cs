@@ -7,18 +7,18 @@ public static class PlayerData
 
     static readonly PerRun<Place> place = new(() => new Place(null));
 
-    /// <summary>The folder, or null if nothing should be left on disk.</summary>
+    /// <summary>The player's folder, or null if the data is only kept in memory.</summary>
     public static string? Folder => place.Value.Folder;
 
-    /// <summary>The data file. Waits until it is open.</summary>
+    /// <summary>The data file. If it isn't open yet, the caller has to wait.</summary>
     public static DataFile File => place.Value.Opening.GetAwaiter().GetResult();
 
-    /// <summary>The data file, for code that runs in the background and can wait.</summary>
+    /// <summary>A task that returns the data file as soon as it is open, for code that must not wait on the main thread.</summary>
     public static Task<DataFile> Opening => place.Value.Opening;
 
     /// <summary>
-    /// Opens the player's folder. Call this first, because anything read earlier doesn't come from the folder. The file is opened in the
-    /// background while the program starts.
+    /// Opens the player's folder. Call this before anything reads the player's data, because until then the data is only kept in memory. The file
+    /// itself is opened in the background while the program starts.
     /// </summary>
     public static void Open(string folder)
     {
@@ -27,17 +27,20 @@ public static class PlayerData
     }
 
     /// <summary>
-    /// Copies everything into a second file in the background, in case the first can't be read some day. Call this when a hospital has been built
-    /// from the data, so that damaged data never replaces a good copy.
+    /// Copies the data file in the background, in case it can't be read some day. Only call this once a hospital has been built from the data, so
+    /// that damaged data never replaces a good copy.
     /// </summary>
     public static void KeepCopy() => place.Value.KeepCopy();
 
     /// <summary>
-    /// Returns a preference from the copy made by <see cref="KeepCopy"/>, for use if the first file contains nonsense; null if there is none.
+    /// Returns a text from the copy made by <see cref="KeepCopy"/>, in case the one in the data file is damaged; null if the copy doesn't contain
+    /// it.
     /// </summary>
     public static string? InCopy(string preference) => Folder is { } home ? Salvage.InCopy(Path.Combine(home, FileName), preference) : null;
 
-    /// <summary>Writes the data file again if it has been deleted during the game, for players who want to keep what they have played.</summary>
+    /// <summary>
+    /// Writes the data file again if it has been deleted while the game was running. Called when the player wants to repeat a save that failed.
+    /// </summary>
     public static void PutBack()
     {
         try { File.PutBack(); }
@@ -87,7 +90,8 @@ public static class PlayerData
         public void Dispose()
         {
             copying.Wait();
-            // The program may have stopped waiting for a slow disk, but the file must stay open until everything passed on for writing has been stored.
+            // When the window closes, it only waits for a limited time, so a slow disk may still be busy. The file must stay open until
+            // everything has been written.
             Preferences.FinishWriting();
             try { Opening.GetAwaiter().GetResult().Dispose(); }
             catch (ClosedDataException)

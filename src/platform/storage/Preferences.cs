@@ -31,15 +31,14 @@ public static class Preferences
     public static bool Has(string key) => store.Value.Has(key);
     public static void Delete(string key) => store.Value.Set(key, null);
 
-    /// <summary>Returns the value as text, whatever its type; null if there is none.</summary>
+    /// <summary>Returns the value as text, whatever its type; null if there is no value or an empty text.</summary>
     public static string? Tell(string key) => store.Value.Tell(key);
 
-    /// <summary>Deletes counters, dates and switches, but keeps hospitals and identities, which are texts.</summary>
+    /// <summary>Deletes all numbers, such as counters and switches, but keeps texts, such as hospitals and identities.</summary>
     public static void ForgetNumbers() => store.Value.ForgetNumbers();
 
     /// <summary>
-    /// Writes changed values to disk. If the disk is full, this is tried again the next time, because switching off a sound must not end the
-    /// game.
+    /// Writes changed values to disk. If that fails, for example because the disk is full, the game continues, and the next call tries again.
     /// </summary>
     public static void Flush()
     {
@@ -47,14 +46,14 @@ public static class Preferences
         catch (SqliteException refusal) { Log.Warning($"The preferences couldn't be written: {refusal.Message}"); }
     }
 
-    /// <summary>Writes changed values to disk, or throws. Use this if the game goes on to do something that relies on them being there.</summary>
+    /// <summary>Writes changed values to disk, and throws if that fails. Use this if the game then relies on the values being there.</summary>
     public static void FlushOrFail() => store.Value.Flush();
 
     /// <summary>
-    /// Creates a long text in the background and stores it. Several texts are handled one after another, in the order of the calls. When the task
-    /// ends, the text is on disk. The program doesn't end before that.
+    /// Creates a long text in the background and stores it. If this is called several times, the texts are handled in the order of the calls.
+    /// When the task completes, the text is on disk. The program waits for this before it ends.
     /// </summary>
-    /// <param name="make">Creates the text. It must not touch the game.</param>
+    /// <param name="make">Creates the text. It must not use the game's state, because it runs in the background.</param>
     public static Task SetLater(string key, Func<string> make)
     {
         var target = store.Value;
@@ -69,13 +68,13 @@ public static class Preferences
     public static void FinishWriting() => later.Value.Finish();
 }
 
-/// <summary>The preferences in one data file. Reads come from memory. Can be used from any thread.</summary>
+/// <summary>The preferences in one data file. They are read from memory, and any thread can use them.</summary>
 public sealed class PreferenceStore(DataFile file)
 {
     readonly Dictionary<string, object> values = file.Read(ReadAll);
     readonly HashSet<string> changed = [];
 
-    // A reader must not wait for the disk, but two writers must not overtake each other.
+    // There are two locks, so that readers never wait for the disk, while changes are still written to it in the right order.
     readonly Lock memory = new(), disk = new();
 
     public bool Has(string key) => Get(key) is not null;

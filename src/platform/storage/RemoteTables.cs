@@ -6,8 +6,8 @@ using Amazon.Runtime;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// The cloud tables at an address. The database limits the text of an update to 4 KB. With the long names that the persistence layer puts into it
-/// ("#awsavar12"), the player's record nearly reached this limit. Short names leave room for twice as many fields.
+/// A client for the tables in the cloud. The database limits the text of an update to 4 KB, and the player's record nearly reached this limit
+/// because the persistence layer uses long names such as "#awsavar12". This class shortens them, which leaves room for twice as many fields.
 /// </summary>
 public sealed partial class RemoteTables(AWSCredentials credentials, AmazonDynamoDBConfig settings) : AmazonDynamoDBClient(credentials, settings)
 {

@@ -7,15 +7,16 @@ namespace Wendmoor.Platform.Storage;
 static partial class Salvage
 {
     /// <summary>
-    /// The size of a page, and where in the file's header the number of pages is stored, both in bytes. If the number is 0, SQLite derives it
+    /// The size of a database page, and the position of the page count in the file's header, both in bytes. If the count is 0, SQLite derives it
     /// from the length of the file.
     /// </summary>
     const int PageSize = 4096, CountOfPages = 28;
 
-    /// <summary>The maximum number of entries that are tried between two damaged places.</summary>
+    /// <summary>The maximum number of rows that are requested one by one between two damaged places.</summary>
     const int MostTried = 100_000;
 
-    // Tables with unique keys are read from both ends towards the damage.
+    // Each table is read in these orders. Reading it backwards as well finds the rows after a damaged place, but requires unique keys, which
+    // prevent the same row from being added twice.
     static readonly (string Table, int Columns, string[] Orders)[] Tables =
     [
         ("preference", 2, ["key ASC", "key DESC"]),
@@ -30,7 +31,8 @@ static partial class Salvage
         var tried = path + Tried;
         CopyTo(tried);
         if (Open(tried) is { } readable) return readable;
-        // The first page says where each table begins. It is the same in each data file, so the first page of a new file can be used instead.
+        // The file can't be opened, so its first page is replaced with that of a new data file. This page says where each table begins, which is
+        // the same in every data file.
         Delete(tried);
         DataFile.Open(tried).Dispose();
         var head = File.ReadAllBytes(tried)[..PageSize];
@@ -75,7 +77,7 @@ static partial class Salvage
         foreach (var (table, columns, orders) in Tables)
             foreach (var order in orders)
                 count += Copy(All(from, $"SELECT * FROM {table} ORDER BY {order}", columns), to, table, onlyWhole);
-        // Entries between two damaged places are requested one by one.
+        // Rows between two damaged places can't be reached in this way, so they are requested one by one.
         foreach (var known in copy is null ? [] : All(copy, "SELECT key FROM preference", 1))
             count += Copy(All(from, "SELECT * FROM preference WHERE key=$0", 2, known), to, "preference", onlyWhole);
         var (first, last) = (LastRead("ASC"), LastRead("DESC"));
@@ -100,7 +102,7 @@ static partial class Salvage
         catch (SqliteException nonsense) when (nonsense.SqliteErrorCode is SQLitePCL.raw.SQLITE_CONSTRAINT or SQLitePCL.raw.SQLITE_MISMATCH) { return 0; }
     }
 
-    /// <summary>Returns all rows up to the damage, if there is any, or none if the table is gone.</summary>
+    /// <summary>Returns the rows that the query finds, up to the first damaged place. If the table is gone, there are none.</summary>
     static IEnumerable<object[]> All(SqliteConnection from, string sql, int columns, params object[] arguments)
     {
         using var command = from.Command(sql, arguments);
@@ -133,7 +135,7 @@ static partial class Salvage
         _ => true,
     };
 
-    /// <summary>Whether the value is a hospital. "eyJ" is the beginning of '{"' in Base64.</summary>
+    /// <summary>Whether the value is a saved hospital, which is JSON in Base64. "eyJ" is the beginning of '{"' in Base64.</summary>
     static bool IsPacked(object value) => value is string text && text.StartsWith("eyJ", StringComparison.Ordinal);
 
     static bool IsRecord(string text)

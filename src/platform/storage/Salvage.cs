@@ -4,21 +4,22 @@ using Microsoft.Data.Sqlite;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Saves what can still be read of a damaged data file into a new one, because a hospital may be in a part that isn't damaged. What can't be read
-/// is taken from a copy, because without a cloud, both the save on the device and the one in the tables are in this one file.
+/// Saves what can still be read of a damaged data file into a new one, and takes the rest from the last copy. Without a cloud, nothing else could
+/// restore the hospital.
 /// </summary>
 static partial class Salvage
 {
     const string Copied = ".copy", Unfinished = ".unfinished", Mended = ".mended", Tried = ".tried";
     static readonly string[] Parts = ["", "-wal", "-shm"];
 
-    /// <summary>Whether this is a new player, with neither a data file nor anything from which it could be restored.</summary>
+    /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>
     public static bool IsNew(string path) => !File.Exists(path) && !File.Exists(path + Mended) && !File.Exists(path + Copied);
 
-    /// <returns>False if the file is missing or empty although there is a copy. For a new player, who has neither, it is true.</returns>
+    /// <returns>False if the data file is missing or empty although there is a copy. True for a new player, who has neither.</returns>
     public static bool Finds(string path)
     {
-        // The damaged file was moved away, but the program was killed before the mended one was put in its place.
+        // If only the mended file exists, the program was killed after it had moved the damaged file away and before it could put the mended one
+        // in its place.
         if (!File.Exists(path) && File.Exists(path + Mended)) PutMended(path);
         // A file of a single byte counts as empty too.
         return new FileInfo(path) is { Exists: true, Length: > 1 } || !File.Exists(path + Copied);
@@ -32,19 +33,20 @@ static partial class Salvage
         var saved = 0;
         using (var fresh = DataFile.Open(path + Unfinished))
         {
-            // The first source that has an entry wins. The damaged file comes first because it is newer, but whole entries of the copy come
-            // before its damaged ones. Even a damaged entry is better than none, which would look like a new player.
+            // The first source that has an entry wins. The damaged file comes first because it is newer, but intact entries of the copy come
+            // before damaged ones of the file. Even a damaged entry is better than none, because without any, the game would treat the player as
+            // new.
             using var damaged = OpenDamaged(path);
             using var copy = OpenDamaged(path + Copied);
             foreach (var onlyWhole in (bool[])[true, false])
                 foreach (var source in (SqliteConnection?[])[damaged, copy])
                     saved += Rows(source, copy, fresh, onlyWhole);
-            // This moves everything into the main file. SQLite would also do it when the file is closed, but then it wouldn't report a full disk,
-            // and part of the data would remain in a second file.
+            // This moves everything from SQLite's log into the main file, because only that file is renamed. SQLite would also do it when the
+            // file is closed, but then it wouldn't report a full disk.
             fresh.Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
-        // A file with this name is always complete. If the program is killed after the damaged file has been moved away, this file takes its
-        // place at the next start.
+        // A file with the ending ".mended" is always complete. If the program is killed after the damaged file has been moved away, this file
+        // takes its place at the next start.
         Delete(path + Mended);
         File.Move(path + Unfinished, path + Mended);
         foreach (var source in (string[])[path, path + Copied]) Delete(source + Tried);
@@ -92,7 +94,7 @@ static partial class Salvage
                     Insert(copy, "REPLACE", table, old);
     }
 
-    /// <summary>Returns a preference from the copy; null if it isn't there.</summary>
+    /// <summary>Returns a text from the preferences in the copy; null if it isn't there.</summary>
     public static string? InCopy(string path, string preference)
     {
         using var copy = Open(path + Copied);

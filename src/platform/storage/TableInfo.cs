@@ -3,8 +3,8 @@ using System.Text;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// A cloud table with its keys and, if it has one, its index, which orders the items of one hash key in another way. A key is a text ('S') or a
-/// whole number ('N').
+/// Describes a cloud table by its keys. Some tables also have an index, which sorts the items of one hash key in a different order. A key is a
+/// text ('S') or a whole number ('N').
 /// </summary>
 public sealed record TableInfo(string Name, string Hash, string? Range = null, char RangeType = 'S',
     string? Index = null, string? IndexRange = null, char IndexRangeType = 'N')
@@ -16,7 +16,7 @@ public sealed record TableInfo(string Name, string Hash, string? Range = null, c
     /// Whether the values can be used as keys. The database rejects a whole request if one of its keys is invalid, so check keys here if they
     /// come from data that others have written.
     /// </summary>
-    /// <param name="range">Null if the table has no such key, or if it isn't needed.</param>
+    /// <param name="range">The range key; null if the table doesn't have one, or if only the hash key needs to be checked.</param>
     public static bool CanBeKey(string? hash, string? range = null) => IsWithin(hash, LongestHash) && (range is null || IsWithin(range, LongestRange));
 
     static bool IsWithin(string? key, int bytes) => !string.IsNullOrEmpty(key) && (key.Length <= bytes / 3 || Encoding.UTF8.GetByteCount(key) <= bytes);

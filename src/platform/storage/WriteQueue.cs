@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Carries out work on the disk in the background, strictly one task after another. In a run that repeats exactly, this happens on the main
-/// thread instead. If a task fails, the others aren't affected.
+/// Writes to the disk in the background, strictly one task after another. In a reproducible run, such as a test, the tasks run on the main thread
+/// instead. If a task fails, the others aren't affected.
 /// </summary>
 public sealed class WriteQueue
 {
@@ -24,7 +24,7 @@ public sealed class WriteQueue
     public void Finish()
     {
         while (waiting.Count > 0) DoNext();
-        // If this work fails, the failure is reported to whoever requested it.
+        // A failure is ignored here, because whoever added the task learns of it from the task itself.
         try { last.Wait(); }
         catch (AggregateException) { }
     }

@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Runs long work outside the main thread: <c>var way = await Background.Run(() => finder.Find(from, to));</c>. The work must not touch the game.
-/// The code that awaits it continues on the main thread in a later step.
+/// Runs long work outside the main thread: <c>var way = await Background.Run(() => finder.Find(from, to));</c>. The work must not use the game's
+/// state. The code that awaits it continues on the main thread in a later step.
 /// </summary>
 public static class Background
 {
@@ -23,8 +23,8 @@ public static class Background
     public static Task Run(Action work) => Run(() => { work(); return true; });
 
     /// <summary>
-    /// Prepares something visible before it is needed. A run that repeats exactly skips this, because it would have to wait for it, and usually
-    /// nobody is watching.
+    /// Prepares something visible in the background before it is needed. Reproducible runs, such as tests, skip this, because there it would
+    /// delay the main thread, and usually nobody is watching.
     /// </summary>
     public static void Ahead(Action work)
     {

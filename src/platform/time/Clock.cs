@@ -1,10 +1,10 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// The only source of time. <see cref="Now"/> is the calendar time. The other times count the seconds for which this run has been going on, and
-/// only change from step to step.
+/// The game's only source of time. <see cref="Now"/> is the date and time of the device. The other times count the seconds since this run of the
+/// program began, and only change from step to step.
 /// </summary>
-/// <param name="age">How long the run seems to have been going on already.</param>
+/// <param name="age">Makes the clock start as if the program had already been running for this long.</param>
 public sealed class Clock(TimeProvider provider, TimeSpan age = default)
 {
     public TimeProvider Provider => provider;
@@ -12,19 +12,20 @@ public sealed class Clock(TimeProvider provider, TimeSpan age = default)
     public DateTimeOffset Now => held ?? provider.GetUtcNow();
     public DateTimeOffset LocalNow => TimeZoneInfo.ConvertTime(Now, provider.LocalTimeZone);
 
-    /// <summary>Game seconds since the start. They pass at the speed given by <see cref="Scale"/>.</summary>
+    /// <summary>The game time since the start, in seconds. It passes at the speed given by <see cref="Scale"/>.</summary>
     public double Time { get; private set; } = age.TotalSeconds;
 
-    /// <summary>Seconds since the start, regardless of the scale. Used for motion in the interface.</summary>
+    /// <summary>The time since the start, in seconds, regardless of the scale. Used for motion in the interface.</summary>
     public double RealTime { get; private set; } = age.TotalSeconds;
 
     /// <summary>
-    /// Returns a time for anything that only swings, turns or blinks. A float can't tell two steps apart after some days, so this time starts
-    /// again every 105 minutes. At that moment, all sine waves whose frequency has no more than three decimals are back where they began.
+    /// Returns a time in seconds for anything that swings, turns or blinks. It starts again from 0 every 105 minutes, because after some days a
+    /// float would be too imprecise to tell two steps apart. Sine waves continue smoothly at that moment if their frequency, in radians per
+    /// second, has no more than three decimals.
     /// </summary>
     public static float Phase(double seconds) => (float)(seconds % (1000 * Math.Tau));
 
-    /// <inheritdoc cref="Phase"/>
+    /// <summary>The <see cref="Phase"/> of <see cref="RealTime"/>.</summary>
     public float RealPhase => Phase(RealTime);
 
     /// <summary>The length of this step in game seconds.</summary>
@@ -43,8 +44,8 @@ public sealed class Clock(TimeProvider provider, TimeSpan age = default)
     DateTimeOffset? held, sleepBegan;
 
     /// <summary>
-    /// The time of the last step before the device went to sleep; null if it hasn't slept. Further steps may have followed since, because several
-    /// are run at once after a slow frame.
+    /// The time of the last step before the device went to sleep; null if it hasn't slept. Some steps may already have run since it woke up,
+    /// because several are run at once after a slow frame.
     /// </summary>
     internal DateTimeOffset? SleepBegan => sleepBegan ?? (provider.GetUtcNow() - lastStep >= LongestStandstill ? lastStep : null);
 

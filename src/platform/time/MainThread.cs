@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Brings work back to the main thread. Anything posted runs in the next step, in the order of posting. As the synchronisation context of the
-/// main thread, this also continues every <c>await</c> there.
+/// Runs work on the main thread. Any thread can post it, and it runs in the next step, in the order of posting. This is also the main thread's
+/// synchronisation context, so code there continues on the same thread after an <c>await</c>.
 /// </summary>
 public sealed class MainThread : SynchronizationContext
 {

@@ -4,7 +4,7 @@ namespace Wendmoor.Platform;
 public enum Segment
 {
     EveryFrame,
-    /// <summary>Seven times a second.</summary>
+    /// <summary>Seven times per second of game time.</summary>
     Slow,
     Physics,
     EndOfFrame,
@@ -27,7 +27,7 @@ public enum Segment
 /// </summary>
 public static class Routines
 {
-    /// <summary>Yield this to continue at the next run of the segment.</summary>
+    /// <summary>Yield this to continue the next time the routine's segment runs.</summary>
     public const float NextFrame = 0;
 
     static RoutineRunner Runner => Engine.Current.Routines;
@@ -68,8 +68,8 @@ public sealed class Routine
     internal Routine? WaitsFor;
 
     /// <summary>
-    /// Whether the routine is running a step at the moment. If the routine stops itself during this step, it still continues to its next yield,
-    /// and its "finally" runs only after that.
+    /// Whether the routine's own code is being executed right now. If it stops itself, the code still continues up to the next yield, and its
+    /// "finally" blocks only run after that.
     /// </summary>
     internal bool IsUnderWay;
 
@@ -83,7 +83,7 @@ public sealed class Routine
     }
 }
 
-/// <summary>Holds the routines of one engine, a list for each segment.</summary>
+/// <summary>Runs the routines of one engine. There is a list for each segment.</summary>
 public sealed class RoutineRunner(Clock clock)
 {
     const float SlowInterval = 1f / 7;

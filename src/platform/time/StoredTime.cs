@@ -3,20 +3,16 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// A time that is kept for later, be it in a record, the preferences or a field. The clock may have been fast when the time was stored, and may
-/// be corrected some day, perhaps while the game runs. Without this class, anything compared with that time would then have to wait until the
-/// clock reaches it again. The values that it returns are also the ones to save.
-/// <code>
-/// StoredTime began = 0;
-/// int SecondsLeft => (int)Math.Max(0, began.Since(Now) + Interval - Now);
-/// </code>
+/// A time that was stored in a record, in the preferences or in a field. If the device's clock was fast at that moment and has been corrected
+/// since, the stored time is in the future, and the player would have to wait until the clock reaches it again. This class returns an earlier
+/// time instead. When saving, store the returned time.
 /// </summary>
-/// <param name="told">The stored time in seconds, by the same clock as the times with which it is compared.</param>
+/// <param name="told">The stored time in seconds, measured by the same clock as the current times passed to the methods.</param>
 public sealed class StoredTime(long told)
 {
     /// <summary>
-    /// If the clock jumps further ahead than this while somebody plays, it was wrong until then, like the clock of a device without a battery
-    /// before it has fetched the time.
+    /// If the clock jumps ahead by more than this while somebody plays, the time before the jump was wrong. This happens, for example, if a
+    /// device without a battery for its clock has only now fetched the time.
     /// </summary>
     public static readonly TimeSpan Leap = TimeSpan.FromDays(30);
 
@@ -27,7 +23,7 @@ public sealed class StoredTime(long told)
     /// <summary>Returns when something began. A time in the future is replaced by the current time.</summary>
     public long Since(long now) => NotAfter(now);
 
-    /// <summary>Returns when something of the given length ends. This is never further in the future than that length.</summary>
+    /// <summary>Returns when something of the given length ends, which is never further in the future than that length.</summary>
     public long Until(long now, long length) => NotAfter(now + length);
 
     /// <summary>
@@ -44,7 +40,7 @@ public sealed class StoredTime(long told)
     long NotAfter(long latest)
     {
         if (told > latest) instead = Math.Min(instead ?? latest, latest);
-        // The clock was only wrong in between, so the stored time applies again.
+        // The clock was only wrong for a while, so the stored time applies again.
         else if (told - instead > Leap.TotalSeconds) instead = null;
         return instead ?? told;
     }

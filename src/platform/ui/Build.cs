@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>The nine usual points at which to attach an element: corners, edges and middle.</summary>
+/// <summary>The nine usual points at which to attach an element: the corners, the middles of the edges, and the centre.</summary>
 public static class At
 {
     public static readonly Vector2 TopLeft = new(0, 0), Top = new(0.5f, 0), TopRight = new(1, 0), Left = new(0, 0.5f), Middle = new(0.5f, 0.5f),
@@ -30,7 +30,9 @@ public static class Build
 
     public static T Fill<T>(this T element, float inset = 0) where T : Element => element.Fill(inset, inset, inset, inset);
 
-    /// <summary>Attaches the element to a point of its parent by the same point of its own, for example corner to corner.</summary>
+    /// <summary>
+    /// Attaches the element to a point of its parent. The same point of the element is placed there, so corners meet corners, for example.
+    /// </summary>
     public static T Pin<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Pivot) = (place, place, place);
@@ -61,7 +63,7 @@ public static class Build
         return element;
     }
 
-    /// <summary>In a column, makes the element as wide as there is room and, if no height is given, as high as its content.</summary>
+    /// <summary>For elements in a column: makes the element as wide as the column and, if no height is given, as high as its content.</summary>
     public static T Stretched<T>(this T element, float height = 0) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Size) = (new Vector2(0, 0), new Vector2(1, 0), new Vector2(0, height));
@@ -69,7 +71,7 @@ public static class Build
         return element;
     }
 
-    /// <summary>Animates the element. Each channel of an element holds one motion at a time.</summary>
+    /// <summary>Animates the element. If another animation of the element runs on the same channel, it is stopped.</summary>
     public static Motion Animate(this Element element, float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0,
         object? channel = null) =>
         Engine.Current.Ui.Motions.Start(seconds, apply, curve, delay, element, channel);

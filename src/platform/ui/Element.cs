@@ -17,7 +17,7 @@ public enum Fit { None = 0, Width = 1, Height = 2, Both = 3 }
 /// </summary>
 public partial class Element : SceneObject
 {
-    /// <param name="name">Doesn't depend on language or layout, because plays and tests use it to find the element.</param>
+    /// <param name="name">Must not depend on the language or the layout, because plays and tests use it to find the element.</param>
     /// <param name="parent">If null, the element is added to the layer of the main screen.</param>
     public Element(string name, SceneObject? parent = null) : base(name, parent ?? Engine.Current.Ui.Hud) { }
 
@@ -30,7 +30,7 @@ public partial class Element : SceneObject
     public Vector2 Size { get; set => Lay(ref field, value); }
     public Fit Fits { get; set => Lay(ref field, value); }
 
-    /// <summary>Moves what is drawn but not the layout. Use this for motion, including motion within rows and columns.</summary>
+    /// <summary>Moves the element without affecting the layout. Use this for animations, which then also work within rows and columns.</summary>
     public Vector2 Shift { get; set => Lay(ref field, value); }
 
     public float Zoom { get; set => Lay(ref field, value); } = 1;
@@ -50,7 +50,10 @@ public partial class Element : SceneObject
     /// <summary>Extra space that a flow layout leaves below the element, for something attached there.</summary>
     public float RoomBelow { get; set => Lay(ref field, value); }
 
-    /// <summary>Keeps the element's pivot over a point in the world, shifted by <see cref="Offset"/>. Only for direct children of a layer.</summary>
+    /// <summary>
+    /// If set, the element's pivot stays over the point in the world that this returns, shifted by <see cref="Offset"/>. Only for direct children
+    /// of a layer.
+    /// </summary>
     public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.Follow(this, value is not null); LayoutChanged(); } }
 
     // Appearance ------------------------------------------------------------------------------------------------------
@@ -59,8 +62,8 @@ public partial class Element : SceneObject
     public float Alpha { get; set => See(ref field, value); } = 1;
 
     /// <summary>
-    /// Whether the element fades as a single picture, so that its parts don't show through one another. The pictures of people, for example, have
-    /// several parts.
+    /// Whether the element fades as a single picture, so that overlapping parts don't show through one another, for example in the picture of a
+    /// person.
     /// </summary>
     public bool FadesWhole { get; init; }
 
@@ -71,8 +74,8 @@ public partial class Element : SceneObject
     public bool Clips { get; set => See(ref field, value); }
 
     /// <summary>
-    /// The scale, around its centre, at which the element and everything in it are drawn in response to the pointer. <see cref="PointerShift"/>
-    /// shifts them to the side. The area that can be pressed stays the same.
+    /// The scale at which the element and everything in it are drawn while it responds to the pointer. <see cref="PointerShift"/> moves the
+    /// picture sideways. The area that can be pressed stays the same.
     /// </summary>
     public float PointerScale { get; internal set => See(ref field, value); } = 1;
     internal float PointerShift { get; set => See(ref field, value); }
@@ -95,7 +98,7 @@ public partial class Element : SceneObject
     /// <summary>Width and height in the element's own units.</summary>
     public Vector2 Extent { get; private set; }
 
-    /// <summary>Transforms the element's own units, which start at its upper left corner, to canvas units.</summary>
+    /// <summary>Converts positions within the element, measured from its upper left corner, to positions on the canvas.</summary>
     public Matrix3x2 Place { get; private set; }
 
     /// <summary>The rectangle assigned by the parent's layout, in the parent's units; null if the anchors decide.</summary>
@@ -104,7 +107,10 @@ public partial class Element : SceneObject
     /// <summary>Returns the size that the content needs.</summary>
     public virtual Vector2 Measure(float maxWidth) => Layout?.Measure(this, maxWidth) ?? Size;
 
-    /// <summary>Returns the size that a layout should assign. It is measured on each axis where the element fits its content.</summary>
+    /// <summary>
+    /// Returns the size that a layout should give the element: the one that its content needs, where <see cref="Fits"/> says so, and otherwise
+    /// <see cref="Size"/>.
+    /// </summary>
     public Vector2 WantedSize(float maxWidth)
     {
         if (Fits == Fit.None) return Size;

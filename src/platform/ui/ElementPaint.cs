@@ -2,13 +2,14 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-// An element creates its quads when its appearance or size changes, and keeps them. The screen is assembled from these quads.
+// An element creates its quads when its appearance or size has changed, and keeps them until the next change. The whole screen is assembled from
+// these quads.
 public partial class Element
 {
     Quad[] quads = [];
     int quadCount;
 
-    // The generation of the pictures with which the quads were painted. Pictures may change while the element isn't drawn.
+    // The version of the shared picture texture for which the quads were made. It may have changed while the element wasn't drawn.
     int paintedWith;
     float baseLine;
     bool isPainted;

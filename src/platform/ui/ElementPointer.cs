@@ -8,12 +8,15 @@ public partial class Element
     /// <summary>Whether the element keeps the pointer from reaching whatever is beneath it, even if it doesn't respond itself.</summary>
     public bool BlocksPointer { get; set; }
 
-    /// <summary>If false, the element and everything in it ignore the pointer and the keys, but still block the pointer.</summary>
+    /// <summary>
+    /// Whether the element and everything in it can be pressed, dragged and chosen with the keyboard. If not, they still keep the pointer from
+    /// anything beneath them.
+    /// </summary>
     public bool IsInteractive { get; set; } = true;
 
     /// <summary>
-    /// Called when the element is pressed, for example to show a tooltip. With the next four callbacks, an element can also be dragged out of a
-    /// list or onto the map.
+    /// Called when the element is pressed, for example to show a tooltip. The callbacks below report how the press continues, so that the element
+    /// can be dragged, for example onto the map.
     /// </summary>
     public Action<Vector2>? PointerDown { get; set; }
     public Action<Vector2>? PointerUp { get; set; }
@@ -21,16 +24,18 @@ public partial class Element
     public Action<Vector2>? Dragged { get; set; }
     public Action<Vector2>? DragEnded { get; set; }
 
-    /// <summary>Accepts only drags along this axis, for use in a list that scrolls the other way; (0, 0) accepts all.</summary>
+    /// <summary>
+    /// If set, the element only accepts drags along this axis, so that other drags can scroll the list around it; (0, 0) accepts all drags.
+    /// </summary>
     public Vector2 DragAxis { get; set; }
 
-    /// <summary>Called when the pointer enters or leaves the element.</summary>
+    /// <summary>Called with true when the pointer enters the element, and with false when it leaves.</summary>
     public Action<bool>? Hovered { get; set; }
 
     protected internal virtual bool TakesPointer =>
         PointerDown is not null || PointerUp is not null || DragBegan is not null || Dragged is not null || Hovered is not null;
 
-    /// <summary>Whether the element moves slightly under the pointer or a finger, to show that it can be pressed.</summary>
+    /// <summary>Whether the element grows and shrinks slightly under the pointer or a finger, to show that it can be pressed.</summary>
     protected internal virtual bool RespondsToPointer => PointerDown is not null;
 
     /// <summary>Whether the element can be reached with Tab and the arrow keys.</summary>
@@ -51,8 +56,8 @@ public partial class Element
     protected internal virtual void OnClicked() { }
 
     /// <summary>
-    /// Whether the player might pay by mistake, because the element has changed since it was pressed, or had only just appeared when it was
-    /// pressed.
+    /// Whether a press must not count, because the player might pay by mistake: the element has changed since it was pressed, or had only just
+    /// appeared at that moment.
     /// </summary>
     internal virtual bool IsOvertaken => false;
 

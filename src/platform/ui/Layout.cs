@@ -22,7 +22,9 @@ public abstract record Layout
     public static Layout Column(float gap = Theme.Gap, Insets padding = default, Align across = Align.Centre, Align along = Align.Left) =>
         new Stack(Vertical: true) { Gap = gap, Padding = padding, Across = across, Along = along };
 
-    /// <summary>Fills columns from top to bottom. When one is full, the next begins beside it, further from the starting side.</summary>
+    /// <summary>
+    /// Arranges the children in columns, each filled from top to bottom. The first column is on the side given by <paramref name="from"/>.
+    /// </summary>
     public static Layout Flow(float gap = Theme.Gap, Align from = Align.Left, Insets padding = default) => new Flow(from) { Gap = gap, Padding = padding };
 
     public static Layout Grid(int columns, float gap = Theme.Gap, Insets padding = default) => new Grid(columns) { Gap = gap, Padding = padding };
@@ -37,7 +39,10 @@ public abstract record Layout
     }
 }
 
-/// <summary>Places children one after another in a row or column. Children whose anchors differ are stretched in the other direction.</summary>
+/// <summary>
+/// Places children one after another in a row or column. A child whose anchors differ in the other direction fills the height of the row or the
+/// width of the column.
+/// </summary>
 sealed record Stack(bool Vertical) : Layout
 {
     public Align Across { get; init; }
@@ -87,7 +92,7 @@ sealed record Stack(bool Vertical) : Layout
     static float Share(Align align) => align switch { Align.Left => 0, Align.Centre => 0.5f, _ => 1 };
 }
 
-/// <summary>Arranges children of equal size in columns, each with as many as there is room for.</summary>
+/// <summary>Arranges children of equal size in columns, each with as many children as there is room for.</summary>
 sealed record Flow(Align From) : Layout
 {
     internal override Vector2 Measure(Element parent, float maxWidth) => parent.Size;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>The surface colours of a thing that can be pressed: its face, its thick lower edge and its text outline.</summary>
+/// <summary>The colours of a button: its face, its thick lower edge and the outline of its text.</summary>
 public sealed record Paintwork(Fill Face, Colour Lip, Colour Outline);
 
 /// <summary>The style of a surface that holds other elements.</summary>
@@ -11,7 +11,7 @@ public sealed record PanelStyle(Fill Face, float Radius)
     public float Border { get; init; }
     public Colour BorderColour { get; init; }
 
-    /// <summary>The height of the thick lower edge.</summary>
+    /// <summary>The height of the thick lower edge. If it is negative, the upper edge is thick instead.</summary>
     public float Lip { get; init; }
     public Colour LipColour { get; init; }
 
@@ -22,14 +22,12 @@ public sealed record PanelStyle(Fill Face, float Radius)
     public Vector4? Corners { get; init; }
 }
 
-/// <summary>
-/// Colours, sizes and text styles, named after their roles. Screens use these names instead of raw values. Units are those of a 1280 x 720
-/// canvas.
-/// </summary>
+/// <summary>Colours, sizes and text styles, named after their roles. Screens use these names instead of raw values. Lengths are in canvas units.</summary>
 public static class Theme
 {
     /// <summary>
-    /// The colours of text. Their contrast is at least 4.5 to 1 on sheets, tiles and pills, so that people with weak eyesight can read them.
+    /// The colours of text. Their contrast with all light backgrounds used for text is at least 4.5 to 1, so that people with weak eyesight can
+    /// read them.
     /// </summary>
     public static readonly Colour Text = Colour.Hex(0x2C3E63), TextSoft = Colour.Hex(0x566688), TextGood = Colour.Hex(0x26741B), TextBad = Colour.Hex(0xC42E29),
         TextGift = Colour.Hex(0x8A5510);
@@ -82,7 +80,7 @@ public static class Theme
 
     // Text ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The smallest size of any text, which is eleven pixels in the smallest window.</summary>
+    /// <summary>The smallest size of any text, which is eleven pixels in a window that is 960 pixels wide.</summary>
     public const float Smallest = 15;
 
     /// <summary>Returns the style of headings and numbers.</summary>
@@ -91,7 +89,7 @@ public static class Theme
     /// <summary>Returns the style of running text.</summary>
     public static TextStyle Body(float size, Fill? fill = null) => new(Typeface.Plain, size, fill ?? Text);
 
-    /// <summary>Returns the style of white text on a coloured face or over the world. An outline and a small hard shadow keep it readable.</summary>
+    /// <summary>Returns the style of white text on a coloured surface or over the map. An outline and a small hard shadow keep it readable.</summary>
     public static TextStyle Raised(float size, Colour outline) => Bold(size, Colour.White) with
     {
         OutlineWidth = MathF.Max(1.5f, size * 0.085f),
@@ -101,7 +99,7 @@ public static class Theme
         ShadowSoftness = 0.5f,
     };
 
-    /// <summary>Returns the style of amounts to which friends have contributed.</summary>
+    /// <summary>Returns the style of amounts that include help from friends.</summary>
     public static TextStyle Given(float size) => Raised(size, Colour.Hex(0xEC56C2));
 
     public static readonly TextStyle Celebration = Raised(42, Blue.Outline), PopupTitle = Raised(30, Blue.Outline) with { InCapitals = true },
@@ -112,7 +110,7 @@ public static class Theme
     public const float MainButtonText = 26, ButtonText = 20;
 }
 
-/// <summary>How long things take to move, in seconds; see <see cref="Ease"/> for the curves.</summary>
+/// <summary>How long animations take, in seconds. Their curves are in <see cref="Ease"/>.</summary>
 public static class Pace
 {
     public const float PopupIn = 0.32f, PopupOut = 0.18f, FadeIn = 0.5f, FadeOut = 0.3f, Press = 0.06f, Release = 0.16f, Slide = 0.28f, Appear = 0.25f,

@@ -1,15 +1,18 @@
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Lets elements respond to the pointer before the game does: they grow under it, shrink while they are pressed, spring back, and shake if the
-/// press is refused. Only the drawing changes, so a press can't slip off an element that shrinks.
+/// Shows at once that an element responds to the pointer: it grows under the pointer, shrinks while it is pressed, springs back when it is
+/// released, and shakes if the press is refused. Only the picture of the element changes, so a press can't miss it because it has shrunk.
 /// </summary>
 static class TouchAnswer
 {
-    /// <summary>How many units the longer side grows or shrinks by, and the limit for small elements as a fraction of their size.</summary>
+    /// <summary>
+    /// How much the longer side grows under the pointer and shrinks during a press, in canvas units, and the largest permitted change as a
+    /// fraction of its length.
+    /// </summary>
     const float Forward = 4, Back = -7, Most = 0.07f;
 
-    /// <summary>Anything larger is a surface to tap on rather than a button.</summary>
+    /// <summary>The longest side that an element may have to respond in this way. Anything larger is a surface to tap on rather than a button.</summary>
     const float Largest = 420;
 
     const float Shake = 0.3f, ShakeBy = 5;
@@ -37,10 +40,7 @@ static class TouchAnswer
         if (from != to) seen.Animate(seconds, t => seen.PointerScale = from + (to - from) * t, curve, channel: nameof(seen.PointerScale));
     }
 
-    /// <summary>
-    /// Returns the element that visibly responds. If a button has no look of its own, this is the element beneath it, which the button makes
-    /// tappable.
-    /// </summary>
+    /// <summary>Returns the element that visibly responds. An invisible button that covers its parent makes the parent respond.</summary>
     static Element SeenOf(Element touched)
     {
         while (touched is Button { Look: null } && touched.Parent is Element over && over.Extent == touched.Extent) touched = over;

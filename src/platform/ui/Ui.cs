@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// The interface of one run: its layers, pointer, keyboard focus and motion. Nothing here needs a window; a program with a window reports its
-/// size and draws the quads returned by <see cref="Prepare"/>.
+/// The user interface of one engine: its layers, the pointer, the keyboard focus and animations. It works without a window. A program with a
+/// window reports the window's size and draws the quads returned by <see cref="Prepare"/>.
 /// </summary>
 public sealed class Ui
 {
@@ -67,7 +67,7 @@ public sealed class Ui
     public int PixelWidth { get; private set; } = 1280;
     public int PixelHeight { get; private set; } = 720;
 
-    /// <summary>Pixels per unit.</summary>
+    /// <summary>The number of pixels per canvas unit.</summary>
     public float Scale { get; private set; } = 1;
 
     public Vector2 CanvasSize => new Vector2(PixelWidth, PixelHeight) / Scale;
@@ -92,7 +92,7 @@ public sealed class Ui
 
     // Time ------------------------------------------------------------------------------------------------------------
 
-    // Motion advances with each drawn frame or, if nothing is drawn, with each step of the game.
+    // Whether frames are being drawn. If so, animations advance with each frame, and otherwise with each step of the game.
     bool hasPictures;
 
     /// <summary>Advances everything that moves: animations, scrolling and whatever the pointer is dragging.</summary>
@@ -104,10 +104,10 @@ public sealed class Ui
         Listeners.Tell(Placing, "the placement of elements");
     }
 
-    /// <summary>Raised before each drawn frame, for anything that has to stay over something on the map.</summary>
+    /// <summary>Raised before each frame is drawn, for anything that has to stay over something on the map.</summary>
     public event Action? Placing;
 
-    /// <summary>Raised for each drawn frame, with its length in seconds.</summary>
+    /// <summary>Raised before each frame is drawn, with the time since the last frame in seconds.</summary>
     public event Action<float>? Advancing;
 
     /// <summary>Runs the action of a button or switch when it is tapped. Can be replaced, for example to play a sound.</summary>
@@ -133,7 +133,7 @@ public sealed class Ui
     /// <summary>Increases whenever the appearance of the screen changes.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Returns everything to be drawn now. This costs nothing if the screen hasn't changed.</summary>
+    /// <summary>Returns everything that has to be drawn. This is cheap if the screen hasn't changed.</summary>
     public QuadBatches Prepare()
     {
         LayOut();
@@ -160,7 +160,7 @@ public sealed class Ui
         Focus.Draw(screen, all);
     }
 
-    /// <summary>Updates all positions. Only needed before reading one.</summary>
+    /// <summary>Updates the positions of all elements if anything has changed. Must be called before a position is read.</summary>
     internal void LayOut()
     {
         if (isLayingOut) return;
