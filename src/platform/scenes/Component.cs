@@ -9,7 +9,6 @@ public abstract class Component
 {
     internal bool WasCreated, WasStarted, IsRunning;
 
-    /// <summary>The object to which this component belongs.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
     public bool IsDestroyed { get; internal set; }

@@ -44,7 +44,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     static bool IsForLesson => Guides.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Of<Ward>().Bedside.Patients().Any(static patient => patient.RequiresDiagnosis);
 
-    /// <summary>Creates a patient from a line of a ward's save text. If the line is invalid, this returns null, and the bed stays free.</summary>
+    /// <summary>Creates a patient from a line of a ward's save text. Returns null if the line can't be read or its bed isn't free.</summary>
     public HospitalPatientAI? LoadPerson(HospitalRoom room, string line)
     {
         var parts = line.Split(HospitalPatientAI.Parts);
