@@ -196,13 +196,13 @@ public sealed class Ui
         return any;
     }
 
-    /// <summary>Whether a point of the canvas can be seen.</summary>
+    /// <summary>Whether a point of the canvas is within the window.</summary>
     public bool IsInView(Vector2 place) => place == Vector2.Clamp(place, Vector2.Zero, CanvasSize);
 
     /// <param name="at">The point of the canvas to which the element is attached.</param>
     internal bool IsInView(Element element, Vector2 at)
     {
-        // Badges and similar elements extend beyond whatever they are attached to.
+        // Badges and similar parts may extend this far beyond the element's rectangle.
         const float Beyond = 40;
         var reach = element.Extent + Vector2.Abs(element.Offset) + Vector2.Abs(element.Shift) + new Vector2(Beyond);
         return at == Vector2.Clamp(at, -reach, CanvasSize + reach);
@@ -229,7 +229,9 @@ public sealed class Ui
         return (lastingCanvas.IsAlive() ? lastingCanvas.Hit(point) : null) ?? (sceneCanvas.IsAlive() ? sceneCanvas.Hit(point) : null);
     }
 
-    /// <summary>Returns all visible elements that match a path such as "Settings/Close", in which each name is somewhere within the previous one.</summary>
+    /// <summary>
+    /// Returns all visible elements that match a path such as "Settings/Close", in which each named element is somewhere within the previous one.
+    /// </summary>
     public List<Element> FindAll(string path)
     {
         var found = new List<Element>();

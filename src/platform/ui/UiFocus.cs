@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// Keyboard navigation: Tab and the arrow keys choose an element, Enter presses it, and M switches between the buttons and the map. A ring around
-/// the chosen element is shown from the first such key press until the pointer is used again. The ring follows the player's actions: it moves
+/// the chosen element is shown from the first such key press until the player clicks or taps. The ring follows the player's actions: it moves
 /// into a panel that opens, and returns when the panel has closed.
 /// </summary>
 public sealed class UiFocus
@@ -19,21 +19,21 @@ public sealed class UiFocus
 
     internal UiFocus(Ui ui, Input input) => (this.ui, this.input) = (ui, input);
 
-    /// <summary>The chosen element; null when there is none.</summary>
+    /// <summary>The chosen element; null if there is none.</summary>
     public Element? Element { get => field.IsAlive() && field.IsActive ? field : null; private set; }
 
     public bool IsVisible { get; private set; }
 
     /// <summary>
-    /// Whether something covers the chosen element, such as a text that asks for a tap anywhere. Meanwhile, the keys have no effect on the
-    /// element.
+    /// Whether something covers the chosen element, such as a text that asks for a tap anywhere. As long as this is the case, the keys have no
+    /// effect on the element.
     /// </summary>
     bool isCovered;
 
     /// <summary>Whether key presses go to the interface, because text is being typed or an element was chosen with the keyboard.</summary>
     public bool TakesKeys => Element is Field || (IsVisible && Element is not null && !isCovered);
 
-    /// <summary>Whether the arrow key that is held down found nothing to choose.</summary>
+    /// <summary>Whether an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>
     bool foundNone;
 
     /// <summary>Whether the arrow keys are free to move the map.</summary>
@@ -51,7 +51,9 @@ public sealed class UiFocus
         }
     }
 
-    /// <summary>Raised outside popups before a key press chooses the next element, so that other code can add further elements to choose from.</summary>
+    /// <summary>
+    /// Raised whenever the elements that can be chosen are collected while no popup is open, so that other code can add further elements.
+    /// </summary>
     public event Action? Reaching;
 
     /// <summary>The last panel or drawer that has opened beside the map. Tab starts there, and if the ring is visible it moves there by itself.</summary>
@@ -62,8 +64,8 @@ public sealed class UiFocus
     }
 
     /// <summary>
-    /// How many seconds the ring waits for the first element of a panel to be uncovered, for example by the popup from which the panel was
-    /// opened.
+    /// The maximum number of seconds for which the ring waits if something covers the first element of a new panel, such as the popup from which
+    /// the panel was opened.
     /// </summary>
     const float LongestWait = 1;
 
@@ -72,11 +74,11 @@ public sealed class UiFocus
 
     readonly WaysBack ways = new();
 
-    /// <summary>The last element on the map that was chosen.</summary>
+    /// <summary>The element on the map that was chosen last.</summary>
     public Element? LastOnMap => ways.LastOnMap;
 
-    /// <summary>Confines keyboard navigation to an element until it is left, deactivated or destroyed.</summary>
-    /// <param name="escape">What Escape does there; if null, the program decides.</param>
+    /// <summary>Confines keyboard navigation to an element until <see cref="Leave"/> is called or the element is deactivated or destroyed.</summary>
+    /// <param name="escape">Called when the player presses Escape; if null, Escape has its usual effect.</param>
     public void Enter(Element scope, Action? escape = null)
     {
         Leave(scope);
@@ -85,7 +87,7 @@ public sealed class UiFocus
 
     public void Leave(Element scope) => scopes.RemoveAll(known => known.Element == scope);
 
-    /// <summary>Ends whatever the keyboard is being used for: typing, or an open list.</summary>
+    /// <summary>Ends whatever the keyboard is being used for, such as typing or an open list.</summary>
     /// <returns>False if there is nothing to end, so that Escape can do something else.</returns>
     public bool Escape()
     {
@@ -123,7 +125,7 @@ public sealed class UiFocus
         Set(element is { TakesFocus: true } ? element : null);
     }
 
-    /// <summary>Clears the selection, for example when something else needs the keys.</summary>
+    /// <summary>Hides the ring, so that no element is chosen any more, for example when something else needs the keys.</summary>
     public void LetGo() => LetGo(goesOnOnMap: false);
 
     void LetGo(bool goesOnOnMap)
@@ -183,8 +185,8 @@ public sealed class UiFocus
         if (element.IsWithin(ui.World) && !ui.IsInView(place)) LetGo(goesOnOnMap: true);
     }
 
-    /// <summary>Shows the ring if nothing has been chosen yet: in the open popup or panel, or else on the main screen or the map.</summary>
-    /// <returns>Whether the ring has just appeared.</returns>
+    /// <summary>Shows the ring if it isn't visible yet: in the open popup or panel, or else on the main screen or the map.</summary>
+    /// <returns>Whether the ring has appeared.</returns>
     public bool Begin()
     {
         var panel = Scope ?? Start;
@@ -196,7 +198,10 @@ public sealed class UiFocus
         return true;
     }
 
-    /// <summary>Whether the panel has finished opening and its first element is uncovered.</summary>
+    /// <summary>
+    /// Whether the ring can move into the panel, which must have finished opening. If something covers the panel's first element, the ring also
+    /// waits for that, but not for longer than <see cref="LongestWait"/>.
+    /// </summary>
     bool IsReady(Element panel) => panel.IsInteractive && (panel != Start || Engine.Current.Clock.RealTime >= startWaitsUntil
         || FreeIn(panel, orHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));
 
@@ -214,7 +219,10 @@ public sealed class UiFocus
     IEnumerable<Element> FreeIn(Element panel, bool orHidden = false) =>
         Reachable(orHidden).Where(element => element.IsWithin(panel) && !IsDear(element));
 
-    /// <summary>Called when the chosen element is gone. The ring stays in the open panel, or returns to where it was before.</summary>
+    /// <summary>
+    /// Called when the chosen element is gone. Moves the ring to another element in the open panel, or back to where it was before. If neither is
+    /// possible, no element is chosen any more.
+    /// </summary>
     void Return()
     {
         var next = (Scope ?? Start) is { } panel && !(panel == Start && isStartNew) ? ways.InPanel(panel, FreeIn(panel)) : null;
@@ -267,7 +275,7 @@ public sealed class UiFocus
         var at = Element is null ? -1 : all.IndexOf(Element);
         if (Start is { } start && (at < 0 || isStartNew))
         {
-            // The panel is still sliding in and will be ready for the next press.
+            // The panel is still opening, so this press does nothing. The next one will enter the panel.
             if (!IsReady(start)) return;
             isStartNew = false;
             if (all.Find(element => element.IsWithin(start)) is { } first) { Choose(first); return; }
@@ -293,7 +301,10 @@ public sealed class UiFocus
 
     Element? MiddleOfMap(List<Element> all) => WaysBack.Nearest(all.Where(IsOnMap), ui.CanvasSize / 2);
 
-    /// <summary>The arrow keys stay within a panel or the map. If they find nothing there, they move the map.</summary>
+    /// <summary>
+    /// Chooses the next element in the direction of an arrow key. Within a panel or on the map, the ring stays there, and if it finds nothing,
+    /// the arrow keys may move the map.
+    /// </summary>
     void Move(Element from, Vector2 way)
     {
         var start = from.Area.Centre;

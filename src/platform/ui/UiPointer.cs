@@ -6,8 +6,9 @@ namespace Wendmoor.Platform.Ui;
 public enum PointerShape { Arrow, Hand, Text }
 
 /// <summary>
-/// Passes the mouse or the first finger on to the elements. A press belongs to the element under it until it is released. If it moves far enough
-/// it becomes a drag, which goes to the nearest containing element that accepts it.
+/// Passes the actions of the mouse or the first finger on to the elements. A press belongs to the element under it until it is released. If the
+/// pointer moves far enough during the press, this becomes a drag. It goes to the pressed element or, if that doesn't accept it, to the nearest
+/// element around it that does.
 /// </summary>
 public sealed class UiPointer
 {
@@ -125,7 +126,10 @@ public sealed class UiPointer
         if (was.IsOvertaken) TouchAnswer.Refuse(was); else was.OnClicked();
     }
 
-    /// <summary>Called for each drawn frame, so that whatever is being dragged follows the pointer smoothly.</summary>
+    /// <summary>
+    /// Called before each frame is drawn. Moves whatever is being dragged, so that it follows the pointer smoothly, and updates which elements
+    /// are under the pointer.
+    /// </summary>
     internal void Follow(float seconds)
     {
         if (Dragged is not null) Drag(Position);

@@ -3,18 +3,18 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Remembers where the keyboard ring was, in order to return there when the chosen element is gone or the player wants to go back: within a
-/// panel, before each panel that it entered, on the map and among the buttons.
+/// Remembers which elements the keyboard ring was on, so that it can return to them when the chosen element is gone, when a panel has closed, or
+/// when the player switches between the map and the buttons.
 /// </summary>
 sealed class WaysBack
 {
     /// <summary>For each panel that the ring entered, the element that was chosen before. The latest one is last.</summary>
     readonly List<Element> beforePanels = [];
 
-    /// <summary>The ring's last position on the canvas, and its last position on the map.</summary>
+    /// <summary>The ring's last position, and its last position while it was on the map. Both are positions on the canvas.</summary>
     Vector2 place, placeOnMap;
 
-    /// <summary>The popup or panel that was open when the ring was last moved.</summary>
+    /// <summary>The popup or panel that was open when the ring was last visible.</summary>
     Element? panel;
 
     public Element? LastOnMap { get; private set; }
@@ -22,7 +22,7 @@ sealed class WaysBack
     /// <summary>The last chosen element that wasn't on the map.</summary>
     public Element? LastButton { get; private set; }
 
-    /// <summary>Whether the ring was last on the map, ignoring panels and popups.</summary>
+    /// <summary>Whether the ring was on the map, rather than on the main screen, when it was last outside panels and popups.</summary>
     public bool WasOnMap { get; private set; }
 
     /// <summary>Whether the element chosen on the map is gone or out of view, in which case navigation continues from the centre of the map.</summary>
@@ -37,7 +37,7 @@ sealed class WaysBack
 
     public void IntoPanel(Element from) => beforePanels.Add(from);
 
-    /// <summary>Must be called in each step, because the chosen element may move.</summary>
+    /// <summary>Notes the ring's position. Must be called in each step, because the chosen element may move.</summary>
     public void Stay(Vector2 at, bool isOnMap, Element? openPanel)
     {
         (place, panel) = (at, openPanel);
@@ -45,7 +45,8 @@ sealed class WaysBack
     }
 
     /// <summary>
-    /// Called when the ring disappears. After that, the map may move, so that something else is now at the ring's last position.
+    /// Called when the ring disappears. The player may move the map before using the keyboard again, so the ring won't return to its old
+    /// position.
     /// </summary>
     public void Forget(bool goesOnOnMap)
     {
@@ -59,7 +60,10 @@ sealed class WaysBack
     /// </summary>
     public Element? InPanel(Element openPanel, IEnumerable<Element> free) => openPanel == panel ? Nearest(free, place) : free.FirstOrDefault();
 
-    /// <summary>Returns the element that was chosen before the panel that has closed or, if that is gone, before the panels around it.</summary>
+    /// <summary>
+    /// Returns the element that was chosen before the closed panel was entered or, if that element is gone, before the panel around it was
+    /// entered.
+    /// </summary>
     /// <param name="scope">The popup that is still open. Elements beneath it can't be chosen yet.</param>
     public Element? OutOfPanel(Element? scope, Predicate<Element> isFree)
     {
@@ -74,7 +78,8 @@ sealed class WaysBack
     }
 
     /// <summary>
-    /// Returns the nearest button in the same list if the pressed one has disappeared, as it does when the player collects the reward for a goal.
+    /// If the chosen button has disappeared, for example because the player has collected the reward for a goal, returns the nearest button in
+    /// the same list.
     /// </summary>
     public Element? InList(IEnumerable<Element> buttons)
     {
@@ -84,8 +89,8 @@ sealed class WaysBack
     }
 
     /// <summary>
-    /// Returns the element that is now at the ring's last position on the map, such as the room that has replaced its parcel. Nearby elements
-    /// don't count: beside an emptied chest there may be land for sale, which the player has to choose deliberately.
+    /// Returns the element that is now at the ring's last position on the map, for example after a building has changed. Nearby elements don't
+    /// count, because they may be something for sale, which the player has to choose deliberately.
     /// </summary>
     public Element? OnMap(IEnumerable<Element> map) => Nearest(map, placeOnMap) is { } there && there.Area.Contains(placeOnMap) ? there : null;
 

@@ -9,7 +9,7 @@ namespace Wendmoor.Platform.Ui;
 public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Area)
 {
     /// <param name="scale">Pixels per unit of the outline.</param>
-    /// <param name="range">How many pixels on either side of the edge have distinct values.</param>
+    /// <param name="range">The distance from the edge, in pixels, within which the values change.</param>
     public static DistanceField Of(Outline outline, float scale, int range)
     {
         var edges = VisibleEdges(outline);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A vertical gradient. A single colour or 0xRRGGBB value converts to a flat fill.</summary>
+/// <summary>A vertical gradient between two colours. A single colour, or a 0xRRGGBB value, can be used as a plain fill.</summary>
 public readonly record struct Fill(Colour Top, Colour Bottom)
 {
     public static readonly Fill White = Colour.White;
@@ -16,7 +16,7 @@ public readonly record struct Fill(Colour Top, Colour Bottom)
 }
 
 /// <summary>The style of a rounded box. Corners run clockwise from the top left. Softness blurs the edge, for example for shadows.</summary>
-/// <param name="Cover">How far this box is below an opaque box of the same size. The middle, which that box hides, isn't drawn. 0 if nothing
-/// covers it.</param>
+/// <param name="Cover">How many units further down this box is than an opaque box of the same size that is drawn over it. The part that is
+/// certainly hidden isn't drawn. 0 if there is no such box.</param>
 public readonly record struct BoxStyle(Fill Fill, float Radius = 0, float Border = 0,
     Colour BorderColour = default, float Softness = 0, Vector4? Corners = null, float Cover = 0);

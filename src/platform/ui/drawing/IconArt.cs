@@ -3,7 +3,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>One coloured shape of an icon. Growth thickens it by this many grid units and rounds its corners.</summary>
 public sealed class IconLayer(Outline outline, Fill fill, float growth = 0)
 {
-    /// <summary>Equal for layers of the same shape, whatever their colour.</summary>
+    /// <summary>Layers with equal keys have the same shape, whatever their colour, and share a distance field.</summary>
     internal object Key { get; init; } = outline;
 
     public Outline Outline => outline;

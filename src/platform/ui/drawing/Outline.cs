@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Closed contours made of straight segments: a glyph or one layer of an icon.</summary>
+/// <summary>The outline of a glyph or of one layer of an icon, as closed contours made of straight segments.</summary>
 public sealed class Outline
 {
     const int CurvePieces = 6;

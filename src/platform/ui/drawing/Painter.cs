@@ -8,7 +8,10 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
 {
     const float CapitalHeight = 0.714f;
 
-    /// <summary>How many units the smooth rim may extend beyond a shape's edge, even on small screens.</summary>
+    /// <summary>
+    /// How much space is left around a shape for its smoothed edge, in units. This is enough even on small screens, where a pixel is larger than
+    /// a unit.
+    /// </summary>
     const float SmoothEdge = 1.5f;
 
     static readonly Vector4 NoClip = new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
@@ -21,7 +24,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
 
     internal ReadOnlySpan<Quad> Quads => CollectionsMarshal.AsSpan(quads);
 
-    /// <summary>The position of the first text's baseline, which is aligned to a whole pixel.</summary>
+    /// <summary>The vertical position of the first text's baseline. On the screen, it is aligned to a whole pixel.</summary>
     internal float BaseLine { get; private set; }
 
     internal void Begin()
@@ -72,10 +75,10 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         Box(area.Moved(0, drop), new BoxStyle(Theme.Shadow, radius, Softness: blur, Cover: drop));
 
     /// <summary>Draws rays of light around a point.</summary>
-    /// <param name="from">The distance from the point at which each ray begins.</param>
-    /// <param name="style">The style of the rays. Its fill runs from the far end of each ray to the near end.</param>
-    /// <param name="other">The fill of every second ray, if different.</param>
-    /// <param name="turn">The direction of the first ray, in degrees.</param>
+    /// <param name="from">The distance between the point and the near end of each ray.</param>
+    /// <param name="style">The style of the rays. Its gradient runs from the far end of each ray to the near end.</param>
+    /// <param name="other">The fill of every second ray; null if all rays look the same.</param>
+    /// <param name="turn">The direction of the first ray, in degrees clockwise from the top.</param>
     public void Rays(Vector2 at, int count, float wide, float from, float to, BoxStyle style, Fill? other = null, float turn = 0)
     {
         for (var i = 0; i < count; i++)
@@ -84,7 +87,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     }
 
     /// <param name="name">The name of a model. Nothing is shown until the window has made a picture of it.</param>
-    /// <param name="turn">The fraction of the picture that is shown, as a clockwise sweep.</param>
+    /// <param name="turn">The fraction of the picture that is shown, beginning at the top and continuing clockwise like the hand of a clock.</param>
     public void Picture(string name, Rect area, float radius = 0, Colour? tint = null, float turn = 1)
     {
         if (pictures.Find(name) is not { } source) return;
@@ -116,7 +119,10 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         }
     }
 
-    /// <summary>Draws all the shadows of the text first, then the outlines and then the faces, so that no letter covers its neighbour.</summary>
+    /// <summary>
+    /// Draws all the shadows of the text first, then the outlines and finally the letters, so that no letter is covered by its neighbour's
+    /// outline.
+    /// </summary>
     public void Text(TextBlock text, Vector2 at)
     {
         if (text.Glyphs.Count == 0) return;
@@ -131,7 +137,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
         {
             var shape = atlas.Find(glyph.Glyph);
             if (shape.Area.Width == 0) return;
-            // The gradient spans the line, from capital height to baseline, rather than each letter.
+            // The gradient runs from the top of the capital letters to the baseline, so that it is the same for all letters of a line.
             float top = 1 + (shape.Area.Y + shape.Spread / 2) / CapitalHeight, bottom = 1 + (shape.Area.Bottom - shape.Spread / 2) / CapitalHeight;
             var ofLetter = fill.Top == fill.Bottom ? fill : new Fill(Colour.Mix(fill.Top, fill.Bottom, top), Colour.Mix(fill.Top, fill.Bottom, bottom));
             Shape(shape, at + glyph.Base + offset, glyph.Style.Size, ofLetter, growth, softness, 1);
@@ -141,8 +147,8 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     void Shape(FieldShape shape, Vector2 origin, float scale, Fill fill, float growth, float softness, float turn)
     {
         float spread = shape.Spread * scale, half = spread / 2;
-        growth = MathF.Min(growth, spread * 0.48f - softness);   // beyond the range of the distance field, the whole quad would be filled
-        // The field has room for the widest outline; the unused part isn't drawn.
+        growth = MathF.Min(growth, spread * 0.48f - softness);   // Beyond the range of the distance field, the whole quad would be filled.
+        // The distance field has room for the widest possible outline. The part of it that isn't needed here isn't drawn.
         var spare = MathF.Max(0, half - growth - softness - SmoothEdge);
         var size = shape.Area.Size * scale;
         var quad = Place(origin + shape.Area.Centre * scale, size / 2 - new Vector2(spare));

@@ -3,15 +3,16 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Pictures of the game's own models, by name, in the cells of one texture. Elements ask for a picture by name, and a program with a window adds
-/// those that are <see cref="Wanted"/>. Without a window, there are no pictures, and nothing waits for them.
+/// Holds pictures of the game's own models in the cells of one texture. Elements ask for a picture by the name of its model, and a program with a
+/// window adds those that are <see cref="Wanted"/>. Without a window, there are no pictures, and nothing waits for them.
 /// </summary>
 public sealed class PictureSheet
 {
     public const int Size = 2048, Cell = 256, Columns = Size / Cell;
 
     /// <summary>
-    /// How many pixels at the edges of a cell aren't shown. Otherwise, neighbouring pictures would bleed in when a picture is drawn small.
+    /// How many pixels at the edges of a cell aren't shown. Otherwise, parts of the neighbouring pictures would appear when a picture is drawn
+    /// small.
     /// </summary>
     public const float Edge = 1.5f;
 
@@ -72,7 +73,7 @@ public sealed class PictureSheet
         return (cell % Columns * Cell, cell / Columns * Cell);
     }
 
-    /// <summary>Reports that there is no such model. This is logged only once.</summary>
+    /// <summary>Reports that there is no model with this name. This is only logged once for each name.</summary>
     public void Missing(string name)
     {
         wanted.Remove(name);

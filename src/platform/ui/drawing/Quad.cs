@@ -17,29 +17,29 @@ public enum QuadKind
     Shape,
     /// <summary>A picture from the picture sheet.</summary>
     Picture,
-    /// <summary>A separate sheet on which the preceding quads were drawn. It is added to the screen in the same place.</summary>
+    /// <summary>A separate sheet on which earlier quads were drawn, so that they fade together. It is added to the screen in the same place.</summary>
     Apart,
 }
 
 /// <summary>
-/// One drawn rectangle, exactly as the graphics card receives it. Everything that would otherwise break a batch (clip, grey,
-/// transform, alpha) travels with the quad. An element keeps its quads in its own units; the screen is put together from them
-/// in pixels.
+/// A rectangle in the form in which the graphics card receives it. Its clipping, greyness, transformation and opacity are stored in the quad
+/// itself, so that quads which differ in them can share a draw call. An element keeps its quads in its own units, and they are converted to
+/// pixels when the screen is assembled.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Quad
 {
     public Vector2 AxisX, AxisY;   // one unit to the right and one down, in pixels
     public Vector2 Centre, Half;   // centre in pixels, half size in units
-    public float Kind;             // QuadKind
+    public float Kind;             // a QuadKind
     public float Edge;             // box: border width; shape: growth of the outline; picture: corner radius
     public float Softness;         // 0 for a sharp edge, otherwise half the width of the blur, in units
     public float Spread;           // shape: units covered by the full range of the distance field
     public Vector4 Source;         // box: corner radii (top left, top right, bottom right, bottom left); else texture area
     public Vector4 Clip;           // left, top, right, bottom in pixels
-    public float Grey;             // 0..1 greyed out
-    public float Turn;             // 0..1 fraction that is shown, as a clockwise sweep
+    public float Grey;             // from 0 for full colour to 1 for grey
+    public float Turn;             // the fraction that is shown, from 0 to 1, beginning at the top and continuing clockwise
     public float Reach;            // half the height over which the gradient runs, in units
-    public float Cover;            // box: its distance below an opaque one of the same size, which hides its middle; 0 if it is fully visible
+    public float Cover;            // box: how far down it is from an opaque box of the same size that hides its middle; 0 if there is none
     public Colour Top, Bottom, Border;
 }

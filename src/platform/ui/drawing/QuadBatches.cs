@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Sorts the quads of a screen into as few draw calls as possible without changing the result: a quad joins an earlier batch of its kind unless
-/// it overlaps something drawn in between. To check this quickly, the screen is divided into 64 by 64 fields, and edges are compared only if two
-/// quads share a field.
+/// Combines the quads of a screen into a few draw calls without changing the result. A quad joins an earlier batch of its kind unless it overlaps
+/// something that is drawn in between. To check this quickly, the screen is divided into 64 by 64 fields, and exact areas are only compared if
+/// two quads share a field.
 /// </summary>
 public sealed class QuadBatches
 {
@@ -29,7 +29,7 @@ public sealed class QuadBatches
 
     public ReadOnlySpan<Quad> Quads(int index) => CollectionsMarshal.AsSpan(batches[index].Quads);
 
-    /// <summary>The left, top, right and bottom edge, in pixels, of the area that each quad may touch.</summary>
+    /// <summary>Returns the area that each quad of a batch may touch: left, top, right and bottom in pixels.</summary>
     public ReadOnlySpan<Vector4> Areas(int index) => CollectionsMarshal.AsSpan(batches[index].Areas);
 
     public QuadKind Kind(int index) => batches[index].Kind;
@@ -60,7 +60,7 @@ public sealed class QuadBatches
     /// <summary>The number of quads in all batches.</summary>
     public int Total { get; private set; }
 
-    /// <summary>Finds rectangles that together cover everything drawn: left, top, right and bottom in whole pixels.</summary>
+    /// <summary>Fills the list with rectangles that together cover everything drawn. Each contains left, top, right and bottom in whole pixels.</summary>
     public void FindTaken(List<Vector4> strips)
     {
         strips.Clear();
@@ -112,7 +112,7 @@ public sealed class QuadBatches
 
         var (kind, apart) = ((QuadKind)quad.Kind, IsApart ? sheets : 0);
         var home = -1;
-        // Everything that was drawn separately is added to the screen before the next sheet begins.
+        // A separate sheet always gets a batch of its own, because it must be added to the screen before the next one is drawn.
         for (var i = Count - 1; i >= 0 && kind != QuadKind.Apart; i--)
         {
             if (batches[i].Kind == kind && batches[i].Apart == apart) home = i;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>An axis-aligned rectangle in canvas units; x increases to the right and y downwards.</summary>
+/// <summary>An axis-aligned rectangle. X increases to the right, and y downwards.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;

@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>The quads of a whole screen in pixels, assembled from those that the elements keep.</summary>
 sealed class ScreenQuads(Painter painter)
 {
-    /// <summary>The minimum number of pixels for which the plain middle of a box is drawn separately.</summary>
+    /// <summary>The number of pixels from which it is worth drawing the middle of a box separately.</summary>
     const float WorthSplitting = 2000;
 
     /// <summary>How far a rounded corner reaches into the box, as a fraction of its radius.</summary>
@@ -50,7 +50,7 @@ sealed class ScreenQuads(Painter painter)
     public void Add(ReadOnlySpan<Quad> own, in Matrix3x2 place, float baseLine, float alpha, bool grey, in Vector4 clip)
     {
         var pixels = place * ToPixels;
-        // All letters of a label are shifted together, so that horizontal strokes stay sharp and the letters stay aligned.
+        // All letters of a label are shifted by the same fraction of a pixel, so that horizontal strokes are sharp and the letters stay aligned.
         var line = pixels.M32 + baseLine * pixels.M22;
         var nudge = new Vector2(0, MathF.Round(line) - line);
         foreach (ref readonly var from in own)
@@ -64,7 +64,7 @@ sealed class ScreenQuads(Painter painter)
             if (grey) quad.Grey = 1;
             if (alpha < 1)
             {
-                // The box that covers this one is now transparent.
+                // The box that covers this one is now translucent too, so the covered part has to be drawn.
                 quad.Cover = 0;
                 (quad.Top, quad.Bottom, quad.Border) = (from.Top.Faded(alpha), from.Bottom.Faded(alpha), from.Border.Faded(alpha));
             }
@@ -79,7 +79,8 @@ sealed class ScreenQuads(Painter painter)
     }
 
     /// <summary>
-    /// Splits a box to draw it faster. Most of its pixels are in the middle, which needs no rounded corners, or are hidden by the box above it.
+    /// Splits a box so that it is drawn faster. The middle has most of the pixels. It doesn't need the slower shader for rounded corners, or
+    /// isn't drawn at all if another box hides it.
     /// </summary>
     void AddBox(ref Quad quad)
     {

@@ -2,19 +2,23 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A shape's place in the atlas. Area is in the shape's own units. Spread is the full range of its distance field, in the same units.</summary>
+/// <summary>
+/// A shape's place in the atlas. Area is in the shape's own units. Spread is the width of the band in which its distance field changes, in the
+/// same units.
+/// </summary>
 public sealed record FieldShape(Rect Area, Vector4 Source, float Spread);
 
 /// <summary>
-/// A greyscale texture with the distance fields of all glyphs and icon layers, filled as shapes are first used. It begins as a square, which is
-/// enough for any alphabet, and can grow to twice that height, because the game's Chinese texts alone have 1,800 different characters.
+/// A greyscale texture with the distance fields of all glyphs and icon layers that have been used so far. It begins as a square, which is enough
+/// for any alphabet, and can grow to twice that height, because the game's Chinese texts alone have about 1,800 different characters.
 /// </summary>
 public sealed class ShapeAtlas
 {
     public const int Width = 2048;
     const int Greatest = 2 * Width, Growth = Width / 2;
 
-    // The resolution of the distance fields. The ranges are how many pixels an outline or shadow may extend beyond the edge of a shape.
+    // The resolution of the distance fields. The two ranges limit how far an outline or shadow can extend beyond the edge of a shape, in pixels
+    // of the atlas.
     const float GlyphPixels = 48, IconPixelsPerUnit = 0.64f;
     const int GlyphRange = 8, IconRange = 14;
 
@@ -25,7 +29,7 @@ public sealed class ShapeAtlas
     public int Height { get; private set; } = Width;
     public byte[] Pixels { get; private set; } = new byte[Width * Width];
 
-    /// <summary>The rows changed since the last upload; there are none if First is greater than Last.</summary>
+    /// <summary>The rows of pixels that have changed since the last upload to the graphics card. There are none if First is greater than Last.</summary>
     public (int First, int Last) Changed { get; private set; } = (0, Width - 1);
 
     /// <summary>
@@ -34,14 +38,14 @@ public sealed class ShapeAtlas
     /// </summary>
     public int Generation { get; private set; }
 
-    /// <summary>Returns the field of a glyph, in ems.</summary>
+    /// <summary>Returns the distance field of a glyph, which is measured in ems.</summary>
     public FieldShape Find(Glyph glyph)
     {
         if (!glyphs.TryGetValue(glyph, out var shape)) glyphs[glyph] = shape = Add(glyph.Font.Shape(glyph.Index), GlyphPixels, GlyphRange);
         return shape;
     }
 
-    /// <summary>Returns the field of an icon's layer, in units of the icon's grid.</summary>
+    /// <summary>Returns the distance field of an icon's layer, which is measured in units of the icon's grid.</summary>
     public FieldShape Find(IconLayer layer)
     {
         if (!layers.TryGetValue(layer.Key, out var shape)) layers[layer.Key] = shape = Add(layer.Outline, IconPixelsPerUnit, IconRange);
@@ -69,7 +73,7 @@ public sealed class ShapeAtlas
         if (y + field.Height > Height && Height < Greatest) Grow();
         if (y + field.Height > Height)
         {
-            // This only happens after thousands of different characters. Those still in use are added again when they are next painted.
+            // The atlas only becomes full after thousands of different characters. Those still in use are added again when they are next painted.
             glyphs.Clear();
             layers.Clear();
             (x, y, rowHeight) = (0, 0, 0);

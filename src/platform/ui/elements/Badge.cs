@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A small red pill on the corner of an element. It shows how many things are waiting there, or that the element is new. Hidden if it has no
-/// text.
+/// A small red label on the corner of an element. It shows how many things are waiting there, or that the element is new. It is hidden if it has
+/// no text.
 /// </summary>
 public sealed class Badge : Element
 {
@@ -32,7 +32,7 @@ public sealed class Badge : Element
         }
     } = "";
 
-    /// <summary>Shows a number greater than 0, or "99+" if it is over 99.</summary>
+    /// <summary>Shows a number, or "99+" if it is greater than 99. If the number is 0, the badge is hidden.</summary>
     public int Count { set => Text = value <= 0 ? "" : value > 99 ? "99+" : value.ToString(System.Globalization.CultureInfo.InvariantCulture); }
 
     protected override void Paint(Painter painter)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Something that can be pressed: a face with a thick lower edge that sinks under a finger.</summary>
+/// <summary>A button with a coloured face and a thick lower edge. The face sinks while it is pressed.</summary>
 public class Button : Element
 {
     float down;
@@ -15,14 +15,15 @@ public class Button : Element
     }
 
     /// <summary>
-    /// What a tap does. This is a single action rather than an event, so a screen that is opened a thousand times still does it only once.
+    /// Called when the button is tapped. This is a single callback rather than an event, so that it is still called only once if a screen sets it
+    /// each time it opens.
     /// </summary>
     public Action? Clicked { get; set; }
 
     /// <summary>Callbacks that are also called when the button is tapped, in order and before <see cref="Clicked"/>.</summary>
     public List<Action> Listeners { get; } = [];
 
-    /// <summary>What a tap does while the button is off, usually explaining why.</summary>
+    /// <summary>Called when the button is tapped while it is off, usually to explain why.</summary>
     public Action? ClickedWhileOff { get; set; }
 
     /// <summary>
