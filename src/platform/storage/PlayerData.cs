@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Storage;
 
-/// <summary>Where this run keeps the player's data. A run that doesn't open a folder, such as a test, keeps it in memory.</summary>
+/// <summary>Where the player's data is kept. A run of the program that doesn't open a folder, such as a test, keeps it in memory.</summary>
 public static class PlayerData
 {
     public const string FileName = "player.db";
@@ -13,7 +13,7 @@ public static class PlayerData
     /// <summary>The data file. If it isn't open yet, the caller has to wait.</summary>
     public static DataFile File => place.Value.Opening.GetAwaiter().GetResult();
 
-    /// <summary>A task that returns the data file as soon as it is open, for code that must not wait on the main thread.</summary>
+    /// <summary>A task that returns the data file as soon as it is open, for code that must not block the main thread.</summary>
     public static Task<DataFile> Opening => place.Value.Opening;
 
     /// <summary>
@@ -38,9 +38,7 @@ public static class PlayerData
     /// </summary>
     public static string? InCopy(string preference) => Folder is { } home ? Salvage.InCopy(Path.Combine(home, FileName), preference) : null;
 
-    /// <summary>
-    /// Writes the data file again if it has been deleted while the game was running. Called when the player wants to repeat a save that failed.
-    /// </summary>
+    /// <summary>Writes the data file again if it has been deleted while the game was running. Called before a failed save is tried again.</summary>
     public static void PutBack()
     {
         try { File.PutBack(); }
@@ -90,13 +88,12 @@ public static class PlayerData
         public void Dispose()
         {
             copying.Wait();
-            // When the window closes, it only waits for a limited time, so a slow disk may still be busy. The file must stay open until
-            // everything has been written.
+            // A closing window only waits for a limited time, so a slow disk may still be busy. The file must stay open until everything has been written.
             Preferences.FinishWriting();
             try { Opening.GetAwaiter().GetResult().Dispose(); }
             catch (ClosedDataException)
             {
-                // The failure to open the file has already been reported to the code that wanted to use it.
+                // This exception is also thrown to the code that uses the file, so it is ignored here.
             }
         }
     }

@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Small values that the game remembers between runs, by key. <see cref="Flush"/> writes the changed ones to disk. The program also does this
-/// when it pauses or ends. If a value doesn't have the requested type, it is treated as absent.
+/// Values that the game remembers between runs, by key. <see cref="Flush"/> writes the changed ones to disk. The program also does this when it
+/// pauses or ends. If a value doesn't have the requested type, it is treated as absent.
 /// </summary>
 public static class Preferences
 {

@@ -77,7 +77,7 @@ static partial class Salvage
         foreach (var (table, columns, orders) in Tables)
             foreach (var order in orders)
                 count += Copy(All(from, $"SELECT * FROM {table} ORDER BY {order}", columns), to, table, onlyWhole);
-        // Rows between two damaged places can't be reached in this way, so they are requested one by one.
+        // Rows between two damaged places can't be found by reading from either end, so they are requested one by one.
         foreach (var known in copy is null ? [] : All(copy, "SELECT key FROM preference", 1))
             count += Copy(All(from, "SELECT * FROM preference WHERE key=$0", 2, known), to, "preference", onlyWhole);
         var (first, last) = (LastRead("ASC"), LastRead("DESC"));
@@ -129,7 +129,7 @@ static partial class Salvage
 
     static bool IsWhole(object value) => value switch
     {
-        // The game never writes these two characters. They appear when bytes that aren't text are read as text.
+        // The game never writes null characters or replacement characters. They appear when bytes that aren't text are read as text.
         string text => !text.AsSpan().ContainsAny('\0', '\uFFFD') && (!IsPacked(text) || IsRecord(text)),
         byte[] body => ItemJson.TryRead(body, out _, out _),
         _ => true,

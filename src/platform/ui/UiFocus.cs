@@ -56,7 +56,9 @@ public sealed class UiFocus
     /// </summary>
     public event Action? Reaching;
 
-    /// <summary>The last panel or drawer that has opened beside the map. Tab starts there, and if the ring is visible it moves there by itself.</summary>
+    /// <summary>
+    /// The drawer, or the panel over the map, that was opened last. Tab starts there, and if the ring is visible, it moves there by itself.
+    /// </summary>
     public Element? Start
     {
         get => field.IsAlive() && field.IsActive ? field : null;
@@ -234,7 +236,7 @@ public sealed class UiFocus
 
     /// <summary>
     /// Moves the ring back to an element. The second half of a double press must not press this element, because that might, for example, buy the
-    /// neighbour of something that was just sold.
+    /// next offer after the player has just bought one.
     /// </summary>
     void ComeBackTo(Element element)
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A small greyscale picture whose values give the distance to the edge of a shape: 128 on the edge, more inside. Drawn with a threshold, it is
-/// sharp at any size. Other thresholds give outlines, and soft ones give shadows.
+/// A small greyscale picture whose values give the distance to the edge of a shape: 128 on the edge, and more inside. Drawn with a threshold, the
+/// shape is sharp at any size. Other thresholds give outlines, and gradual ones give shadows.
 /// </summary>
 public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Area)
 {
@@ -54,7 +54,7 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
         return new DistanceField(pixels, width, height, new Rect(min.X / scale, min.Y / scale, width / scale, height / scale));
     }
 
-    /// <summary>Returns all edges except those that lie inside the shape, where contours overlap. These would appear as cracks.</summary>
+    /// <summary>Returns all edges except those that lie inside the shape, where contours overlap. These would appear as cracks in the shape.</summary>
     static List<(Vector2 A, Vector2 B)> VisibleEdges(Outline outline)
     {
         var all = new List<(Vector2 A, Vector2 B)>();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>One coloured shape of an icon. Growth thickens it by this many grid units and rounds its corners.</summary>
+/// <summary>One coloured shape of an icon. Its outline is thickened by its growth, in grid units, which also rounds the corners.</summary>
 public sealed class IconLayer(Outline outline, Fill fill, float growth = 0)
 {
     /// <summary>Layers with equal keys have the same shape, whatever their colour, and share a distance field.</summary>

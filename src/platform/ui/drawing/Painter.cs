@@ -50,7 +50,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     public Scope Fade(float alpha) => Change(now with { Alpha = now.Alpha * alpha });
     public Scope Grey(bool grey = true) => Change(now with { Grey = grey ? 1 : now.Grey });
 
-    /// <summary>Clips to an axis-aligned rectangle. Can't be used while drawing is rotated.</summary>
+    /// <summary>Limits drawing to an axis-aligned rectangle. Can't be used while drawing is rotated.</summary>
     public Scope Clip(Rect area)
     {
         var (a, c) = (area.Under(now.Place), now.Clip);

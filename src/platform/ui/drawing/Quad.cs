@@ -9,11 +9,11 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public enum QuadKind
 {
-    /// <summary>A rectangle in one colour or gradient, on whole pixels.</summary>
+    /// <summary>A rectangle in one colour or gradient, with its edges on whole pixels.</summary>
     Plain,
     /// <summary>A rectangle with rounded corners, a border or a soft edge.</summary>
     Box,
-    /// <summary>A glyph or a layer of an icon, from the distance fields.</summary>
+    /// <summary>A glyph or a layer of an icon, which is drawn from its distance field.</summary>
     Shape,
     /// <summary>A picture from the picture sheet.</summary>
     Picture,

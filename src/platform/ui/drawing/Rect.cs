@@ -22,7 +22,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Bottom && other.Y < Bottom;
 
-    /// <summary>Returns the bounding rectangle of this one after a transformation.</summary>
+    /// <summary>Transforms the rectangle and returns the bounding rectangle of the result.</summary>
     public Rect Under(in Matrix3x2 place)
     {
         Vector2 a = Vector2.Transform(Corner, place), b = Vector2.Transform(new Vector2(Right, Y), place);

@@ -27,24 +27,24 @@ public class Button : Element
     public Action? ClickedWhileOff { get; set; }
 
     /// <summary>
-    /// Whether a press spends something precious, such as diamonds. Keyboard navigation reaches such buttons last, and never selects them
-    /// automatically.
+    /// Whether a press spends something precious, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard ring never moves
+    /// to them by itself.
     /// </summary>
     public bool IsDear { get; set; }
 
     /// <summary>
-    /// Identifies what a press buys, in case the button's text isn't enough: the price of an offer may fall, and the next offer may have the same
-    /// price.
+    /// Identifies what a press buys, so that a click can be refused if this has changed since the press began; null if comparing the button's
+    /// text is enough. It isn't enough if the price of an offer can change, or if the next offer can have the same price.
     /// </summary>
     public object? Offer { get; set; }
 
     /// <summary>Whether the button looks disabled. It still responds to taps.</summary>
     public bool IsOff { get; set { if (field == value) return; field = value; Repaint(); } }
 
-    /// <summary>Whether the button sounds disabled, although it works.</summary>
+    /// <summary>Whether a tap sounds as if the button were disabled, although it works.</summary>
     public bool SoundsOff { get; set; }
 
-    /// <summary>The colours of the button; null if it is only an area to tap.</summary>
+    /// <summary>The colours of the button; null if it is only an invisible area to tap.</summary>
     public Paintwork? Look { get; set => Draw(ref field, value); }
     public string Text { get; set => Draw(ref field, value ?? ""); } = "";
     public float TextSize { get; set => Draw(ref field, value); } = Theme.ButtonText;
@@ -52,16 +52,16 @@ public class Button : Element
     /// <inheritdoc cref="Label.Shrunk"/>
     public float Shrunk { get; private set; } = 1;
 
-    /// <summary>The icon, which is drawn after the text, or in the centre if there is none.</summary>
+    /// <summary>The icon, which is drawn after the text, or in the centre if there is no text.</summary>
     public IconArt? Icon { get; set => Draw(ref field, value); }
 
-    /// <summary>The size of the icon; 0 to derive it from the text or the face.</summary>
+    /// <summary>The size of the icon; 0 to derive it from the size of the text or of the button.</summary>
     public float IconSize { get; set => Draw(ref field, value); }
 
     /// <summary>Whether the button is a disc with a white rim, which is as large as there is room for.</summary>
     public bool IsRound { get; set => Draw(ref field, value); }
 
-    // A button that lets the pointer through is only a picture of a button.
+    // A button that lets the pointer through is only a picture of a button, so it can't be pressed or chosen.
     protected internal override bool TakesPointer => BlocksPointer;
     public override bool TakesFocus => BlocksPointer;
     protected internal override bool RespondsToPointer => true;
@@ -69,7 +69,7 @@ public class Button : Element
     /// <summary>How far the button is pressed, from 0 at rest to 1.</summary>
     public float Down { get => down; set => Draw(ref down, value); }
 
-    /// <summary>What the press was meant to buy; null if the player can't have meant to buy anything.</summary>
+    /// <summary>What the press was meant to buy; null if the button had only just appeared, so that the player can't have meant to buy anything.</summary>
     object? pressed;
 
     internal override bool IsOvertaken => IsDear && !Equals(pressed, Offer ?? Text);
@@ -112,7 +112,7 @@ public class Button : Element
         Clicked?.Invoke();
     }
 
-    /// <summary>Returns a size that is as wide as the text and the icon need.</summary>
+    /// <summary>Returns the width that the text and the icon need, and the button's own height.</summary>
     public override Vector2 Measure(float maxWidth) => new(MathF.Max(Theme.SmallestTarget, ContentWidth() + 2 * Theme.Padding), Size.Y);
 
     protected override void Paint(Painter painter)
@@ -147,7 +147,7 @@ public class Button : Element
         painter.Box(face, new BoxStyle(look.Face, size / 2, rim, Colour.White));
         painter.Box(new Rect(face.X + size * 0.16f, face.Y + size * 0.09f, size * 0.68f, size * 0.36f),
             new BoxStyle(new Fill(Colour.White.Faded(0.40f), Colour.White.Faded(0.04f)), size * 0.2f));
-        // The rim stays white.
+        // The highlight leaves out the white rim.
         Light(painter, face.Inset(rim), look, size / 2 - rim);
         if (Text.Length > 0) { PaintContent(painter, look, face); return; }
         if (Icon is null) return;

@@ -11,7 +11,7 @@ public sealed class Field : Element
     /// <summary>The keys that, together with Control, select everything, copy, cut and paste.</summary>
     internal static readonly Key[] Commands = [Key.A, Key.C, Key.X, Key.V];
 
-    /// <summary>The two ends of the selection, as positions in the text. The caret is the one that moves.</summary>
+    /// <summary>The two ends of the selection, as positions in the text. The caret is the end that moves when the selection is extended.</summary>
     int caret, anchor;
     float blink;
     double clicked = double.NegativeInfinity;
@@ -32,7 +32,7 @@ public sealed class Field : Element
         }
     } = "";
 
-    /// <summary>Shown in a soft colour while the field is empty.</summary>
+    /// <summary>A text that is shown in a soft colour while the field is empty.</summary>
     public string Hint { get; set => Draw(ref field, value ?? ""); } = "";
     public int MaxLength { get; set; } = 100;
 

@@ -7,13 +7,13 @@ public class Icon : Element
 
     public IconArt? Art { get; set => Draw(ref field, value); }
 
-    /// <summary>Whether the icon has a white rim and a soft shadow, so that it stands out over the world or a frame.</summary>
+    /// <summary>Whether the icon has a white rim and a soft shadow, so that it stands out against the map or a coloured surface.</summary>
     public bool Stands { get; set => Draw(ref field, value); }
 
-    /// <summary>A single colour that replaces the icon's own.</summary>
+    /// <summary>The colour that replaces all of the icon's own; null to keep them.</summary>
     public Fill? Recolour { get; set => Draw(ref field, value); }
 
-    /// <summary>The fraction of the icon that is shown, as a clockwise sweep.</summary>
+    /// <summary>The fraction of the icon that is shown, beginning at the top and continuing clockwise.</summary>
     public float Filled { get; set => Draw(ref field, value); } = 1;
 
     protected override void Paint(Painter painter)

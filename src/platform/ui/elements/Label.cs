@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Text in a rectangle, with the tags of <see cref="RichText"/>. Text that is too long shrinks by up to a fifth, as long as it is easy to read,
-/// then wraps, then shrinks further until it fits.
+/// Text in a rectangle, with the tags of <see cref="RichText"/>. A text that is too long for one line is shrunk a little, as long as it stays
+/// easy to read. If that isn't enough, and there is room for more lines, it is wrapped, and shrunk further if necessary.
 /// </summary>
 public class Label : Element
 {
@@ -26,7 +26,9 @@ public class Label : Element
     /// <summary>Whether the text is at the top of its rectangle instead of in the middle.</summary>
     public bool AtTop { get; set => Change(ref field, value); }
 
-    /// <summary>Whether the text is a paragraph, which wraps immediately. Otherwise it stays on one line for as long as it is readable.</summary>
+    /// <summary>
+    /// Whether the text is a paragraph, which is wrapped before it is shrunk. Otherwise, it stays on one line for as long as it is readable.
+    /// </summary>
     public bool Wraps { get; set => Change(ref field, value); }
 
     public override Vector2 Measure(float maxWidth)
@@ -63,7 +65,7 @@ public class Label : Element
             var line = new TextBlock(text, align: align);
             var scale = line.Width <= room.X ? 1 : room.X / line.Width;
             var least = runs.Count == 0 ? 1 : MathF.Max(LeastReadable, Theme.Smallest / runs.Max(static run => run.Style.Size));
-            // Line breaks within the text may make it too high.
+            // A text that contains line breaks may be too high.
             var fits = line.Lines == 1 || line.Height * scale <= room.Y + 2;
             if (fits && (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f)) return (line, scale);
         }
@@ -77,7 +79,8 @@ public class Label : Element
     }
 
     /// <summary>
-    /// Returns the same number of lines with similar lengths, so that a centred sentence doesn't leave its last word on a line of its own.
+    /// Wraps the text into the same number of lines, but with similar lengths, so that a centred sentence doesn't leave its last word on a line
+    /// of its own.
     /// </summary>
     static TextBlock Balanced(TextBlock lines, MeasuredText text)
     {
@@ -95,7 +98,7 @@ public class Label : Element
     {
         var width = block.Span * scale;
         var x = align switch { Align.Centre => (room.Width - width) / 2, Align.Right => room.Width - width, _ => 0 };
-        // Open Sans sits high in its line; this shift centres the capitals.
+        // The letters of Open Sans are rather high in their line, so the text is shifted to centre its capitals.
         var y = atTop ? 0 : (room.Height - block.Height * scale) / 2 - style.Size * scale * 0.055f;
         using (painter.Move(room.X + x, room.Y + y))
         using (painter.Turn(Vector2.Zero, scale)) painter.Text(block, Vector2.Zero);

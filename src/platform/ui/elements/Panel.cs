@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>A surface: a rounded box with a border, a lower edge and a shadow. It keeps the pointer from reaching whatever is beneath it.</summary>
+/// <summary>
+/// A surface for other elements: a rounded box that can have a border, a thick lower edge and a shadow. By default, it keeps the pointer from
+/// reaching whatever is beneath it.
+/// </summary>
 public class Panel : Element
 {
     public Panel(string name, SceneObject? parent = null, PanelStyle? style = null) : base(name, parent)
@@ -29,6 +32,6 @@ public sealed class Drawing(string name, SceneObject? parent, Action<Painter, Ve
 {
     protected override void Paint(Painter painter) => paint(painter, Extent);
 
-    /// <summary>Calls the function again.</summary>
+    /// <summary>Draws the element again by calling the function.</summary>
     public void Refresh() => Repaint();
 }

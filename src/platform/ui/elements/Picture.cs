@@ -1,9 +1,9 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>How much of a picture is shown, and from which side it fills.</summary>
+/// <summary>The direction in which a picture becomes visible if only a part of it is shown. "Whole" always shows all of it.</summary>
 public enum FillWay { Whole, FromLeft, FromBottom, Clockwise }
 
-/// <summary>A picture of one of the game's own models, by the model's name: a room, a person or an object.</summary>
+/// <summary>A picture of one of the game's own models, such as a room, a person or an object. It is chosen by the model's name.</summary>
 public class Picture : Element
 {
     public Picture(string name, SceneObject? parent = null, string model = "") : base(name, parent) => Model = model;

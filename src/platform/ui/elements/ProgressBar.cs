@@ -21,7 +21,7 @@ public class ProgressBar : Element
     /// <summary>How many units at the left end are covered by another element; the text avoids them.</summary>
     public float Covered { get; init; }
 
-    /// <summary>Moves smoothly to a value.</summary>
+    /// <summary>Moves the bar smoothly to a new value.</summary>
     public void Roll(float value, float seconds = Pace.Roll)
     {
         var from = Value;
@@ -35,7 +35,7 @@ public class ProgressBar : Element
         var inside = area.Inset(3);
         float full = inside.Width * Value, width = MathF.Max(full, inside.Height);
         if (Value > 0)
-            using (painter.Clip(inside with { Width = full }))   // only a nearly empty bar is clipped, because its rounded end would be too wide
+            using (painter.Clip(inside with { Width = full }))   // Only a nearly empty bar is clipped, because its rounded end would be too wide.
             {
                 painter.Box(inside with { Width = width }, new BoxStyle(Look.Face, inside.Height / 2));
                 painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f),
@@ -44,7 +44,7 @@ public class ProgressBar : Element
         if (Text.Length == 0) return;
         var room = area with { X = Covered, Width = area.Width - Covered };
         var (text, scale) = Fitted(Theme.Raised(TextSize, Look.Outline));
-        // White text with an outline works on the filled part. Elsewhere, the outline would make such small letters hard to read.
+        // White text with an outline is easy to read on the filled part. Elsewhere, the outline would make such small letters hard to read.
         var isOnFace = Value > 0 && room.Centre.X + text.Width * scale / 2 <= inside.X + full;
         var style = isOnFace ? Theme.Raised(TextSize, Look.Outline) : Theme.Bold(TextSize) with { OutlineWidth = 2, Outline = Colour.White.Faded(0.8f) };
         if (!isOnFace) (text, scale) = Fitted(style);

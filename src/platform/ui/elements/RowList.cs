@@ -66,7 +66,7 @@ public sealed class RowList<T> : ScrollView
 
     public void ShowItem(int index)
     {
-        // A list that has just been opened doesn't know its size until it is laid out; reading Area does that.
+        // Reading Area lays the list out if necessary. Before that, a list that has just been opened doesn't know its size.
         var view = IsHorizontal ? Area.Width : Area.Height;
         Glide(start + index * (RowLength + Gap) - (view - RowLength) / 2);
     }
@@ -111,7 +111,7 @@ public sealed class RowList<T> : ScrollView
             shown[index] = row;
             fillRow(row, Items[index], index);
         }
-        // Tab goes through the rows in the order of their elements, which reusing them has mixed up.
+        // Tab goes through the rows in the order of their elements. Reusing rows has mixed up this order, so it is restored here.
         for (var index = first; index <= last; index++) shown[index].SetAsLast();
     }
 

@@ -2,12 +2,15 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Shows part of a larger content, which follows the finger, keeps moving when thrown and springs back at its ends.</summary>
+/// <summary>
+/// Shows a part of content that is too long for it, and lets the player scroll. The content follows the finger, keeps moving after a quick drag,
+/// and springs back if it was pulled beyond its end.
+/// </summary>
 public class ScrollView : Element
 {
     const float Friction = 3.2f, Spring = 14, WheelUnits = 900;
 
-    /// <summary>The width, at the right edge, in which a drag moves the scroll bar instead of the content.</summary>
+    /// <summary>The width of the strip at the right edge in which a drag moves the scroll bar instead of the content.</summary>
     const float BarReach = 14;
 
     float position, wheelTarget = float.NaN;
@@ -24,13 +27,14 @@ public class ScrollView : Element
     public bool IsHorizontal { get; }
 
     /// <summary>
-    /// Whether a row is at least as wide as the view, so that a small number of elements can be centred in it: <c>Layout.Row(12, along:
+    /// Whether the content is at least as wide as the view, so that a small number of elements can be centred in it: <c>Layout.Row(12, along:
     /// Align.Centre)</c>. A <see cref="RowList{T}"/> centres its rows by itself.
     /// </summary>
     public bool FillsWidth { get; init; }
 
     /// <summary>
-    /// The distance over which the content fades out towards an edge beyond which it continues. In a horizontal view, it is cut off instead.
+    /// If the content continues beyond the upper or lower edge, it fades out towards that edge over this distance. In a horizontal view, it is
+    /// simply cut off.
     /// </summary>
     public float Softness { get; init; } = 26;
 
@@ -39,20 +43,20 @@ public class ScrollView : Element
         public override Vector2 Measure(float maxWidth) =>
             base.Measure(maxWidth) is var size && view.FillsWidth ? size with { X = MathF.Max(size.X, view.Extent.X) } : size;
 
-        /// <summary>Repaints the scroll bar, which shows how much content there is.</summary>
+        /// <summary>Repaints the scroll bar, whose length depends on the size of the content.</summary>
         protected override void Resized() => view.Repaint();
     }
 
     /// <summary>Whether only the program can scroll the view.</summary>
     public bool IsLocked { get; set; }
 
-    /// <summary>Holds everything that is scrolled. Its length is determined by its layout, or by its Size if it doesn't fit its content.</summary>
+    /// <summary>The element that contains everything that is scrolled. Its length is normally determined by its own layout.</summary>
     public Element Content { get; }
 
     /// <summary>The speed of scrolling, in units per second.</summary>
     public float Velocity { get; set { field = value; Wake(); } }
 
-    /// <summary>The scroll position in units. Setting it also stops any movement.</summary>
+    /// <summary>The scroll position in units. Setting it also ends any scrolling that the player has begun with a drag or the wheel.</summary>
     public float Scroll
     {
         get => position;
@@ -89,7 +93,7 @@ public class ScrollView : Element
     {
         if (position == to) return;
         position = to;
-        // The content moves by whole pixels, so that text stays as sharp as at rest.
+        // The content moves by whole pixels, so that text stays sharp during scrolling.
         var scale = Engine.Current.Ui.Scale;
         var shown = -MathF.Round(to * scale) / scale;
         Content.Offset = IsHorizontal ? new Vector2(shown, 0) : new Vector2(0, shown);
@@ -107,12 +111,12 @@ public class ScrollView : Element
     }
 
     /// <summary>
-    /// Scrolls from the beginning until something becomes visible, and returns whether it did. If not, the view stays in place. Only lists that
-    /// create their rows as needed do this.
+    /// Scrolls from the beginning until the callback returns true, and returns whether it did. If it never does, the view returns to its old
+    /// position. Only lists that create their rows as needed do this; other views always return false.
     /// </summary>
     public virtual bool ScrollUntil(Func<bool> isSeen) => false;
 
-    /// <summary>Scrolls smoothly to a position, unless the player starts dragging.</summary>
+    /// <summary>Scrolls smoothly to a position. If the player scrolls in the meantime, this movement ends.</summary>
     public Motion Glide(float to, float seconds = Pace.Slide)
     {
         _ = Area;
@@ -171,7 +175,7 @@ public class ScrollView : Element
         return true;
     }
 
-    /// <summary>If the content has become shorter or the window taller, the view may be scrolled beyond the end.</summary>
+    /// <summary>Makes the view scroll back if it is now beyond the end, because the content has become shorter or the window taller.</summary>
     protected override void BeforeChildren() { if (position > 0) Wake(); }
 
     void Wake()
@@ -218,7 +222,7 @@ public class ScrollView : Element
         Velocity *= MathF.Exp(-Friction * seconds);
     }
 
-    /// <summary>The surface behind the view, into which the content fades at its ends.</summary>
+    /// <summary>The colour of the surface behind the view, into which the content fades at its ends.</summary>
     public Fill Surface { get; init; } = Theme.Sheet.Face;
 
     protected override bool PaintsOnTop => true;

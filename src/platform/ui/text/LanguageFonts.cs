@@ -4,13 +4,13 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// Fonts for characters that Open Sans lacks, such as <c>content/texts/fonts/ja.ttf</c>. They are made by <c>tools/cut-fonts</c>, and loaded when
-/// a text first needs them.
+/// a text needs them for the first time.
 /// </summary>
 public static class LanguageFonts
 {
     static readonly ConcurrentDictionary<string, TrueTypeFont?> opened = [];
 
-    /// <summary>Returns the font of a language; null if Open Sans has all its letters.</summary>
+    /// <summary>Returns the additional font of a language; null if the language doesn't need one.</summary>
     public static TrueTypeFont? Of(string language) => Open(Path.Combine(Folder, language + ".ttf"));
 
     /// <summary>Looks for a character in the fonts of all languages, because friends' names may be written in any of them.</summary>
