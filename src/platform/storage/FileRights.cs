@@ -37,7 +37,9 @@ public static class FileRights
         }
     }
 
-    /// <summary>Replaces a file with an empty one that has the same permissions as another file. On Windows, the old file is only deleted.</summary>
+    /// <summary>
+    /// Creates an empty file with the same permissions as another file. An old file of that name is replaced. On Windows, it is only deleted.
+    /// </summary>
     /// <param name="like">The file whose permissions are copied. If it doesn't exist, only the owner may read the new one.</param>
     internal static void Make(string path, string like)
     {

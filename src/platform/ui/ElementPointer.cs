@@ -9,7 +9,7 @@ public partial class Element
     public bool BlocksPointer { get; set; }
 
     /// <summary>
-    /// Whether the element and everything in it can be pressed, dragged and chosen with the keyboard. If not, they still keep the pointer from
+    /// If false, neither the element nor anything in it can be pressed, dragged or chosen with the keyboard, but they still keep the pointer from
     /// anything beneath them.
     /// </summary>
     public bool IsInteractive { get; set; } = true;
@@ -56,8 +56,8 @@ public partial class Element
     protected internal virtual void OnClicked() { }
 
     /// <summary>
-    /// Whether a press must not count, because the player might pay by mistake: the element has changed since it was pressed, or had only just
-    /// appeared at that moment.
+    /// Whether a press must not count, because the player might pay by mistake: the element has changed since it was pressed, or something new
+    /// had only just appeared at that moment.
     /// </summary>
     internal virtual bool IsOvertaken => false;
 

@@ -25,10 +25,7 @@ public sealed record PanelStyle(Fill Face, float Radius)
 /// <summary>Colours, sizes and text styles, named after their roles. Screens use these names instead of raw values. Lengths are in canvas units.</summary>
 public static class Theme
 {
-    /// <summary>
-    /// The colours of text. Their contrast with all light backgrounds used for text is at least 4.5 to 1, so that people with weak eyesight can
-    /// read them.
-    /// </summary>
+    /// <summary>The colours of text. Their contrast with sheets and tiles is at least 4.5 to 1, so that people with weak eyesight can read them.</summary>
     public static readonly Colour Text = Colour.Hex(0x2C3E63), TextSoft = Colour.Hex(0x566688), TextGood = Colour.Hex(0x26741B), TextBad = Colour.Hex(0xC42E29),
         TextGift = Colour.Hex(0x8A5510);
     public static readonly Colour Line = Colour.Hex(0xCFE0F5), Edge = Colour.Hex(0xB5D3F3), Rim = Colour.Hex(0x8FD8FF);

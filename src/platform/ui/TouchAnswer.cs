@@ -12,7 +12,7 @@ static class TouchAnswer
     /// </summary>
     const float Forward = 4, Back = -7, Most = 0.07f;
 
-    /// <summary>The longest side that an element may have to respond in this way. Anything larger is a surface to tap on rather than a button.</summary>
+    /// <summary>Elements with a longer side than this don't respond in this way, because they are surfaces to tap on rather than buttons.</summary>
     const float Largest = 420;
 
     const float Shake = 0.3f, ShakeBy = 5;

@@ -69,7 +69,9 @@ public class Button : Element
     /// <summary>How far the button is pressed, from 0 at rest to 1.</summary>
     public float Down { get => down; set => Draw(ref down, value); }
 
-    /// <summary>What the press was meant to buy; null if the button had only just appeared, so that the player can't have meant to buy anything.</summary>
+    /// <summary>
+    /// What the press was meant to buy; null if something new had only just appeared, so that the player can't have meant to buy anything.
+    /// </summary>
     object? pressed;
 
     internal override bool IsOvertaken => IsDear && !Equals(pressed, Offer ?? Text);
