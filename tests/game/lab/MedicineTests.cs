@@ -59,7 +59,7 @@ public sealed class MedicineTests
         for (var round = 0; round < 3; round++)
             Assert.Equal(known, Enumerable.Range(0, known.Count).Select(_ => Needs(game).Single()).ToHashSet());
 
-        // The current round, in which each medicine is needed once, continues after saving and loading.
+        // In a round, each medicine is needed once. Saving and loading in the middle of a round doesn't start a new one.
         var first = Needs(game).Single();
         var save = new Save();
         game.Player.SaveData(save, isVisiting: false);

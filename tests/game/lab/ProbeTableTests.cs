@@ -22,7 +22,7 @@ public sealed class ProbeTableTests
     static ProbeTable Place(int x, string? settings = "empty/-") =>
         (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 53), Rotation.North, RotatableObject.State.working, settings)!;
 
-    // The blue elixir takes 30 seconds and costs one panacea.
+    // The blue elixir, BaseElixir(1), takes 30 seconds to make.
     [Theory]
     [InlineData("empty/-", 0, "empty/-")]
     [InlineData("producing/BaseElixir(1)/15.00", 0, "producing/BaseElixir(1)/15.00")]

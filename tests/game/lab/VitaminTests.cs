@@ -159,7 +159,7 @@ public sealed class VitaminTests
         button.Click();
         hospital.Play(1);
         Assert.Equal(4, player.GetCureCount(Apple));
-        // A key press only causes a click, without a press of the pointer.
+        // With the keyboard, the button is clicked without being pressed by the pointer first.
         button.Click();
         Assert.Equal(5, player.GetCureCount(Apple));
         button.Click();
@@ -181,7 +181,7 @@ public sealed class VitaminTests
         popup.Open(glass);
         hospital.Play(1);
         Assert.Equal("6", ((Button)Find("VitaminsMakerRefillmentPopup/All/Buy")).Text);
-        // The player has chosen to be asked before spending diamonds. The other button asks a question of its own.
+        // The player has chosen to confirm payments of diamonds with a second tap. Taps on two different buttons don't confirm each other.
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.OnFullfillButtonClick();
         popup.BuyOne();

@@ -2,7 +2,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The hospital's vitamin glasses, which the maternity ward fills and empties.</summary>
+/// <summary>Tests of the hospital's vitamin glasses while the player is in the maternity ward, where the glasses keep filling and can be emptied.</summary>
 public sealed class WardStockTests : IDisposable
 {
     const string Head = "VitaminMaker$(8,22)/West/working/null";
@@ -49,7 +49,7 @@ public sealed class WardStockTests : IDisposable
         Assert.EndsWith($"#!{57 + taken + glass.Ready}", parts[1]);
     }
 
-    // The hospital and the maternity ward both save the glasses, so the later save is used.
+    // The hospital and the maternity ward both save the glasses. The glasses only fill up for the time that has passed since the later save.
     [Theory]
     [InlineData(7200, 180)]
     [InlineData(180, 7200)]
@@ -81,7 +81,7 @@ public sealed class WardStockTests : IDisposable
         AllFeatures.Write(save);
         Assert.Empty(Maker.Glasses);
         Assert.False(HasTree);
-        // The player isn't sent to look for a machine that doesn't exist.
+        // No name is returned, because the player would otherwise go looking for a machine that doesn't exist.
         Assert.Null(AreaMapController.Map!.NameOfMaker(new(MedicineType.Vitamins, 0)));
         Assert.Equal(["EliTank$(54,50)/South/working/null;2/0"], save.LaboratoryObjectsData!);
     }

@@ -62,7 +62,7 @@ public class RoomCharacterTests
 {
     static readonly Vector2i[] corners = [new(0, 0), new(2, 0), new(1, 2)];
 
-    // A room of three by three tiles. Some stops aren't connected.
+    // A room of three by three tiles, in which a person can't walk directly from the second stop to the third.
     static readonly RoomCharacterInfo room = new([new(0, 0), new(0, 2), new(2, 2), new(2, 0)], corners,
         [[], [new(1, 0), new(2, 0)], [new(0, 1), new(1, 2)], [new(1, 0), new(0, 0)], [], [], [new(0, 1), new(0, 0)], [new(1, 1), new(2, 0)], []]);
 

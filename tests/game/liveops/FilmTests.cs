@@ -39,7 +39,7 @@ public sealed class FilmTests : IDisposable
     {
         Watch(2);
         Assert.Equal((0, 1, 0), (paid, cancelled, player.AdsWatched));
-        // The first film has been started, so the second one has to wait.
+        // The pause between two films begins when a film starts, even if the player doesn't watch it to the end.
         Watch(7);
         Assert.Equal(0, paid);
         calendar.Now = calendar.Now.AddSeconds(181);
@@ -83,7 +83,8 @@ public sealed class FilmTests : IDisposable
         calendar.Now = today.AddMonths(1);
         Watch(7, rewarded_ad_coins);
         Assert.Equal(3, paid);
-        // After the clock has been corrected, today's films still count as watched. Tomorrow there are new ones, after the usual pause.
+        // After the clock has been corrected, today's films still count towards the limit, and the player doesn't have to wait longer than usual.
+        // On the next day, films are available again.
         calendar.Now = today;
         Assert.Equal((true, 60), (AdsController.instance.IsAdOnDailyLimit(rewarded_ad_coins), AdsController.instance.GetSecondsToNextAd(rewarded_ad_coins)));
         calendar.Now = today.AddDays(1);

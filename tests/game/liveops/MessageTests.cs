@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Messages from the developers. Each message is shown once, and its present is paid once.</summary>
+/// <summary>Tests of messages from the developers, which may contain a present.</summary>
 public sealed class MessageTests : IDisposable
 {
     readonly PlayedEngine game = new(14);

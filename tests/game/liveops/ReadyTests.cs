@@ -2,12 +2,12 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Reminders about the hospital itself, such as a finished building site.</summary>
+/// <summary>Tests of reminders about the hospital itself, for example that a room has been built.</summary>
 public sealed class ReadyTests
 {
     [Theory]
     [InlineData(12, "BlueDoc")]
-    [InlineData(8, "BlueDoc", "SyrupLab")]    // in a young laboratory, each machine is worth a reminder
+    [InlineData(8, "BlueDoc", "SyrupLab")]    // while the laboratory is small, there is a reminder for each machine
     public void The_reminder_names_the_next_building_site_to_be_finished(int level, params string[] expected)
     {
         using var hospital = new TestHospital();

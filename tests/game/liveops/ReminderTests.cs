@@ -15,7 +15,7 @@ public sealed class ReminderTests : IDisposable
         public override Group GetGroup() => group;
     }
 
-    /// <summary>Offers the given reminders, in this order.</summary>
+    /// <summary>A planner that proposes the given reminders in their order.</summary>
     class Planner(Func<IEnumerable<LocalNotification>> make) : BaseLocalNotificationController
     {
         LocalNotification[] offers = [];
@@ -29,7 +29,7 @@ public sealed class ReminderTests : IDisposable
         public override bool SetUp() => Array.TrueForAll(offers, static offer => SetNotification(offer));
     }
 
-    /// <summary>The planner of another scene.</summary>
+    /// <summary>A planner with a type of its own, like the planner of the other scene.</summary>
     sealed class NextDoor(Func<IEnumerable<LocalNotification>> make) : Planner(make);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -92,7 +92,7 @@ public sealed class ReminderTests : IDisposable
         Reminders.CacheNotifications();
         calendar.Now = calendar.Now.AddMinutes(60);
         Offer((10, "a", Group.Hospital, 0));
-        // Each house has its own reminders about the mothers.
+        // Reminders about the mothers aren't taken over from the other scene, because each scene plans its own.
         Assert.Equal("10:10 a, 12:20 next door", Planned());
     }
 
@@ -115,7 +115,7 @@ public sealed class ReminderTests : IDisposable
         var switches = Reminders.notificationGroups;
         foreach (var group in switches.Shown) group.ToggleSettings();
         Assert.Equal("", Planned());
-        // After the next start there is one more switch, which the player couldn't have turned off.
+        // The switch for the social group appears only after a restart. It is off then, because the player has switched off all the others.
         switches.LoadFromString(switches.SaveToString());
         Assert.Equal(("", 11), (Planned(), switches.Shown.Count()));
         var asked = 0;
@@ -142,7 +142,7 @@ public sealed class ReminderTests : IDisposable
             var before = shown.Count;
             calendar.Now = calendar.Now.AddMinutes(chance.Next(200));
             Reminders.PlayerLeft();
-            // The player may be travelling, so the local time jumps while the game is waiting. Sometimes the computer is asleep.
+            // The player is travelling, so the local time sometimes jumps during an absence. If the computer is asleep, several hours pass at once.
             for (var minutes = chance.Next(1200); minutes > 0; minutes -= 1)
             {
                 if (chance.Next(400) == 0) calendar.Zone = chance.Next(-11, 13);

@@ -94,7 +94,7 @@ public class CameraTests : IDisposable
         var before = camera.LookingAt;
         engine.Input.ReleaseAll();
         engine.Input.MovePointer(new Vector2(100, 700));
-        // The first frame is drawn before the next step.
+        // When the window comes back, a frame is drawn before the next step of the game.
         engine.BeginPicture(0.01f);
         Wait(1);
         Assert.True(Vector3.Distance(before, camera.LookingAt) < 0.05f);
@@ -172,7 +172,7 @@ public class CameraTests : IDisposable
         Wait(1.1f);
         var home = camera.LookingAt;
         Lead();
-        // While the camera follows a person, it doesn't return.
+        // While the camera follows a person, ComeHome does nothing.
         var guest = new SceneObject("guest") { Position = new Vector3(70, 0, 20) };
         camera.FollowGameObject(guest);
         camera.ComeHome(1);
@@ -195,8 +195,7 @@ public class CameraTests : IDisposable
         Wait(1.1f);
         Assert.Equal(moved, camera.LookingAt);
 
-        // If something that the player touched there has moved the view, the camera continues to the next point. It stops as soon as the player
-        // drags the map.
+        // If something that the player touched has moved the view in the meantime, ComeHome shows the next place. A press on the map stops this movement.
         var next = new Vector3(20, 0, 50);
         Lead();
         camera.SmoothMoveToPoint(new Vector3(62, 0, 22), 0.2f, false, false, 7);
@@ -217,7 +216,7 @@ public class CameraTests : IDisposable
         void Lead()
         {
             camera.LeadAway(new Vector3(60, 0, 20), 0.5f, false, 7);
-            // The zoom springs back first.
+            // Allow time for any zoom, because the view only moves when it has ended.
             Wait(3);
         }
     }

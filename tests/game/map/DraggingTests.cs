@@ -94,13 +94,13 @@ public class DraggingTests : IDisposable
         Assert.Empty(Outlines());
         room.Controller.Lift();
         Wait(0.1f);
-        // The two wings of a door share an outline. These doors lead to the patio and out of the ward for VIPs.
+        // The two wings of a double door share an outline. The outlined doors lead to the patio and out of the VIP ward.
         Assert.Equal([(43, 41.5f), (43, 43.5f), (43, 51.5f), (43, 53.5f)], Outlines());
         room.Controller.RefuseDrop();
         Wait(0.1f);
         Assert.Empty(Outlines());
 
-        // The column of the outlined tile, and the end of the outline that isn't open towards the other wing.
+        // Returns the x coordinate of each outlined tile, and the y coordinate of the end of the outline that is closed.
         IEnumerable<(int, float)> Outlines() => hospital.Map.AllDoors.Select(static door => door.mutalBorder)
             .OfType<GroundMark>().Where(static mark => mark.IsActiveAndEnabled)
             .Select(static mark => ((int)mark.Line.Average(static at => at.X), mark.Line[1].Y)).Order();
@@ -127,7 +127,7 @@ public class DraggingTests : IDisposable
     }
 
     /// <summary>
-    /// Drops an object in the same frame in which the pointer reached the place. The pointer may have moved on before the next step of the game.
+    /// Drops an object in the frame in which the pointer reaches its destination. The pointer may move on before the next step of the game.
     /// </summary>
     [Theory]
     [InlineData(false, false)]
@@ -179,7 +179,7 @@ public class DraggingTests : IDisposable
         Assert.False(held.IsDragging);
     }
 
-    // Rotating only counts for decorations that have been placed. New ones that haven't been bought yet don't count, and neither do rooms.
+    // The daily task only counts decorations that are rotated after they have been placed, not new ones that haven't been bought yet, and not rooms.
     [Theory]
     [InlineData("wooden_bench", "key", 1)]
     [InlineData("wooden_bench", "right button", 1)]
@@ -333,7 +333,7 @@ public class DraggingTests : IDisposable
         if (stands) Assert.Equal((RotatableObject.State.building, true), (room.state, room.Anchored));
         Assert.Equal(stands ? 1 : 0, hospital.Map.GetRotatableObjectCounter("BlueDoc"));
         Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled);
-        // The building time is shown for as long as the building takes.
+        // The panel with the building time stays open until the room is finished.
         Assert.Equal(stands, BuildingHover.activeHover!.IsOpen);
         Wait(31);
         Assert.False(BuildingHover.activeHover!.IsOpen);
@@ -412,7 +412,10 @@ public class DraggingTests : IDisposable
         }
     }
 
-    /// <summary>A popup appears while something is held, and is closed with the mouse or with keys.</summary>
+    /// <summary>
+    /// A popup opens and closes again while the player is holding an object. Nothing that the player presses in the meantime may place the
+    /// object.
+    /// </summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]

@@ -42,7 +42,7 @@ public class ExpansionTests
     [Theory]
     [InlineData(5, 1000, 54)]   // the level is too low
     [InlineData(10, 22, 54)]    // a coin is missing
-    [InlineData(10, 1000, 40)]  // the plot lies far from the clinic
+    [InlineData(10, 1000, 40)]  // the plot doesn't border the clinic
     public void Land_is_not_sold_if_the_level_the_coins_or_its_position_dont_allow_it(int level, int coins, int id)
     {
         using var hospital = Start(level, coins);

@@ -84,7 +84,7 @@ public class FixedObjectTests
             Assert.True(heard.Length == 1, $"{name} makes these sounds: {string.Join(", ", heard)}");
             hospital.Play(3);
             while (UIController.Current!.ActivePopUps is [.., var popup]) { popup.Exit(); hospital.Play(1); }
-            // The next popup would close an open drawer, which makes a sound of its own.
+            // Close an open drawer, because the next popup would otherwise close it, which makes a sound of its own.
             UIController.Current.CloseDrawers();
             hospital.Play(1);
         }

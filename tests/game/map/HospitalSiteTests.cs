@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Properties of the hospital's layout on which other features rely. These tests use the real data.</summary>
+/// <summary>Tests of the hospital's real layout, because other features rely on some of its properties.</summary>
 public class HospitalSiteTests
 {
     static readonly Vector2i street = new(20, 40);
@@ -18,7 +18,7 @@ public class HospitalSiteTests
             for (var i = 0; i < thing.SpotsCount; i++)
             {
                 var spot = thing.GetSpot(i);
-                // Waiting people sit one step in front of the room.
+                // A chair for waiting patients is in the corridor, one tile outside the room.
                 var tile = spot.ID == 1 ? spot.Tile + thing.prefabData.rotation.Step() : spot.Tile;
                 foreach (var kind in (PathType[])[PathType.GoHealingPath, PathType.Default])
                     Assert.True(hospital.HasWay(street, tile, kind), $"{thing.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");

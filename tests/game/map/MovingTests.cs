@@ -13,7 +13,7 @@ public class MovingTests
         Assert.Equal((true, false), (room.Anchored, room.IsDummy));
         Assert.Throws<IsoException>(() => room.MoveTo(29, 34));
         room.SetAnchored(false);
-        // Along the clinic's lower edge, a door to the East would open into the hedge, so the room is rotated.
+        // At the edge of the clinic, a door to the East would open onto land that the player doesn't own, so the room is rotated.
         room.MoveTo(30, 28);
         Assert.False(room.IsDummy);
         Assert.NotEqual(Rotation.East, room.actualRotation);
@@ -90,7 +90,8 @@ public class MovingTests
         GameState.Get().LoadData(new Save { Level = 10 });
         var (place, facing) = (new Vector2i(25, 28), Rotation.South);
         var room = RotatableObject.CreateRotatableObject("YellowDoc", place, facing, RotatableObject.State.waitingForUser)!;
-        // The flower beds make the way to the hall so long that people would leave by the ambulance exit, which isn't allowed.
+        // The flower beds make the way through the hall so long that people would leave the room straight through the ambulance exit. A new room
+        // couldn't be placed here.
         for (var x = 24; x < 38; x += 2) Assert.False(Stand("tulip_bed", x, 34, Rotation.North).IsDummy);
         room.Controller.StartDragging(false, isCarried: true);
         room.MoveTo(50, 30);

@@ -2,7 +2,7 @@ namespace Wendmoor.Tests;
 
 public class PathTests
 {
-    /// <summary>A level drawn with letters: '#' is an obstacle, and 'h' only lets people through who are going home.</summary>
+    /// <summary>A level drawn with letters: '#' is an obstacle, and only people on their way home may cross an 'h'.</summary>
     sealed class Yard : IWalkable
     {
         public Yard(params string[] rows)
@@ -67,7 +67,7 @@ public class PathTests
         Assert.NotNull(yard.Walk(new(0, 1), new(4, 1), planned: true));
     }
 
-    /// <summary>Searches node by node, without the shortcuts of the game's search. Both must find the same paths.</summary>
+    /// <summary>Finds a path without the optimisations of the game's search, which must find the same paths.</summary>
     static List<Vector2i>? PlainSearch(IWalkable map, Vector2i from, Vector2i to, PathType kind)
     {
         var ways = map.Ways;

@@ -79,7 +79,7 @@ public class PlacedObjectTests
         var fern = (DecorationInfo)hospital.Map.GetPrefabInfo("potted_fern")!.infos;
         Assert.Equal([fern.cost, fern.cost + fern.goldIncreasePerOwnedItem], [Pay("potted_fern", 26, 30), Pay("potted_fern", 28, 30)]);
 
-        // The value in coins, with the diamonds converted.
+        // Prices in diamonds are converted to coins at this rate.
         const float CoinsForDiamond = 8.9f;
         int Worth(string tag) => Take(hospital, tag, 30, 34).GetPriceInCoins(CoinsForDiamond);
         var horse = (DecorationInfo)hospital.Map.GetPrefabInfo("carousel_horse")!.infos;

@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// A player who clicks, drags and types at random in a hospital full of people. Whenever the player's hand is empty, every object must be in a
-/// valid place.
+/// Simulates a player who clicks, drags and presses keys at random. Whenever the player isn't holding anything, every object must be in a valid
+/// place.
 /// </summary>
 public class RestlessHandTests
 {
@@ -23,7 +23,7 @@ public class RestlessHandTests
         HospitalPeople.AddTo(hospital.Root.Object);
         AllFeatures.Enter(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 30, CoinAmount = 3_000_000, DiamondAmount = 100_000 });
-        // Types that aren't for sale yet can still be placed if the player owns them.
+        // Objects that aren't for sale yet can still be placed if the player owns them.
         foreach (var type in hospital.Map.rotationsIDs)
             if (type.infos is ShopRoomInfo { WaitsFor: not null } info) BaseGameState.StoredObjects[info.Tag] = 5;
         UIController.MakeHospital();
@@ -83,7 +83,7 @@ public class RestlessHandTests
             hospital.Root.MainCamera!.LookingAt = ground;
             Reach(new Vector2(60 + chance.Below(120), 200 + chance.Below(450)));
             var before = Things.Length;
-            // Objects are either dragged out or clicked.
+            // Objects are either dragged out of the drawer or picked up with a click.
             Hand.Press(MouseButton.Left);
             if (chance.Happens(0.5f)) Hand.Release(MouseButton.Left);
             Wait(0.1f);

@@ -17,16 +17,16 @@ public sealed class SaveLineTests : IDisposable
     [InlineData("pond$(47,40)/North/working/null")]
     [InlineData("pond$(47,40)/North/working/null/2!BaseElixir(1)&1!BaseElixir(1)")]
     [InlineData("Xray$(35,29)/South/building/60.50")]
-    [InlineData("Xray$(35,29)/South/building/-1.00")]                 // bought with diamonds in the last frame
+    [InlineData("Xray$(35,29)/South/building/-1.00")]                 // finished with diamonds in the last frame
     [InlineData("Xray$(35,29)/South/working/null/5!null&3!PEnergy")]
-    [InlineData("Xray$(35,29)/South/working/null/2!BloodResult!p7")]                // it is for a certain patient
+    [InlineData("Xray$(35,29)/South/working/null/2!BloodResult!p7")]                // a result for a certain patient
     [InlineData("Xray$(35,29)/South/working/null/")]                  // all rewards have been collected
     [InlineData("EliStore$(62,54)/South/working", "EliStore$(62,54)/South/working/null")]
     [InlineData("Xray$(35,29)/South/waitingForUser/whatever", "Xray$(35,29)/South/waitingForUser/null")]
     [InlineData("Xray$(35,29)/South/building/soon", "Xray$(35,29)/South/building/0.00")]
     [InlineData("Xray$(35,29)/South/working/null/x!null&-3!null&4!Beer(2)&6!null", "Xray$(35,29)/South/working/null/6!null")]
     [InlineData("pond$(47,40)/North/building/5", "pond$(47,40)/North/working/null")]
-    // The part after the semicolon depends on the type and is tested there.
+    // The part after the semicolon is different for each type of object, so it is covered by the tests of these types.
     public void A_line_loads_and_is_written_again(string line, string? written = null) => Assert.Equal(written ?? line, Load(line)?.Split(';')[0]);
 
     [Fact]

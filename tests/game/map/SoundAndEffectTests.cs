@@ -96,7 +96,7 @@ public class SoundAndEffectTests : IDisposable
         Assert.True(wick.Active);
         fireworks.RunVisualEffects(10);
         Assert.Equal((2, false), (first.Runs, wick.Active));
-        // A box that is moved or stored can be lit again immediately.
+        // A box of fireworks can be lit again immediately after it has been moved or stored.
         box.Active = false;
         box.Active = true;
         Assert.True(wick.Active);

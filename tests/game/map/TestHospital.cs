@@ -6,7 +6,7 @@ namespace Wendmoor.Tests;
 /// </summary>
 sealed class TestHospital : IDisposable
 {
-    // The clock doesn't run, so that a busy machine doesn't change the result.
+    // This clock only changes when a test sets it, so that a busy machine doesn't affect the result.
     public readonly Calendar Calendar = new();
     public readonly Engine Engine;
     public readonly EngineController Root;

@@ -4,7 +4,7 @@ public class WholeSiteTests
 {
     const int Actions = 4000;
 
-    /// <summary>A player builds, moves, rotates, stores and buys land at random. This must never block a door.</summary>
+    /// <summary>Simulates a player who buys land and builds, moves, rotates and stores objects at random. None of this may ever block a door.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -12,7 +12,7 @@ public class WholeSiteTests
     public void Whatever_is_built_people_get_to_every_door(int seed)
     {
         using var hospital = new TestHospital();
-        // A new room may call for people.
+        // Some rooms create people when they are finished, which requires these components.
         HospitalPeople.AddTo(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 50, CoinAmount = 1_000_000_000, DiamondAmount = 1_000_000 });
         var (map, chance, done) = (hospital.Map, new Chance(seed), new Dictionary<string, int>());
@@ -27,7 +27,7 @@ public class WholeSiteTests
                 12 => Finish(hospital, chance),
                 < 18 when thing is not null => Move(thing, chance),
                 18 when thing is { info.infos: DecorationInfo } => Store(thing),
-                // The clinic must be crowded first, because otherwise doors are rarely blocked.
+                // Land is only bought once the clinic is crowded, because doors are hardly ever at risk while there is plenty of space.
                 19 when i > Actions / 2 => Expand(map, chance),
                 _ => null,
             };
@@ -56,7 +56,7 @@ public class WholeSiteTests
         return "built";
     }
 
-    /// <summary>Finishes a building site. Objects that were placed around it must leave enough room for its walls.</summary>
+    /// <summary>Finishes a random building site, and checks that the objects placed around it have left enough space for its walls.</summary>
     static string? Finish(TestHospital hospital, Chance chance)
     {
         var sites = hospital.Map.Placed.Where(static thing => thing.state == RotatableObject.State.building).ToArray();

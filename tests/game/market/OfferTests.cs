@@ -22,9 +22,7 @@ public sealed class OfferTests
         Assert.All((string[])["a#Syrop(2)", "a#Syrop(2)#3#4", "a#Syrop(99)#3"], static text => Assert.Null(PharmacyOrder.GetInstance(text)));
     }
 
-    /// <summary>
-    /// Anybody can write a row into the market's tables. If the game can't have written a row, its offer neither pays nor costs anybody anything.
-    /// </summary>
+    /// <summary>Anybody can write a row into the market's tables, so an offer with values that the game would never write is ignored.</summary>
     [Theory]
     [InlineData("1", 0, 2, 30, true)]
     [InlineData("1", 0, 1, -2000000000, false)]
@@ -133,7 +131,6 @@ public sealed class OfferTests
         Assert.Equal(Math.Min(friends, found), result.Take(friends).Select(static order => order.UserID).Distinct().Count());
     }
 
-    /// <summary>The friends page only shows neighbours to players who have no friends.</summary>
     [Theory]
     [InlineData("anna", "anna")]
     [InlineData(null, "bert carla")]

@@ -3,14 +3,14 @@ using Wendmoor.Market;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Setting the price of an offer.</summary>
+/// <summary>Tests of the popup in which the player sets the price of an offer.</summary>
 public sealed class PricingTests : IDisposable
 {
     readonly PlayedEngine game = new(level: 14);
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>The price may be below the minimum after a smaller batch has been chosen.</summary>
+    /// <summary>Choosing a smaller batch can reduce the price to less than the minimum.</summary>
     [Fact]
     public void A_price_below_the_minimum_can_be_raised_at_once()
     {

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Tests.Market;
 
-/// <summary>The prices and goods on the market's screens.</summary>
+/// <summary>Tests of what the player pays and gets on the market's screens.</summary>
 public sealed class PurchaseTests : IDisposable
 {
     readonly PlayedEngine engine = new(level: 14);
@@ -34,7 +34,7 @@ public sealed class PurchaseTests : IDisposable
         engine.Step(10);
     }
 
-    /// <summary>Offers five elixirs for thirty coins.</summary>
+    /// <summary>The stall offers five elixirs for thirty coins.</summary>
     [Theory]
     [InlineData(100, 10, "70 coins, 5 elixirs")]
     [InlineData(29, 10, "29 coins, 0 elixirs")]

@@ -4,15 +4,15 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Market;
 
-/// <summary>Counts medicines and coins while a player trades, tables fail and the game is killed.</summary>
+/// <summary>Checks that no medicines or coins are lost or duplicated while a player trades, tables fail and the game is killed.</summary>
 public sealed class StallTests : PlayedGame
 {
     const int Runs = 14, ActionsInRun = 80, Coins = 5000;
 
-    // At this level, the player can't get this medicine in any other way.
+    // At this level, there is no other way to get this medicine, so it can be counted.
     readonly MedicineRef extract = new(MedicineType.Extract, 2);
 
-    // What other players know: each batch that has been bought or thrown away.
+    // The batches that have been sold, and the sizes of those that the player has thrown away or tried to throw away, by the offer's ID.
     readonly Dictionary<string, PharmacyOrder> sold = [];
     readonly Dictionary<string, int> thrownAway = [], unwanted = [];
     int made, units;
@@ -20,7 +20,7 @@ public sealed class StallTests : PlayedGame
     static GameState Player => GameState.Get();
     static PharmacyMarket Market => AllFeatures.Of<PharmacyMarket>();
 
-    /// <summary>Returns the player's offers in the tables. Neighbours buy some of them.</summary>
+    /// <summary>Returns the player's offers from the tables, and remembers those that have been sold.</summary>
     Offers Rows()
     {
         var offers = Answer(PharmacyManager.RefreshUserOrders(CognitoEntry.SaveID!));
@@ -52,7 +52,7 @@ public sealed class StallTests : PlayedGame
                 Act(dice);
                 Step(dice.Below(4));
             }
-            // The game is killed here while requests are on their way.
+            // The game is killed here, while some requests are still under way.
         }
         Assert.True(sold.Count > 10 && thrownAway.Count > 3, $"Only {sold.Count} batches were sold and {thrownAway.Count} thrown away.");
     }
@@ -108,7 +108,7 @@ public sealed class StallTests : PlayedGame
     public void An_offer_that_has_just_replaced_another_under_the_pointer_isnt_bought_by_mistake()
     {
         using var engine = Start(seed: 1);
-        // Dr Wise has just bought something, so he doesn't buy this offer before the player does.
+        // Dr Wise buys at most one batch a day. He has just bought one, so he doesn't buy this one before the player does.
         (Player.hospitalLevel, Player.Coins, Player.LastBuyByWise) = (12, 1000, (long)ServerTime.getTime());
         Answer(PharmacyOrderConnector.SaveStandardAsync(Batch("cheap", 5)));
         UIController.get.Popup<PharmacyPopUpController>().Open(true, "seller", "Seller");
@@ -145,7 +145,7 @@ public sealed class StallTests : PlayedGame
             if (run == 0)
             {
                 (Player.hospitalLevel, Player.Coins) = (12, Coins);
-                // The buyer saw the offer before it was advertised.
+                // The buyer still has the offer as it was before the seller advertised it.
                 Answer(PharmacyOrderConnector.SaveAdvertisedAsync(row.ToAdvertised()));
                 OutsideServices.Current.Tables.State = state;
                 Answer(Market.Stalls.Buy(row));
@@ -178,7 +178,7 @@ public sealed class StallTests : PlayedGame
         Assert.Empty(Player.PendingPharmacyDeleteOrderTransactions);
     }
 
-    /// <summary>The save keeps a note about the offer until the next list of offers shows that it was put up.</summary>
+    /// <summary>The save keeps a record of the offer until the next list of offers contains it.</summary>
     [Fact]
     public void Whoever_leaves_before_the_tables_answer_keeps_the_offer()
     {

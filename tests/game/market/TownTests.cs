@@ -6,7 +6,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Market;
 
-/// <summary>What neighbours sell, and what they buy from the player.</summary>
+/// <summary>Tests of what neighbours sell and what they buy from the player.</summary>
 public sealed class TownTests : IDisposable
 {
     const int Hour = 3600, Day = 86400;
@@ -36,7 +36,7 @@ public sealed class TownTests : IDisposable
             calendar.Seconds += 5 * Hour + look * 700;
             Answer(Neighbourhood.CatchUp());
         }
-        // Old offers are replaced by new ones.
+        // New offers replace old ones, so their number stays the same.
         Assert.Equal(40, Answer(CloudTables.Query<PromotionData>(PromotionData.All)).Count);
     }
 

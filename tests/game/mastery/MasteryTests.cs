@@ -13,7 +13,7 @@ public sealed class MasteryTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    // The levels of the red doctor require 80, 280, 490 and 940 cures.
+    // The mastery levels of the red doctor require 80, 280, 490 and 940 cures.
     [Theory]
     [InlineData("x;y;2/35", 900, 15, "2/35")]
     [InlineData("x;y;0/5000", 0, 15, "4/940")]      // several levels at once; the surplus is lost
@@ -56,7 +56,6 @@ public sealed class MasteryTests : IDisposable
         Assert.Equal((goal, coins), (red.MasterableConfigData!.MasteryGoals[0], red.CoinRewardMultiplier));
     }
 
-    // In this order: coins, experience, positive energy and time.
     [Theory]
     [InlineData("RedDoc", 1, 1.1f, 1, 1, 1)]
     [InlineData("RedDoc", 2, 1.1f, 1.1f, 1, 1)]
@@ -108,7 +107,7 @@ public sealed class MasteryTests : IDisposable
         Assert.Equal(1230, red.CalcSpeedUpPrice());
         red.BuyUpgrade(panel);
         Assert.Equal(("2/0", 770), (red.SaveToStringMastership(), player.GetDiamondAmount()));
-        // The next level is too expensive.
+        // The player can't afford the next level.
         red.BuyUpgrade(panel);
         Assert.Equal(("2/0", 770), (red.SaveToStringMastership(), player.GetDiamondAmount()));
     }

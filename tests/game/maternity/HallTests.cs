@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The decorations in the ward's hall, which are there until it is full of rooms.</summary>
+/// <summary>Tests of the furniture in the maternity ward's hall, which disappears if something is built in its place.</summary>
 public class HallTests
 {
     [Fact]

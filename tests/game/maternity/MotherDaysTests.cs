@@ -3,7 +3,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Several days in a ward with all its rooms.</summary>
+/// <summary>Tests of a maternity ward in which all rooms have been built.</summary>
 public sealed class MotherDaysTests : IDisposable
 {
     readonly MotherHospital ward = new(isFirst: false, isFull: true);
@@ -40,7 +40,7 @@ public sealed class MotherDaysTests : IDisposable
                     presents[id] = presents.GetValueOrDefault(id) + 1;
                     if (Purse.Level == before.Level) Assert.InRange(Purse.Coins - before.Coins, 50, 100);
                 }
-                // The game is killed and started again at once.
+                // This has the same effect as killing the game and starting it again at once.
                 killed.UnionWith(ward.Beds.Select(static bed => bed.Patient?.Tag ?? NULL));
                 var (after, who) = (Purse, ward.Beds.Select(static bed => bed.Patient?.ID).ToArray());
                 ward.Load(ward.Write());
@@ -178,7 +178,7 @@ public sealed class MotherDaysTests : IDisposable
     }
 }
 
-/// <summary>The mother's card and the baby's first picture.</summary>
+/// <summary>Tests of the cards of mothers and nurses, and of the baby's first picture.</summary>
 public sealed class MotherScreenTests : IDisposable
 {
     readonly MotherHospital ward = new(isFirst: false, isFull: true);

@@ -2,7 +2,7 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The maternity ward with one pair of rooms or all five. A test fails if there are errors in the log.</summary>
+/// <summary>The maternity ward with one waiting room and one labour room, or with all five pairs. A test fails if there are errors in the log.</summary>
 sealed class MotherHospital : IDisposable
 {
     readonly List<LogLine> log = [];
@@ -21,7 +21,7 @@ sealed class MotherHospital : IDisposable
     }
 
     /// <summary>Takes over the ward of the running program and gives it one pair of rooms.</summary>
-    /// <param name="note">A text that stays in the ward's save.</param>
+    /// <param name="note">A text that is stored in the ward's save.</param>
     public MotherHospital(string note)
     {
         (Engine, map) = (Engine.Current, (MaternityAreasMapController)AreaMapController.Map!);
@@ -56,10 +56,10 @@ sealed class MotherHospital : IDisposable
 
     long Now => Engine.Clock.Now.ToUnixTimeSeconds();
 
-    /// <summary>Simulates a pause of the program.</summary>
+    /// <summary>Simulates that the program is paused for this time.</summary>
     public void Away(long seconds) => map.EmulateMapObjectTime(map.Away(Now - seconds, Now - seconds));
 
-    /// <summary>Simulates a time during which the program sleeps, but the clock continues.</summary>
+    /// <summary>Simulates that the computer sleeps for this time, while its clock continues.</summary>
     public void Sleep(long seconds)
     {
         calendar.Now = calendar.Now.AddSeconds(seconds);
@@ -74,7 +74,7 @@ sealed class MotherHospital : IDisposable
         return save;
     }
 
-    /// <summary>Loads the ward after some time, as after a kill.</summary>
+    /// <summary>Loads the ward as if the game had been killed some time ago.</summary>
     /// <param name="sinceHospital">The time since the hospital was saved, if the player has been there in the meantime.</param>
     public void Load(Save save, long secondsAway = 0, long? sinceHospital = null)
     {
@@ -82,7 +82,7 @@ sealed class MotherHospital : IDisposable
         map.ReloadGame(save, visitingMode: false, reloadGameState: true);
     }
 
-    /// <summary>Puts a mother into a bed, in a state such as "WFL!WaitingRoomRose!1800.5".</summary>
+    /// <summary>Puts a mother into a bed. Her state is written as in a save, for example "WFL!WaitingRoomRose!1800.5".</summary>
     public void Put(int bed, string state, string info = "3600@7200@14400@1@Vitamins(0)#3")
     {
         var save = Write();

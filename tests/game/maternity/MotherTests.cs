@@ -4,7 +4,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A mother's stay, from her arrival to the wave goodbye.</summary>
+/// <summary>Tests of a mother's stay, from her arrival until she goes home.</summary>
 public sealed class MotherTests : IDisposable
 {
     readonly MotherHospital ward = new();
@@ -13,7 +13,7 @@ public sealed class MotherTests : IDisposable
 
     void Do() => ward.Mother.Care.Do!(null);
 
-    /// <summary>Continues until the mother reaches this state.</summary>
+    /// <summary>Runs the game until the mother reaches this state.</summary>
     void Until(MaternityPatientStateTag tag, int seconds = 120)
     {
         for (var i = 0; i < seconds && ward.Bed.Patient?.Tag != tag; i++) ward.Play(1);
@@ -64,7 +64,7 @@ public sealed class MotherTests : IDisposable
         lines[at] = $"{lines[at].Split(';')[0]};5;{bed}";
     }
 
-    /// <summary>Puts a mother with this saved text into the bed.</summary>
+    /// <summary>Puts a mother with the given saved state into the bed.</summary>
     void Put(string state, string relatives = "", string info = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(77)#2", long away = 0)
     {
         var save = ward.Write();

@@ -2,7 +2,7 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The ward as seen from the hospital, while the player isn't there.</summary>
+/// <summary>Tests of the news about the maternity ward that players get while they are in the hospital.</summary>
 public sealed class NewsTests : IDisposable
 {
     const string Who = "0*1*4*False*0*40*NAME_FEMALE_0_1*SURNAME_0_3*4*1*3*3*8*1", Wishes = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(1)#2";
@@ -11,7 +11,7 @@ public sealed class NewsTests : IDisposable
 
     public void Dispose() => hospital.Dispose();
 
-    /// <summary>Loads a hospital whose ward has one bed and was left this many seconds ago.</summary>
+    /// <summary>Loads a hospital whose maternity ward has one bed. The player left the ward the given number of seconds ago.</summary>
     MaternityWard Load(string bed, string mother, long away, string villa = "Enabled", bool isVisit = false)
     {
         var (record, now) = (SaveLoadController.GenerateDefaultSave(), hospital.Engine.Clock.Now.ToUnixTimeSeconds());

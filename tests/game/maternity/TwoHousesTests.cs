@@ -21,7 +21,7 @@ public sealed class TwoHousesTests
         "StoredItems", "NotificationSettings",
         "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
         "DailyQuest", "Achievements", "LevelGoals", "ReputationAmounts",
-        // The shop is available in both buildings.
+        // These fields belong to the shop, which is available in both buildings.
         "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase",
         "IAPPurchasesCount", "IAPValentineCount",
         "IAPEasterCount", "IAPLabourDayCount", "IAPCancerDayCount", "IAPBoughtLately", "DiamondUsedLately", "CoinAmountFromIAP", "DiamondAmountFromIAP",
@@ -81,7 +81,7 @@ public sealed class TwoHousesTests
         Assert.Equal(record.CoinAmount + 5, after.CoinAmount);
     }
 
-    /// <summary>Saves and loads again, possibly in the other house.</summary>
+    /// <summary>Saves the record and loads it again, either in the maternity ward or in the hospital.</summary>
     static void Go(Save record, ref IDisposable house, bool toWard)
     {
         AreaMapController.Map!.SaveGame(record);
@@ -192,7 +192,7 @@ public sealed class TwoHousesTests
         if (chance.Next(6) == 0) player.SetStarterPackUsed(true);
     }
 
-    // The environment variable TRIPS makes the test longer.
+    // The environment variable TRIPS can be set to make the test longer.
     static int Trips => int.TryParse(Environment.GetEnvironmentVariable("TRIPS"), out var number) ? number : 6;
 
     [Fact]
@@ -209,7 +209,7 @@ public sealed class TwoHousesTests
             expected = Purse;
             (ward?.Map ?? (AreaMapController)hospital!.Map).SaveGame(record);
             Assert.True(BaseGameState.saveFilePrepared);
-            // Everything that happens after the last save is lost with the program.
+            // The player continues after the last save. This progress is lost when the game is killed.
             if (chance.Next(3) == 0) Live(chance);
             hospital?.TakeErrors();
         }

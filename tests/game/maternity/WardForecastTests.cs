@@ -12,14 +12,14 @@ public sealed class WardForecastTests : IDisposable
     static readonly MaternityPatientStateTag[] waiting = [WFSTD, WFDR, WFC, RFL, LF, WFCR];
 
     /// <summary>
-    /// The state of the ward according to the forecast, compared with its actual state. A mother who has just arrived counts as being on her way
-    /// to the bed.
+    /// Returns how many mothers are waiting for the player in each of these states, according to the forecast. <c>Found</c> returns the actual
+    /// numbers, but counts a mother who is still on her way to the bed as if she were already there.
     /// </summary>
     static string Told(WardForecast forecast) => string.Join(' ', waiting.Select(state => forecast.Now.Count(wait => wait.For == state)));
     string Found() =>
         string.Join(' ', waiting.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 
-    /// <summary>Puts every bed into a random state that a save may contain, even a damaged one.</summary>
+    /// <summary>Gives every mother and every bed a random saved state, which is sometimes damaged.</summary>
     static void Shuffle(Save record, Random chance)
     {
         var lines = record.MaternityClinicObjectsData!;
@@ -60,7 +60,7 @@ public sealed class WardForecastTests : IDisposable
             record.MaternitySaveDateTime = ward.Engine.Clock.Now.ToUnixTimeSeconds() - away;
             var forecast = WardForecast.Read(record);
             ward.Load(record, away);
-            // Compares the same ward at later and later times.
+            // Compare the forecast with the same ward several times while time passes.
             for (var pause = 0; pause < 12; pause++)
             {
                 Assert.True(Told(forecast) == Found(),
@@ -73,7 +73,7 @@ public sealed class WardForecastTests : IDisposable
         Assert.InRange(told.Count, 4, int.MaxValue);
     }
 
-    // The environment variable WARDS makes the test longer. Each ward takes a tenth of a second.
+    // The environment variable WARDS can be set to test more wards. Each ward takes a tenth of a second.
     static int Wards => int.TryParse(Environment.GetEnvironmentVariable("WARDS"), out var number) ? number : 4;
 
     static string Reminders(WardForecast forecast) =>

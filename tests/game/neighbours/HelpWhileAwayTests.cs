@@ -5,14 +5,12 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>
-/// Help from friends that arrives while the player is away is there as soon as the player returns, even if the game simulates these friends.
-/// </summary>
+/// <summary>Checks that help from friends is there as soon as the player returns, even if the game has to simulate these friends first.</summary>
 public sealed class HelpWhileAwayTests : PlayedGame
 {
     public enum Way { Start, Pause, PauseWithoutSave }
 
-    // Three boxes for elixirs and syrup, at level 19.
+    // The saved text of an order with three boxes.
     static readonly string[] order = ["Enabled", "43200", "True", "True", "80000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
         "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
 
@@ -29,13 +27,13 @@ public sealed class HelpWhileAwayTests : PlayedGame
     });
 
     [Theory]
-    // After these times, the order is still running, has ended, and has been replaced by the next one.
+    // After 13 hours, the order is still running. After 30 hours, it has ended. After 60 hours, the next one has begun.
     [InlineData(Way.Start, 13)]
     [InlineData(Way.Start, 30)]
     [InlineData(Way.Start, 60)]
     [InlineData(Way.Pause, 13)]
     [InlineData(Way.Pause, 30)]
-    // The hospital isn't loaded again, because its current state couldn't be saved.
+    // In these cases, the hospital isn't loaded again after the pause, because its current state couldn't be saved.
     [InlineData(Way.PauseWithoutSave, 13)]
     [InlineData(Way.PauseWithoutSave, 30)]
     public void Help_that_came_while_the_player_was_away_is_there_at_once(Way way, int hours)

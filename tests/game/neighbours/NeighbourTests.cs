@@ -6,12 +6,12 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests the neighbours' rows, which are all that the rest of the game sees of them.</summary>
+/// <summary>Tests the rows that represent neighbours in the tables. The rest of the game only knows the neighbours by these rows.</summary>
 public sealed class NeighbourTests
 {
     const long Day = 86400;
 
-    /// <summary>Returns all cards after the player has been away for these numbers of days, one absence after the other.</summary>
+    /// <summary>Returns the cards of all neighbours after several absences of the given lengths in days.</summary>
     static List<string> After(string player, params int[] absences)
     {
         var calendar = new Calendar { Seconds = 1_760_000_000 };

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Reputations;
 
-/// <summary>The hospital's reputation and its place in the ranking.</summary>
+/// <summary>Tests of the hospital's reputation and its place in the ranking.</summary>
 public sealed class ReputationTests : PlayedGame
 {
     static readonly MedicineRef syrup = new(MedicineType.Syrop, 1);

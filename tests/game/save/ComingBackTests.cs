@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>Starts the whole game many times with the same folder.</summary>
+/// <summary>Tests that start the whole game several times with the same data folder.</summary>
 public sealed class ComingBackTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -78,7 +78,7 @@ public sealed class ComingBackTests : IDisposable
         { "the cloud is newer", 1, 2, 222 },
     };
 
-    /// <summary>Compares two saves without a number, as written by older versions.</summary>
+    /// <summary>Older versions wrote saves without numbers, so these two can only be compared by their times.</summary>
     [Theory]
     [MemberData(nameof(Ages))]
     public void The_newer_save_wins(string _, long deviceTime, long cloudTime, int coins)
@@ -144,7 +144,7 @@ public sealed class ComingBackTests : IDisposable
         Assert.Contains(mark, InData("SELECT CAST(body AS TEXT) FROM kept") ?? InData($"SELECT value FROM preference WHERE key='Save:{id}:unreadable'"));
     }
 
-    /// <summary>A row in which an older version left out some fields can still be overwritten.</summary>
+    /// <summary>An old version left out some fields of the row, which must not prevent the game from overwriting it.</summary>
     [Fact]
     public void A_row_of_an_old_version_is_replaced_by_the_next_save()
     {
@@ -182,7 +182,7 @@ public sealed class ComingBackTests : IDisposable
     [Theory]
     [InlineData("{\"Level\":7,\"CoinAmount\":99999999999,\"DiamondAmount\":5}", 7, 0, 5)]
     [InlineData("{\"Level\":7,\"Elixirs\":\"1+2\",\"DiamondAmount\":5}", 7, 0, 5)]
-    [InlineData("{\"Level\":\"7\",\"DiamondAmount\":5}", 0, 0, 5)] // rejected when it is loaded
+    [InlineData("{\"Level\":\"7\",\"DiamondAmount\":5}", 0, 0, 5)] // a save with level 0 is rejected later
     public void One_unreadable_field_doesnt_affect_the_others(string text, int level, int coins, int diamonds)
     {
         using var engine = new Engine();
@@ -265,7 +265,7 @@ public sealed class ComingBackTests : IDisposable
     }
 
     /// <summary>
-    /// The save of a newer game may only exist on this device, because a newer game that was opened and closed again sends nothing to the tables.
+    /// A save of a newer version of the game may exist only on this device, because opening and closing the game sends nothing to the tables.
     /// </summary>
     [Theory]
     [InlineData("maxGameVersion", "999.1", true)]
@@ -347,7 +347,6 @@ public sealed class ComingBackTests : IDisposable
         Assert.True(log.Count(line => line.Text.Contains("could not be stored on this device")) > 1);
     }
 
-    /// <summary>The folder is deleted while the game is running.</summary>
     [Fact]
     public void A_folder_that_was_deleted_refuses_saves_until_it_is_put_back()
     {
@@ -368,7 +367,7 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal(2000, Run(_ => Player.Coins));
     }
 
-    /// <summary>Builds a room that takes 1000 seconds.</summary>
+    /// <summary>Begins to build a room, which takes 1000 seconds.</summary>
     static void Build() => AreaMapController.Map!.AddRotatableObject(
         RotatableObject.GenerateSingleFromSave("SunnyDoc$(24,38)/East/building/1,000.00", new NullableTimePassedObject())!);
 
@@ -396,7 +395,7 @@ public sealed class ComingBackTests : IDisposable
             if (isAsleep) engine.NoticeSleep(); else engine.Resume();
             Step(150);
             Assert.Equal(2000, Player.Coins);
-            // Five seconds are played, and a busy machine takes a few more before it goes to sleep.
+            // The game runs for five seconds after the absence, and a few more seconds may pass on a busy machine.
             Assert.InRange(LeftToBuild(), left - 20, left);
             return 0;
         });
@@ -436,7 +435,7 @@ public sealed class ComingBackTests : IDisposable
             SaveSynchronizer.Instance.MarkToSave(20);
             Step(100);
             Assert.Equal(2, saves);
-            // After playing for long enough, the game saves anyway.
+            // The game also saves after a certain time, even if little has happened.
             Step(70 * 30);
             Assert.Equal(3, saves);
             return 0;
@@ -489,7 +488,7 @@ public sealed class ComingBackTests : IDisposable
             Assert.True(map.FindRotatableObjectExist("BlueDoc"));
             Assert.Equal(500, Player.Coins);
             SaveWith(700);
-            // Visitors get no reward for clearing or unwrapping things in a friend's hospital.
+            // Visitors get no reward for clearing or uncovering things in a friend's hospital.
             var before = Player.GetExperienceAmount();
             map.FindRotatableObject("pond")?.OnClick(true);
             map.FindRotatableObject("ProbTabCover")?.OnClick(true);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>The player holds an object for any length of time, and everything must still be saved as usual.</summary>
+/// <summary>Checks that everything is saved as usual while the player is holding an object.</summary>
 public sealed class InHandTests : PlayedGame
 {
     static Save RowanHouse() => SaveLoadController.LoadGameFromResourceJSON("shelf/rowan-house-259")!;
@@ -8,8 +8,8 @@ public sealed class InHandTests : PlayedGame
     static AreaMapController Map => AreaMapController.Map!;
 
     /// <summary>
-    /// Returns the positions of all objects and the number of patients in each ward. Nothing else can be compared, because people go on with what
-    /// they are doing.
+    /// Returns the positions of all objects and the number of patients in each ward. Everything else may change between two saves, because the
+    /// game continues.
     /// </summary>
     static string[] Told()
     {
@@ -20,7 +20,7 @@ public sealed class InHandTests : PlayedGame
             .Order(StringComparer.Ordinal)];
     }
 
-    /// <summary>The object is moved far away from any free ground, or as far as the arrow keys can move it.</summary>
+    /// <summary>Moves objects to tiles where they can't be placed, some of them outside the map.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(-9)]
@@ -86,7 +86,7 @@ public sealed class InHandTests : PlayedGame
             if (stored > 0) BaseGameState.StoredObjects["BlueDoc"] = stored;
             RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
             GameState.Get().AddCoins(500, EconomySource.DebugCheats);
-            // The game saves by itself.
+            // This makes the game save by itself.
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
             Step(120);
             Assert.NotNull(Map.Dragged);
@@ -96,7 +96,7 @@ public sealed class InHandTests : PlayedGame
             (GameState.Get().Coins, BaseGameState.StoredObjects.GetValueOrDefault("BlueDoc"), Map.FindRotatableObjectExist("BlueDoc"))));
     }
 
-    /// <summary>After half an hour without any input, the player can only continue from the last save.</summary>
+    /// <summary>After half an hour without any input, the game stops, and the player can only continue from the last save.</summary>
     [Fact]
     public void Everything_is_still_there_after_a_long_period_without_activity()
     {
@@ -105,7 +105,7 @@ public sealed class InHandTests : PlayedGame
         {
             RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
             GameState.Get().Coins = 4321;
-            // Runs that must repeat exactly don't have this component.
+            // The game doesn't add this component itself in runs that must be repeatable, such as tests.
             new SceneObject("Watch").Add<NoActivityController>();
             var alert = UIController.get.alertPopUp;
             Until(() =>

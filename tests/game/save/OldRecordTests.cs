@@ -2,7 +2,7 @@ using Record = Wendmoor.Hospital.Save;
 
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>Saves of earlier versions, and how they are converted.</summary>
+/// <summary>Tests of how saves of earlier versions are converted.</summary>
 public sealed class OldRecordTests : IDisposable
 {
     readonly TestHospital hospital = new();
@@ -17,7 +17,7 @@ public sealed class OldRecordTests : IDisposable
 
     static string Upgrade(Record record) => SaveLoadController.ToJson(VersionManager.UpgradeSave(record, visitingPurpose: false));
 
-    /// <summary>Returns Rowan House as saved by the last version before a change.</summary>
+    /// <summary>Returns the sample hospital Rowan House, as saved by the last version before the given change of the format.</summary>
     static Record RowanHouse(int change)
     {
         var record = SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{change - 1}")!.Mend();

@@ -20,26 +20,27 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Saving;
 
 /// <summary>
-/// Tests everything that pays the player: kills the game after each save that it writes, and tries again from each of these saves. Diamonds are
-/// the best test, because they request a save as soon as they are paid.
+/// Tests everything that pays the player. Each test keeps all saves that the game writes during a payment. It then loads each of them, as if the
+/// game had been killed right after that save, and tries to get paid again. Most tests use diamonds, because the game saves as soon as they are
+/// paid.
 /// </summary>
 public sealed class PaidOnceTests
 {
-    /// <param name="Owe">Creates what will be paid. Called in each run, to restore whatever would survive a kill, such as rows in the tables.</param>
+    /// <param name="Owe">Creates whatever the player will be paid for. Called in each run, because only the save is taken over from the first run.</param>
     /// <param name="Claim">Does what the player does to be paid, if that is still possible.</param>
     sealed record Payer(Action Owe, Action Claim)
     {
-        /// <summary>Changes the save of the first run, if a new player's save isn't suitable.</summary>
+        /// <summary>Adjusts the new player's save with which the first run begins. If null, it isn't changed.</summary>
         public Action<Save>? Begins { get; init; }
 
         /// <summary>Whether the tutorial is running.</summary>
         public bool Teaches { get; init; }
 
-        /// <summary>Returns how much the player has of what is paid.</summary>
+        /// <summary>Returns the player's amount of whatever is paid. By default, these are diamonds.</summary>
         public Func<int> Count { get; init; } = static () => BaseGameState.Running!.Diamonds;
     }
 
-    /// <summary>A store that still reports all payments. The player has bought a large pack, diamonds and a box.</summary>
+    /// <summary>A store that reports the same payments again and again, as if they had never been confirmed: a large pack, diamonds and a box.</summary>
     sealed class Paid : IStore
     {
         public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) => Task.FromResult<IReadOnlyList<StoreProduct>>([]);
@@ -82,7 +83,7 @@ public sealed class PaidOnceTests
         ["a box at the depot"] = new(
             static () =>
             {
-                // The count is 0 until the player has opened a box.
+                // The number of deliveries is still 0 in the first run. Later runs continue from a save that already contains this box, or no longer does.
                 if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{calendar.Seconds}?0!0!0?2");
             },
             static () => Boxes.Cases.Open()),
@@ -118,14 +119,14 @@ public sealed class PaidOnceTests
         ["a bubble that never came"] = new(
             static () =>
             {
-                // After the first game, the save contains whatever is owed for it.
+                // The number of games is still 0 in the first run. Later runs continue from a save that shows whether anything is owed for the game.
                 if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
             },
             static () => new BubbleHouse().TakeRefund()),
         ["the box of a famous guest"] = new(
             static () =>
             {
-                // Normally there are one or two diamonds. Here there is always the same number.
+                // Normally, the box contains one or two diamonds. For this test, the number must always be the same.
                 CasePrizeGenerator.Current.casePrizesParams.diamondRanges[(int)CaseTier.Guest] = [2, 2.9f];
                 var house = HospitalAreasMapController.HospitalMap!.Building<VipRoom>()!;
                 if (!house.IsOpened)
@@ -222,7 +223,7 @@ public sealed class PaidOnceTests
         ["a goal of the town's event"] = new(
             static () =>
             {
-                // In this week the town asks for syrup.
+                // In this week, the town's event asks players for a medicine.
                 calendar.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
                 AllFeatures.Of<Town>().Events.Update();
                 if (GlobalEventController.currentGlobalEvent!.personalProgress == 0 && GlobalEventController.GetAmountOfAvailableContributeResources() == 0)
@@ -265,7 +266,7 @@ public sealed class PaidOnceTests
             static () => OutsideServices.Current.Social.Behind = new TwoHospitalsTests.Anna(),
             static () =>
             {
-                // The account stays linked, and the outstanding reward is paid automatically.
+                // If the account is already linked, its outstanding reward is paid automatically.
                 if (!GameState.Get().IsFBConnectionRewardEnabled())
                     AccountManager.Instance.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
                 Step(200);
@@ -346,7 +347,7 @@ public sealed class PaidOnceTests
 
     static void ReachGoal()
     {
-        // At the next level there are other goals. The text of the list shows whether the reward has been paid.
+        // In later runs, the save already contains these goals, or the player has reached the next level, which has other goals.
         if (GameState.Get().hospitalLevel > 12 || Goals.List.SaveToString().Contains("Diamonds^5^")) return;
         Goals.List.LoadFromString("13#False#LevelUpObjective!1!1!1!Diamonds^5^False?LevelUpObjective!0!0!1!Diamonds^5^False##True");
     }

@@ -1,9 +1,9 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Each case describes a hospital: the save on this device, the one in the tables, and which one is played.</summary>
+/// <summary>Each case describes the save on this device, the save in the tables, and which of the two the game should load.</summary>
 public sealed class RecordChoiceTests
 {
-    /// <summary>Returns a save with the signature of a run of the program.</summary>
+    /// <summary>Returns a save that is signed by the given run of the program.</summary>
     static Save By(string run, long number, Save? builtOn = null, long at = 500, long maternityAt = 500)
     {
         var record = new Save { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
@@ -14,20 +14,22 @@ public sealed class RecordChoiceTests
     /// <summary>Returns a save from before saves had numbers.</summary>
     static Save Old(long at, long maternityAt = 500) => new() { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
 
-    /// <summary>Returns a save as changed by an older program, which doesn't know the numbers and leaves them unchanged.</summary>
+    /// <summary>
+    /// Returns a save that was changed by an older version of the program, which leaves the save numbers unchanged because it doesn't know them.
+    /// </summary>
     static Save ChangedByOlderProgram(Save row) =>
         new() { ID = "hospital", SaveNumber = row.SaveNumber, SavedBy = row.SavedBy, BuiltOn = row.BuiltOn, saveDateTime = 900, MaternitySaveDateTime = 500 };
 
     static readonly Save Fourth = By("here", 4), Fifth = By("here", 5), Desk = By("desk", 7, Fourth, at: 900);
 
-    /// <summary>Returns the save after the hospital has changed between devices many times.</summary>
+    /// <summary>Returns a save that follows the given one after many more runs of the program.</summary>
     static Save After(Save first, int runs, long number = 20)
     {
         for (var i = 0; i < runs; i++) first = By($"run{i}", number + i, first);
         return first;
     }
 
-    // "Sent" is the last row that this device has written.
+    // "Sent" is the last row that this device has written to the tables.
     static readonly (string Case, Save? Own, Save? There, Save? Sent, string Expected)[] Cases =
     [
         ("a new player", null, null, null, "there"),
