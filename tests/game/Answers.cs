@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Continues the game until a request has been answered.</summary>
+/// <summary>Runs the game's steps until a request has been answered.</summary>
 static class Answers
 {
     public static void Answer(Task task)

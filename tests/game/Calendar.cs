@@ -5,7 +5,7 @@ sealed class Calendar : TimeProvider
 {
     public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Hours ahead of UTC.</summary>
+    /// <summary>The player's time zone, in hours ahead of UTC.</summary>
     public double Zone;
 
     /// <summary>Seconds since 1970.</summary>

@@ -4,7 +4,8 @@ namespace Wendmoor.Tests;
 
 public sealed partial class LongestFirst
 {
-    // The tests of a class run one after the other. Add a class here if they take more than ten seconds.
+    // The tests of a class run one after the other, so classes that take long should start first. Add a class here if its tests take more than
+    // ten seconds in total.
     static readonly string[] longest =
     [
         "TwoHospitalsTests", "PaidOnceTests", "TwentyDaysTests", "MotherDaysTests", "GuestTests", "StallTests", "DiagnosisTests", "TwoDevicesTests",

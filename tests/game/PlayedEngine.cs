@@ -11,7 +11,7 @@ public sealed class PlayedEngine : IDisposable
     public PlayedEngine(int level = 1, int seed = 1)
     {
         Log.ListenHere(log.Add);
-        // The clock doesn't run, so that a busy machine doesn't change the result.
+        // This engine's clock only changes when a test sets it, so a busy machine can't affect the result.
         engine = new Engine(new Calendar(), seed);
         Player = new SceneObject("Player").Add<GameState>();
         Player.hospitalLevel = level;

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// The base class of tests with the whole game, whose tables are in a folder of their own. A test can start the program any number of times, and
-/// each run ends as if the program had been killed.
+/// The base class of tests that run the whole game. Each test keeps the game's data in a folder of its own. It can start the program any number
+/// of times, and each run ends as if the program had been killed.
 /// </summary>
 public abstract class PlayedGame : IDisposable
 {
@@ -14,10 +14,10 @@ public abstract class PlayedGame : IDisposable
 
     public virtual void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Called when there is an engine but no game yet, so that a test can replace services.</summary>
+    /// <summary>Called after the engine has been created and before the game starts, so that a test can replace services.</summary>
     protected virtual void Prepare() { }
 
-    /// <summary>Starts the program. The caller has to end it.</summary>
+    /// <summary>Starts the program and waits until the hospital's map has been loaded. The caller has to dispose of the engine.</summary>
     /// <param name="record">Returns the hospital to load instead of the stored one.</param>
     /// <param name="age">How long the program seems to have been running.</param>
     protected Engine Start(TimeProvider? clock = null, int seed = 1, Func<Save>? record = null, TimeSpan age = default)
@@ -48,7 +48,7 @@ public abstract class PlayedGame : IDisposable
         for (var i = 0; i < steps; i++) Engine.Current.Step();
     }
 
-    /// <summary>Continues the game until a condition is true.</summary>
+    /// <summary>Runs the game until a condition is true. The test fails if that takes too long.</summary>
     protected static void Until(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "")
     {
         for (var i = 0; i < Patience && !isSo(); i++) Step();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>A guide that always stays at the same step: <c>Guides.Chain = new StandingGuide(StepTag.garden_text)</c></summary>
+/// <summary>A guide that always stays at the same step of the tutorial. Example: <c>Guides.Chain = new StandingGuide(StepTag.garden_text)</c></summary>
 sealed class StandingGuide(StepTag step) : IGuide
 {
     public StepTag CurrentStepTag => step;

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// Makes an object touchable. A press goes to the front-most collider under the pointer, and from there to the <see cref="IPointerTarget"/>s of
-/// its object. Colliders exist only for the pointer; nothing in the world bumps into them.
+/// Lets the player click on an object in the world. A press goes to the front-most collider under the pointer, and from there to all
+/// <see cref="IPointerTarget"/>s on its object. Colliders don't stop objects from moving through each other.
 /// </summary>
 public abstract class Collider : Component
 {
-    /// <summary>Returns how far along a ray the collider is hit, or infinity.</summary>
+    /// <summary>Returns the distance along the ray at which the collider is hit; infinity if the ray misses it.</summary>
     public abstract float Hit(in Ray ray);
 
     /// <summary>The point to aim at in order to touch the collider.</summary>
@@ -17,7 +17,9 @@ public abstract class Collider : Component
     protected internal override void OnEnabled() => Engine.Current.World.Add(this);
     protected internal override void OnDisabled() => Engine.Current.World.Remove(this);
 
-    /// <summary>Returns how far along a ray an upright box is hit, or infinity.</summary>
+    /// <summary>
+    /// Returns the distance along the ray at which a box is hit; infinity if the ray misses it. The sides of the box are parallel to the axes.
+    /// </summary>
     public static float HitBox(in Ray ray, Vector3 min, Vector3 max)
     {
         var (near, far) = (float.NegativeInfinity, float.PositiveInfinity);
@@ -54,13 +56,13 @@ public sealed class BoxCollider : Collider
     }
 }
 
-/// <summary>An upright capsule, which is a can with a round top and bottom. Suitable for people and small things.</summary>
+/// <summary>An upright capsule, which is a cylinder with rounded ends. It suits people and small things.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public Vector3 Centre { get; set; } = new(0, 0.5f, 0);
     public float Radius { get; set; } = 0.5f;
 
-    /// <summary>The distance from the lowest to the highest point. If it is less than twice the radius, the collider is a ball.</summary>
+    /// <summary>The distance from the lowest to the highest point. If it is less than twice the radius, the collider is a sphere.</summary>
     public float Height { get; set; } = 1;
 
     public override Vector3 Middle => Object.World.Translation + Centre;
@@ -69,7 +71,7 @@ public sealed class CapsuleCollider : Collider
     {
         var (from, straight) = (ray.From - Object.World.Translation - Centre, MathF.Max(0, Height / 2 - Radius));
         var nearest = MathF.Min(HitBall(from - new Vector3(0, straight, 0), ray.Way), HitBall(from + new Vector3(0, straight, 0), ray.Way));
-        // Seen from above, the side is a circle.
+        // Seen from above, the side of the capsule is a circle, so two dimensions are enough to find where the ray hits it.
         var (flatFrom, flatWay) = (new Vector2(from.X, from.Z), new Vector2(ray.Way.X, ray.Way.Z));
         var (a, b, c) = (flatWay.LengthSquared(), Vector2.Dot(flatFrom, flatWay), flatFrom.LengthSquared() - Radius * Radius);
         if (a < 1e-9f || b * b < a * c) return nearest;
@@ -85,7 +87,7 @@ public sealed class CapsuleCollider : Collider
     }
 }
 
-/// <summary>A collider with the exact triangles of the still model on the same object, for things with holes and odd outlines.</summary>
+/// <summary>A collider in the exact shape of the still model on the same object. Use it for things with holes or irregular outlines.</summary>
 public sealed class ModelCollider : Collider
 {
     public override Vector3 Middle => Get<StillModel>()?.Place is { } place ? place.Position + place.Shape.At(place.Turn).Bounds.Centre : Object.WorldPosition;

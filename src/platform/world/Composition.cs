@@ -4,7 +4,8 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// Combines what a moving model draws into one shape, for example for a portrait. Let the model draw into it, then call <see cref="Build"/>.
+/// Combines everything that a moving model draws into one shape, for example for a portrait. Pass this to the model's Draw method, then call
+/// <see cref="Build"/>.
 /// </summary>
 public sealed class Composition : IMovingBatch
 {
@@ -19,7 +20,7 @@ public sealed class Composition : IMovingBatch
         foreach (var index in shape.Indices) indices.Add(checked((ushort)(start + index)));
     }
 
-    /// <summary>Does nothing, because there is no ground in a portrait.</summary>
+    /// <summary>Does nothing, because a portrait has no ground.</summary>
     public void BlobShadow(Vector3 at, float radius) { }
 
     public Shape Build() => new([.. vertices], [.. indices]);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>What the ground is made of. This is stored in place of the alpha of a tile's colour, because the ground is never transparent.</summary>
+/// <summary>The material of the ground. It is stored in place of the alpha of a tile's colour, because the ground is never transparent.</summary>
 public enum Grain : byte { Lawn = 51, Rough = 102, Slabs = 153, Tiles = 204, None = 255 }
 
 /// <summary>
@@ -22,10 +22,10 @@ public sealed class Ground
     /// <summary>Raised when a tile has a new colour.</summary>
     public event Action<int, int>? TileChanged;
 
-    /// <summary>Raised when the whole map has been laid again.</summary>
+    /// <summary>Raised when all tiles have been replaced.</summary>
     public event Action? Laid;
 
-    /// <param name="outside">The colours around the map, which never change.</param>
+    /// <param name="outside">Returns the colours around the map, which must not change later. If null, there is a chequered meadow.</param>
     public void Lay(int width, int depth, Func<int, int, Colour> colour, Func<int, int, Colour>? outside = null)
     {
         spills.Clear();
@@ -37,7 +37,7 @@ public sealed class Ground
 
     public static Grain GrainOf(Colour tile) => (Grain)tile.A;
 
-    /// <summary>Whether a tile is in a building. Within the map, only buildings have tiled floors.</summary>
+    /// <summary>Whether a tile of the map is inside a building. Only buildings have tiled floors.</summary>
     public bool IsIndoors(int x, int z) =>
         (uint)x < (uint)Width && (uint)z < (uint)Depth && GrainOf(tiles[z * Width + x]) == Grain.Tiles;
 
@@ -59,15 +59,15 @@ public sealed class Ground
     public IReadOnlyList<Spill> Spills => spills;
 
     /// <summary>
-    /// Paints tiles in new colours that spread from a point, like spilled paint. The tiles themselves change colour a few at a time, where the
-    /// paint has dried, because the ground must be redrawn there after each change. If anything else paints over them in the meantime, the later
-    /// colour stays.
+    /// Gives tiles new colours, which spread from a point like spilled paint. Until the paint is dry, it is drawn on top of the ground. Then the
+    /// tiles themselves change colour, one section of the map after the other, because each change means that a section must be redrawn. If
+    /// anything else changes the colour of a tile in the meantime, the later colour stays.
     /// </summary>
     /// <param name="speed">In tiles per second.</param>
     public Routine Spread(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
-        // These are plain arrays and loops. The runtime would have to compile anything cleverer first, so the game would stutter when the first
-        // can of paint is used.
+        // This code uses only plain arrays and loops. Anything more complex would have to be compiled at runtime first, so the game would stutter
+        // when the first can of paint is used.
         var (seen, isCovered) = ((Colour[])this.tiles.Clone(), new bool[this.tiles.Length]);
         foreach (var (x, z, _) in tiles) isCovered[z * Width + x] = true;
         foreach (var wet in spills) wet.Finish(this, seen, isCovered);

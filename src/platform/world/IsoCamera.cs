@@ -3,11 +3,12 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// The orthographic camera, in the world's own left-handed axes: x points up and to the right on the screen, z up and to the left. It consists
-/// only of three unit vectors and a size, so no library's idea of handedness can mirror the map.
+/// The orthographic camera. The coordinates of the world are left-handed: on the screen, x points up and to the right, and z points up and to the
+/// left. The view is calculated from three unit vectors and a size instead of with a library's functions, which might assume right-handed
+/// coordinates and mirror the map.
 /// <para>
-/// Behind the screen lies the view plane, an endless sheet of pixels whose pixel (0, 0) shows the map's origin. The screen is a window onto that
-/// plane and is always aligned to whole pixels, so panning moves the picture without changing a single edge in it.
+/// The view plane is an endless grid of pixels onto which the whole world is projected. Its pixel (0, 0) shows the map's origin. The screen shows
+/// a part of this plane that is always aligned to whole pixels, so edges look the same wherever the player moves the camera.
 /// </para>
 /// </summary>
 public sealed class IsoCamera
@@ -48,7 +49,7 @@ public sealed class IsoCamera
 
     public View Screen { get { Know(); return screen; } }
 
-    /// <summary>Calculates the view ahead of its first use. This is optional, because the view follows each change by itself.</summary>
+    /// <summary>Calculates the view before it is first needed. Calling this is optional, because the view is updated after each change anyway.</summary>
     public void Update() => Know();
 
     void Change<T>(ref T field, T value)
@@ -72,13 +73,13 @@ public sealed class IsoCamera
         screen = Window(corner.U, corner.V, Width, Height);
     }
 
-    /// <summary>Returns what a rectangle of the view plane shows.</summary>
+    /// <summary>Returns the view through a rectangle of the view plane, which is given in pixels.</summary>
     public View Window(int u, int v, int across, int up) =>
         new(Right, Up, Into, new Vector2(u + across / 2f, v + up / 2f) * Pixel, new Vector2(across, up) * (Pixel / 2));
 
     public (float U, float V) PlaneAt(Vector3 point) => (Vector3.Dot(point, Right) / Pixel, Vector3.Dot(point, Up) / Pixel);
 
-    /// <summary>Returns the point of the plane y = 0 under a screen pixel, counted from the top left.</summary>
+    /// <summary>Returns the point on the ground (y = 0) under a pixel of the screen. Pixels are counted from the top left corner.</summary>
     public Vector3 GroundAt(Vector2 pixel)
     {
         var point = Right * ((Corner.U + pixel.X) * Pixel) + Up * ((Corner.V + Height - pixel.Y) * Pixel);
@@ -92,7 +93,7 @@ public sealed class IsoCamera
         return ((int)MathF.Floor(ground.X + 0.5f), (int)MathF.Floor(ground.Z + 0.5f));
     }
 
-    /// <summary>Returns the ray through a pixel, from the viewer into the picture.</summary>
+    /// <summary>Returns the ray through a pixel, from the viewer into the world.</summary>
     public Ray RayAt(Vector2 pixel) => new(GroundAt(pixel) - Into * 50, Into);
 
     /// <summary>Returns the pixel at which a point appears on the screen, for example to place bubbles and buttons over things.</summary>
@@ -103,13 +104,13 @@ public sealed class IsoCamera
     }
 }
 
-/// <param name="Way">The direction, as a unit vector.</param>
+/// <param name="Way">The direction. Distances along the ray are multiples of this vector's length, which is usually 1.</param>
 public readonly record struct Ray(Vector3 From, Vector3 Way);
 
 /// <summary>A rectangle of the view plane in world units, with the matrix that projects it to a render target.</summary>
 public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vector2 Centre, Vector2 Half)
 {
-    // Depth doesn't depend on the window, so pictures taken through different windows fit together.
+    // The range of depths is the same for all views, so that pictures of neighbouring parts of the world fit together.
     const float NearestDepth = -20, FarthestDepth = 90;
 
     /// <summary>The projection for row vectors, as in System.Numerics.</summary>
@@ -134,8 +135,8 @@ public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vect
 }
 
 /// <summary>
-/// A box whose sides run across the picture and into it instead of along the axes of the map. A cell of the map is a square in these directions,
-/// so an ordinary bounding box around it would be twice as large.
+/// A box that is turned by 45 degrees, so that its sides run across the screen and away from the viewer instead of along the axes of the map. The
+/// cells in which the map is drawn are squares in these directions, so an ordinary bounding box around a cell would be twice as large.
 /// </summary>
 public readonly record struct TiltedBox(Vector3 Centre, Vector3 Half)
 {

@@ -5,13 +5,13 @@ namespace Wendmoor.Platform.World;
 /// <summary>Something that turns in the direction in which it moves.</summary>
 public interface IFacing
 {
-    /// <summary>The direction in tiles along x and z.</summary>
+    /// <summary>The direction in which the model should face, along x and z. Its length doesn't matter.</summary>
     Vector2 Facing { set; }
 }
 
 /// <summary>
 /// Moves its object along a path at a steady speed, rounding every corner. Examples are a car on the street, a helicopter landing on its pad and
-/// a bird over the meadow. Models on the same object that are <see cref="IFacing"/> look ahead.
+/// a bird over the meadow. Any <see cref="IFacing"/> models on the same object are turned in the direction of travel.
 /// </summary>
 public sealed class Journey : Component
 {
@@ -38,7 +38,7 @@ public sealed class Journey : Component
     /// <summary>Whether the object starts again from the beginning when it has reached the end of the path.</summary>
     public bool Repeats { get; init; }
 
-    /// <summary>Whether the object faces the place that it comes from, like a car that backs out of a parking space.</summary>
+    /// <summary>Whether the object travels backwards, like a car that backs out of a parking space.</summary>
     public bool IsBackwards { get; init; }
 
     /// <summary>Called once at the end of the path, unless the journey repeats. This callback may remove the object.</summary>

@@ -3,35 +3,35 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>Collects the shapes of one drawn frame.</summary>
+/// <summary>Collects the shapes that are drawn in one frame.</summary>
 public interface IMovingBatch
 {
     /// <summary>
-    /// Adds a shape, which is only read after all models have been drawn. A model that bends its vertices must therefore do so once per frame, in
-    /// <see cref="MovingModel.Draw"/>.
+    /// Adds a shape. Its vertices are only read after all models have been drawn, so a model that deforms them must do this only once per frame,
+    /// in <see cref="MovingModel.Draw"/>.
     /// </summary>
-    /// <param name="first">The colour for parts marked 0.</param>
-    /// <param name="second">The colour for parts marked 128.</param>
-    /// <param name="tint">Painted over everything, with the strength given by its alpha.</param>
+    /// <param name="first">Multiplied with the colours of the shape that have an alpha of 0.</param>
+    /// <param name="second">Multiplied with the colours of the shape that have an alpha of 128.</param>
+    /// <param name="tint">A colour that is mixed into all others, with the strength given by its alpha.</param>
     void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default);
 
-    /// <summary>Adds the soft round shadow under people and small things that move.</summary>
+    /// <summary>Adds a soft round shadow on the ground, for people and small things that move.</summary>
     void BlobShadow(Vector3 at, float radius);
 }
 
 /// <summary>
-/// Something that is redrawn in each frame, such as people, cars, doors and working machine parts. The game runs 30 steps per second, but the
-/// display draws more often, so a model draws itself between its previous and its current position.
+/// Something that is redrawn in each frame, such as a person, a car, a door or a working part of a machine. Frames can be drawn more often than
+/// the game runs steps, so each frame shows the model between its positions in the last two steps.
 /// </summary>
 public abstract class MovingModel : Component
 {
     Matrix4x4 before;
     bool isKnown;
 
-    /// <summary>How far the model extends from its object's position. Models out of view aren't asked to draw.</summary>
+    /// <summary>How far the model extends from its object's position. Models outside the view aren't drawn.</summary>
     public virtual float Reach => 1;
 
-    /// <summary>The opacity of a translucent model, such as the object in the player's hand; 0 for ordinary models.</summary>
+    /// <summary>The opacity of a model that is drawn as translucent, such as a wall that hides a patient; 0 for ordinary models.</summary>
     public float Ghost { get; set; }
 
     /// <summary>Whether a translucent model can be hidden by whatever is in front of it. Otherwise it is drawn in front of everything else.</summary>
@@ -40,7 +40,7 @@ public abstract class MovingModel : Component
     /// <summary>The offset from the object's position at which the model is drawn, for example when the player lifts it.</summary>
     public Vector3 Shift { get; set; }
 
-    /// <param name="blend">0 for the position in the last step, 1 for the current one.</param>
+    /// <param name="blend">0 for the position in the previous step, 1 for the current one.</param>
     public abstract void Draw(IMovingBatch batch, float blend);
 
     /// <summary>Moves the model to its new position without a glide from the old one.</summary>
@@ -62,7 +62,7 @@ public abstract class MovingModel : Component
         }
     }
 
-    /// <summary>Returns the object's position and direction at this moment between two steps.</summary>
+    /// <summary>Returns the position and rotation at which the model appears between the last two steps.</summary>
     protected Matrix4x4 PlaceAt(float blend)
     {
         var now = Shown;

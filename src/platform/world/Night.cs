@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// Night over the whole world until it ends. Moonlight takes the colours away, and lamps bring them back around them. Shadows stay where the sun
-/// has cast them, because a moon could cast them in the same way.
+/// A night that darkens the whole world and tints it blue, except around lamps. The shadows cast by the sun remain, because a moon could cast the
+/// same ones.
 /// </summary>
 public sealed class Night
 {

@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.World;
 /// <summary>The shape of a particle. A puff has soft edges and is used for steam, smoke and dust.</summary>
 public enum ParticleShape { Disc, Star, Heart, Cross, Coin, Bubble, Petal, Puff }
 
-/// <summary>A range from which each particle takes its own value.</summary>
+/// <summary>A range from which each particle gets a random value.</summary>
 public readonly record struct FromTo(float Least, float Most)
 {
     public static implicit operator FromTo(float both) => new(both, both);
@@ -23,7 +23,7 @@ public sealed record ParticleLook
     /// <summary>The number of particles that appear at once when the effect starts.</summary>
     public int Burst { get; init; }
 
-    /// <summary>How long new particles keep appearing; 0 if they never stop.</summary>
+    /// <summary>The time during which new particles appear; 0 for no limit.</summary>
     public float Duration { get; init; }
 
     public FromTo Life { get; init; } = 1;
@@ -37,10 +37,10 @@ public sealed record ParticleLook
     public Vector3 Way { get; init; } = Vector3.UnitY;
     public float Spread { get; init; } = 0.4f;
 
-    /// <summary>
-    /// Particles start anywhere within this distance of the object. Gravity makes them fall faster each second, or rise if it is negative.
-    /// </summary>
+    /// <summary>The greatest distance from the object at which particles appear.</summary>
     public float Reach { get; init; } = 0.1f;
+
+    /// <summary>The downward acceleration in tiles per second squared. If it is negative, the particles rise.</summary>
     public float Gravity { get; init; }
 
     /// <summary>The rotation in turns per second.</summary>
@@ -57,9 +57,9 @@ public sealed record ParticleLook
 public readonly record struct Particle(Vector3 From, Vector3 Velocity, double Born, float Life, float Size, float Angle, float Spin, Colour Colour);
 
 /// <summary>
-/// Many small things that nobody can touch, such as sparks, hearts and bubbles. Only the start of each particle is stored, and its current
-/// position is calculated from the time. So particles in flight cost nothing in a step, and the display can show their motion at its own frame
-/// rate.
+/// An effect that consists of many small particles, such as sparks, hearts or bubbles. Only the start of each particle is stored, and its current
+/// position is calculated from the time. Particles in flight therefore take no time in a step, and the display can show their motion at its own
+/// frame rate.
 /// </summary>
 public sealed class Particles : Component
 {
@@ -88,13 +88,13 @@ public sealed class Particles : Component
 
     public float SizeScale { get; set; } = 1;
 
-    /// <summary>Shifts the hue of all colours by this fraction of the colour circle.</summary>
+    /// <summary>The fraction of the colour circle by which the colours of new particles are shifted.</summary>
     public float Hue { get; set; }
 
     /// <summary>Whether the object is destroyed when the last particle is gone.</summary>
     public bool EndsObject { get; set; }
 
-    /// <summary>Starts the effect again, with the burst.</summary>
+    /// <summary>Starts the effect again, including its burst.</summary>
     public void Play()
     {
         (IsEmitting, started, owed) = (true, now, 0);
@@ -159,12 +159,12 @@ public sealed class Particles : Component
         if (Look.Duration > 0 ? now - started >= Look.Duration : Look.Rate == 0) IsEmitting = false;
     }
 
-    /// <summary>The particles that may still be in flight. To draw them, work out where they are with <see cref="TimeAt"/>.</summary>
+    /// <summary>The particles that may still be in flight. To find out where to draw them, call <see cref="Shows"/>.</summary>
     public ReadOnlySpan<Particle> Flying => now < lastDeath ? ring.AsSpan(0, count) : default;
 
     public double TimeAt(float blend) => now - (1 - blend) * Engine.Current.Clock.Delta;
 
-    /// <summary>Returns where and how a particle appears at a given time, or false before its start and after its end.</summary>
+    /// <summary>Calculates where and how a particle appears at a given time. Returns false before its start and after its end.</summary>
     public bool Shows(in Particle particle, double time, out Vector3 at, out float size, out Colour colour)
     {
         var age = (float)(time - particle.Born);

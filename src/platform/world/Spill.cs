@@ -6,13 +6,15 @@ namespace Wendmoor.Platform.World;
 public sealed class Spill
 {
     /// <param name="Under">The colour of the ground when the paint was poured.</param>
-    /// <param name="Before">The colour that was visible there. It is a different one if older paint was still spreading.</param>
+    /// <param name="Before">The colour that was visible at that time. It differs from the ground if older paint was still spreading.</param>
     public readonly record struct Tile(int X, int Z, Colour Under, Colour Before, Colour After);
 
     /// <summary>The width in tiles of the transition from the old colour to the new one, and how many seconds wet paint shines.</summary>
     const float Edge = 1.4f, ShineSeconds = 0.7f;
 
-    /// <summary>The size of the pieces of ground that dry together, measured across the screen (along x − z) and into the picture (along x + z).</summary>
+    /// <summary>
+    /// The ground dries in square pieces of this size. Their sides run across the screen (along x − z) and away from the viewer (along x + z).
+    /// </summary>
     const float PieceWidth = 10;
 
     sealed class Piece(int across, int deep)
@@ -48,7 +50,7 @@ public sealed class Spill
     /// <summary>The tiles of the ground that don't have their new colour yet.</summary>
     public IEnumerable<Tile> Tiles => pieces.SelectMany(static piece => piece.Tiles);
 
-    /// <summary>Gives one piece of the ground its new colour, if the paint there is dry.</summary>
+    /// <summary>Gives one piece of the ground its new colour, if the paint on it has dried.</summary>
     /// <returns>Whether any wet pieces are left.</returns>
     internal bool DryNext(Ground ground)
     {
@@ -61,7 +63,7 @@ public sealed class Spill
     }
 
     /// <summary>Ends this spill because new paint is being poured.</summary>
-    /// <param name="seen">Updated with the colour that is visible on each tile.</param>
+    /// <param name="seen">The colours that are visible on all tiles. They are updated with the paint of this spill.</param>
     /// <param name="isCovered">The tiles that the new paint will reach.</param>
     internal void Finish(Ground ground, Colour[] seen, bool[] isCovered)
     {
@@ -80,9 +82,9 @@ public sealed class Spill
     }
 
     /// <summary>Calls <paramref name="show"/> for each tile that looks different from the ground below it, with the colours of its corners.</summary>
-    /// <param name="ground">Tiles that have been changed in the meantime by something else aren't covered.</param>
+    /// <param name="ground">Tiles that something else has changed since the paint was poured are left out.</param>
     /// <param name="time">A time of the engine's clock.</param>
-    /// <param name="corners">Filled for each tile, in the order (0,0) (1,0) (1,1) (0,1).</param>
+    /// <param name="corners">A buffer for the colours of a tile's corners, in the order (0, 0), (1, 0), (1, 1), (0, 1).</param>
     public void Show(Ground ground, double time, Span<Colour> corners, Action<int, int> show)
     {
         var reach = (float)(time - start) * speed;

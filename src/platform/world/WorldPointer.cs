@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// A component that responds to the pointer, on the same object as a <see cref="Collider"/>. The component that was pressed is also told about
-/// the release, wherever that happens. Positions are in pixels from the top left.
+/// A component that responds to the pointer, on the same object as a <see cref="Collider"/>. After a press, it is also told when the button is
+/// released, even if the pointer is somewhere else by then. Positions are in pixels from the top left.
 /// </summary>
 public interface IPointerTarget
 {
@@ -19,10 +19,10 @@ public interface IPointerTarget
     void PointerClicked(Vector2 pixel) { }
 
     /// <summary>
-    /// Returns the points at which the keyboard can tap the object: usually one, several if each of them does something different, or none at
-    /// all.
+    /// Returns the points at which the object can be tapped by keyboard. There are several if each of them does something different, and none if
+    /// the object can't be tapped by keyboard.
     /// </summary>
-    /// <param name="body">The part of the object that is tapped.</param>
+    /// <param name="body">The collider that would be hit.</param>
     IEnumerable<Vector3> PlacesToTap(Collider body) => [body.Middle];
 }
 
@@ -56,7 +56,7 @@ sealed class WorldPointer(WorldScene world, Input input)
     {
         if (!pressed.IsAlive()) return;
         var components = pressed.Components;
-        // A component that responds may destroy itself, its neighbours or the whole object.
+        // The list may change during this loop, because a component that responds may destroy itself, other components or the whole object.
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not IPointerTarget target || !components[i].IsActiveAndEnabled) continue;

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Tests;
 
 namespace Wendmoor.Tests.Accounts;
 
-/// <summary>Runs the whole game with a sign-in provider, with two devices in one town and one player with an account.</summary>
+/// <summary>Tests signing in with the whole game. Two devices share a town, and one player has an account with a sign-in provider.</summary>
 public sealed class SignInTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -61,7 +61,7 @@ public sealed class SignInTests : IDisposable
             var question = UIController.getHospital!.Popup<ChooseAccountPopUp>();
             Connect();
             Until(() => question.isStopVisibleAnim());
-            // After closing the question, the player can use another account.
+            // If the player closes the question, they are signed out and can use another account.
             question.Exit();
             Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
             Connect();

@@ -5,8 +5,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Tests.Accounts;
 
 /// <summary>
-/// A player with a hospital on this device links an account that has another one. The whole game runs, and is killed or cut off from its tables
-/// at every step.
+/// Tests what happens if a player with a hospital on this device links an account that has another one. The whole game runs. In some tests, it is
+/// killed or cut off from its tables at every step.
 /// </summary>
 public sealed class TwoHospitalsTests : PlayedGame
 {
@@ -66,7 +66,7 @@ public sealed class TwoHospitalsTests : PlayedGame
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Creates two hospitals. One of them is Anna's, and her account leads to it.</summary>
+    /// <summary>Creates the player's own hospital and another one to which Anna's account leads.</summary>
     void Found() => own = Run(() =>
     {
         GameState.Get().Coins = OwnCoins;
@@ -98,8 +98,9 @@ public sealed class TwoHospitalsTests : PlayedGame
     static readonly (string?, int, int?, int?) AtHome = (Own, OwnCoins, OwnCoins, AnnasCoins), AtAnnas = (Annas, AnnasCoins, OwnCoins, AnnasCoins);
 
     /// <summary>
-    /// Lets the player choose, and calls the action after a number of steps. Each run of the game waits one step longer, until the choice has
-    /// been completed.
+    /// Lets the player choose one of the hospitals and then calls the action, which may disturb the game. This is repeated in new runs of the
+    /// game. In each of them, the action comes one step later, until it comes after the choice has been completed. Returns which hospitals were
+    /// found after each run.
     /// </summary>
     List<(string?, int, int?, int?)> AtEachStep(bool cloud, Action happens)
     {
@@ -148,7 +149,7 @@ public sealed class TwoHospitalsTests : PlayedGame
         Break(ServiceState.Online, isDiskFull: false);
         var here = Look();
         Assert.True(here == AtHome || here == AtAnnas, here.ToString());
-        // The hospital can be saved under its own id.
+        // Saving stores the current hospital under its own id and doesn't change the other one.
         Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
         Assert.Equal(here, Look());
     });
@@ -228,7 +229,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             Assert.NotEqual(card.Name, ownCard.Name);
             return 0;
         });
-        // The player stays in this hospital even without the account.
+        // The player stays in this hospital even after unlinking the account.
         Assert.Equal(AtAnnas, Run(Look));
     }
 
@@ -294,14 +295,14 @@ public sealed class TwoHospitalsTests : PlayedGame
             Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
             return 0;
         });
-        // The player had signed in, but the program ended before it could link anything.
+        // The player had signed in, but the program ended before the account was linked.
         isSignedIn = true;
         Assert.False(Run(static () => SocialServiceType.GooglePlayGames.IsSignedIn()));
     }
 
     bool isSignedIn;
 
-    /// <summary>Another device links the account while this one is still looking up its hospital.</summary>
+    /// <summary>Another device links the same account while this one is still busy with it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -316,7 +317,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             Answer(SaveConnector.SaveAsync(berts));
             return 0;
         });
-        // In each round, the other device links the account one step later.
+        // In each round, the other device links the account one step later than before.
         for (var step = 0; step < 12; step++)
             Run(() =>
             {
@@ -343,7 +344,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             });
     }
 
-    /// <summary>A player who declines to sign in needs no message, but a player who waits for half a minute without an answer does.</summary>
+    /// <summary>A player who declines to sign in needs no message, but a player whose sign-in took too long does.</summary>
     [Fact]
     public void Only_a_sign_in_cancelled_by_the_player_ends_without_a_message() => Run(() =>
     {
@@ -402,7 +403,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             for (var i = 0; i < 2; i++)
             {
                 Link();
-                // The reward follows the message that the account has been linked.
+                // The player receives the reward only after the message that the account has been linked.
                 Step(120);
                 Assert.Equal(before + 5, GameState.Get().Diamonds);
                 Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);

@@ -110,7 +110,7 @@ public sealed class AchievementTests : IDisposable
             return known.progress;
         }
         Assert.Equal([1, 1, 2, 3, 1, 2], new[] { 0, 11, 13, 23.9, 24, 12 }.Select(After));
-        // A wrong clock doesn't cost the player anything.
+        // Setting the clock back doesn't cost the player any progress.
         Assert.Equal([2, 3], new[] { -24 * 900, 20.0 }.Select(After));
         foreach (var (hours, days) in new[] { (47, 3), (1, 0) })
         {

@@ -4,13 +4,13 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Checks that everything in the game's data has a look that fits its place. To see these looks, use the "sheet" command.</summary>
+/// <summary>Checks that the game has suitable models and pictures for everything in its data. To see them, use the program's "sheet" command.</summary>
 public class LooksTests
 {
     [Fact]
     public void Every_type_that_can_be_built_fits_its_ground_in_all_rotations()
     {
-        const float Overhang = 0.9f; // leaves and lamps may extend beyond the ground, and patients wait outside the door
+        const float Overhang = 0.9f; // in tiles; leaves and lamps, for example, may extend beyond the ground that an object occupies
         using var engine = new Engine();
         var types = BuildableTypes.Read();
         foreach (var type in types.DrawerItems.Concat(types.AdditionalObjects).Where(type => type.dummyType != BuildDummyType.Can))
@@ -44,7 +44,7 @@ public class LooksTests
     [Fact]
     public void The_wardrobe_has_all_looks_that_saves_refer_to()
     {
-        // The first patient of every hospital has head 7, body 7 and legs 1. The other numbers come from rooms and bodies.
+        // The very first patient of a hospital always has head 7 and body 7.
         var first = Wardrobe.Table(PersonGroup.Patient, 0, 0);
         Assert.True(first.Heads.Count > 7 && first.Bodies.Count > 7);
         for (var race = 0; race < Wardrobe.Races; race++)

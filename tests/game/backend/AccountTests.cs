@@ -26,7 +26,7 @@ public sealed class AccountTests : IDisposable
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Looks up who the player is and which hospital is theirs, like the hospital scene does.</summary>
+    /// <summary>Loads the hospital of the player with this id, in the same way as the hospital scene does.</summary>
     static (bool IsAnswered, Save? Save, Exception? Failure) LookUp(string id)
     {
         (bool, Save?, Exception?) seen = default;
@@ -54,7 +54,7 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(first, Start(2));
     }
 
-    /// <summary>With another identity, the game would take the player for somebody else and create a new hospital.</summary>
+    /// <summary>If the identity changed, the game would take the player for somebody else and create a new hospital.</summary>
     [Theory]
     [InlineData("UPDATE preference SET value = 'eu-west-1:x' || substr(value, 12) WHERE key LIKE 'CognitoIdentity%'")]
     [InlineData("UPDATE preference SET key = 'c' || substr(key, 2) WHERE key LIKE 'CognitoIdentity%'")]
@@ -163,11 +163,11 @@ public sealed class AccountTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, "fb", "own")]     // a hospital of its own
-    [InlineData(2, "fb", "linked")]  // the account's
+    [InlineData(1, "fb", "own")]     // the player uses no account
+    [InlineData(2, "fb", "linked")]  // the player uses an account
     [InlineData(2, null, "own")]     // the account was unlinked
-    [InlineData(2, "gone", "own")]   // its row is missing
-    [InlineData(9, "fb", "own")]     // an unknown provider
+    [InlineData(2, "gone", "own")]   // the account has no row
+    [InlineData(9, "fb", "own")]     // the provider is unknown
     public void The_account_in_use_decides_which_hospital_is_played(int provider, string? facebook, string expected)
     {
         using var engine = new Engine();
@@ -188,12 +188,12 @@ public sealed class AccountTests : IDisposable
         var row = new ProviderModel { ProviderID = "fb", SaveID = "linked", Level = 9, Others = ["left"] };
         Answer(ProviderConnector.SaveAsync(row));
         Answer(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "linked", Level = 12 }));
-        // Another device has moved the player to another hospital since this one last looked.
+        // Another device has moved the player to another hospital since this one last looked, so this level isn't stored.
         Answer(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "left", Level = 3 }));
         Assert.Equivalent(new { row.SaveID, Level = 12, row.Others }, Answer(ProviderConnector.LoadAsync("fb")));
     }
 
-    /// <summary>If it can't be found out to which hospital an account leads, the player's own hospital isn't opened instead.</summary>
+    /// <summary>If the game can't find out which hospital belongs to an account, it must not open the player's own hospital instead.</summary>
     [Fact]
     public void An_account_that_cannot_be_reached_opens_no_other_hospital()
     {
@@ -202,7 +202,7 @@ public sealed class AccountTests : IDisposable
         Answer(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
         (bool IsAnswered, Exception? Failure) seen = default;
         AccountManager.Instance.GetCurrentSaveByUserId("me", _ => seen.IsAnswered = true, null, failure => seen.Failure = failure);
-        // The first answer, with the player's own row, is on its way.
+        // In this step, the game reads the player's own row. The tables fail before it can read the account's row.
         Step(1);
         OutsideServices.Current.Switch("tables", ServiceState.Failing);
         Step();

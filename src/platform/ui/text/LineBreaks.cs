@@ -1,24 +1,26 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Where lines may break without a space: before almost every character in Japanese and Chinese, and nowhere in Korean.</summary>
+/// <summary>
+/// Decides where a line may break other than at a space. In Japanese and Chinese, this is before almost every character, and in Korean nowhere.
+/// </summary>
 static class LineBreaks
 {
     const string NeverFirst = "、。，．・：；！？…）」』】》〉”’ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ％%", NeverLast = "（「『【《〈“‘";
 
-    // Most sentences end in three hiragana, such as "ました" and "ですね".
+    // The usual length of a Japanese sentence's ending in hiragana characters. Examples are "ました" and "ですね".
     const int UsualEnding = 3;
 
-    // Shorter Thai words look lost on a line of their own.
+    // The last line of a Thai paragraph should have at least this many letters, because fewer would look lost.
     const int EnoughThai = 4;
 
     static readonly string[] longEndings = ["でしょう", "ましょう", "ください", "なります", "あります", "できます", "ています"];
 
-    /// <param name="before">The previous character in the line, or 0.</param>
+    /// <param name="before">The previous character; 0 if the line can't break here anyway, as at the start of a paragraph.</param>
     public static bool MayBreakBefore(int character, int before) =>
         before != 0 && (IsIdeograph(character) || (IsIdeograph(before) && character > ' '))
         && !NeverFirst.Contains((char)character) && !NeverLast.Contains((char)before);
 
-    /// <summary>Whether a word may be divided after its hyphen. The parts must not be too short: "vas-y" and "Кто-то" stay whole.</summary>
+    /// <summary>Whether a word may be divided after its hyphen. Words with a very short part, such as "vas-y" and "Кто-то", stay whole.</summary>
     public static bool MayBreakBehind(ReadOnlySpan<char> text, int hyphen)
     {
         const int Crumb = 2;
@@ -32,8 +34,9 @@ static class LineBreaks
     public static bool IsWithinWord(int character, int before) => IsKatakana(character) && IsKatakana(before);
 
     /// <summary>
-    /// Returns the start of the last part of a paragraph: two characters, the ending of a Japanese sentence with the characters it belongs to, or
-    /// the last few words in Thai. Lines aren't broken within this part unless there is no other way, so that no line holds a single character.
+    /// Returns where the last part of a paragraph begins. Lines don't break within this part unless there is no other way, so that the last line
+    /// isn't just one or two characters. In Japanese and Chinese, the part is the ending of the sentence or the last two characters, and in Thai
+    /// the last word or words. In other languages, it is empty.
     /// </summary>
     public static int LastPieceOf(ReadOnlySpan<char> paragraph)
     {

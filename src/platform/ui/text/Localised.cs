@@ -16,13 +16,13 @@ public sealed class Localised : Component
 
 public static class Speech
 {
-    /// <summary>Shows the text of a key, in whatever language the player chooses.</summary>
+    /// <summary>Shows the text with this key in the player's language, and updates it if the player chooses another one.</summary>
     public static Label Says(this Label label, string key, params object?[] args) => Localise(label, () => label.Text = Texts.Get(key, args));
 
     /// <inheritdoc cref="Says(Label, string, object?[])"/>
     public static Button Says(this Button button, string key, params object?[] args) => Localise(button, () => button.Text = Texts.Get(key, args));
 
-    /// <summary>Updates an element whose text is composed from several parts, now and whenever the player chooses another language.</summary>
+    /// <summary>Runs an action that sets an element's text, now and whenever the player chooses another language.</summary>
     public static T Localise<T>(this T element, Action refresh) where T : Element
     {
         element.Get<Localised>()?.Destroy();

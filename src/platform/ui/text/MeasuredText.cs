@@ -66,7 +66,7 @@ public sealed class MeasuredText
 
     void EndParagraph(TextStyle style)
     {
-        // No line can begin after the last space of a paragraph.
+        // Remove any line ends after the last glyph of a paragraph, because nothing would be left for the next line.
         while (ends.Count > 0 && ends[^1] is { Paragraph: null } end && end.Next == glyphs.Count) ends.RemoveAt(ends.Count - 1);
         ends.Add(new LineEnd(glyphs.Count, edge, x) { Paragraph = style });
         before = 0;
@@ -81,7 +81,7 @@ public sealed class MeasuredText
 
     void AddLetter(Rune letter, TextStyle style)
     {
-        // A percent sign stays with its number.
+        // A percent sign stays on the same line as its number, even if there is a space between them.
         if (letter.Value == '%' && before == ' ' && Rune.IsDigit(new Rune(beforeThat))) ends.RemoveAt(ends.Count - 1);
         if (ThaiMarks.Raises(letter.Value, before) && glyphs.Count > 0)
             glyphs[^1] = glyphs[^1] with { Base = glyphs[^1].Base + ThaiMarks.Raised * style.Size };
@@ -91,8 +91,8 @@ public sealed class MeasuredText
     }
 
     /// <summary>
-    /// Returns the start of the last part of the paragraph that begins at this position; the end of the text if the paragraph continues beyond
-    /// it.
+    /// Calls <see cref="LineBreaks.LastPieceOf"/> for the paragraph that begins at this position. If the paragraph continues in the next section
+    /// of text, returns the end of this section instead.
     /// </summary>
     static int LastPieceFrom(string text, int start, bool endsHere)
     {
@@ -102,17 +102,19 @@ public sealed class MeasuredText
 }
 
 /// <summary>A place where a line may end.</summary>
-/// <param name="Next">The first glyph of the next line.</param>
-/// <param name="Edge">Where this line ends.</param>
-/// <param name="X">Where the next line begins, after any spaces.</param>
+/// <param name="Next">The index of the first glyph on the next line.</param>
+/// <param name="Edge">The horizontal position at which this line ends.</param>
+/// <param name="X">The horizontal position at which the next line begins, after any spaces.</param>
 readonly record struct LineEnd(int Next, float Edge, float X)
 {
-    /// <summary>Whether this place is used only if the line has no other.</summary>
+    /// <summary>Whether a line ends here only if there is no other place for it to end.</summary>
     public bool IsSpare { get; init; }
 
     /// <summary>A hyphen that is shown only if the word is broken here.</summary>
     public PlacedGlyph? Hyphen { get; init; }
 
-    /// <summary>Set if the line must end here because the paragraph does. An empty line is as high as this style.</summary>
+    /// <summary>
+    /// The style at the end of a paragraph, where a line has to end; otherwise null. If the paragraph is empty, this style determines its height.
+    /// </summary>
     public TextStyle? Paragraph { get; init; }
 }

@@ -4,14 +4,14 @@ using System.Text;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Parses text with the tags <c>&lt;size=24&gt;</c>, <c>&lt;size=120%&gt;</c>, <c>&lt;color=#FF8800&gt;</c> and <c>&lt;b&gt;</c>, each with a
-/// closing tag. Anything else in angle brackets is plain text.
+/// Parses text with the tags <c>&lt;size=24&gt;</c>, <c>&lt;size=120%&gt;</c>, <c>&lt;color=#FF8800&gt;</c>, <c>&lt;color=red&gt;</c> and
+/// <c>&lt;b&gt;</c>, each with a closing tag. Anything else in angle brackets is plain text.
 /// </summary>
 public static class RichText
 {
     const int LongestTag = 32;
 
-    /// <summary>Makes any tags in user input, such as a name, harmless before it becomes part of a rich text.</summary>
+    /// <summary>Escapes user input, such as a name, so that any tags in it are shown as plain text when it becomes part of a rich text.</summary>
     public static string Escape(string typed) => typed.Replace("<", "<\u2060", StringComparison.Ordinal);
 
     public static List<TextRun> Read(string text, TextStyle style)

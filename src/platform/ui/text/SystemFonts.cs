@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Looks for missing characters in those installed fonts that are known to cover many languages.</summary>
+/// <summary>Looks for characters that the game's own fonts lack. Only installed fonts that are known to cover many languages are searched.</summary>
 public static class SystemFonts
 {
     static readonly string[] Preferred =

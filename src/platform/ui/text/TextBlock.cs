@@ -42,7 +42,10 @@ public sealed class TextBlock
     /// <summary>The width within which the lines are aligned.</summary>
     public float Span { get; }
 
-    /// <summary>Returns the last place where the line can end. A word that is too long sticks out, and the line ends after it.</summary>
+    /// <summary>
+    /// Returns the index of the place where a line should end. If even its first word is too wide and can't be divided, the line ends after that
+    /// word.
+    /// </summary>
     static int EndOfLine(IReadOnlyList<LineEnd> ends, int from, int first, float left, float room)
     {
         var best = -1;
@@ -58,13 +61,13 @@ public sealed class TextBlock
     void AddLine(MeasuredText text, int first, LineEnd end, float left)
     {
         float height = 0, ascent = 0;
-        // Sizes may differ within a line, so its baseline is known only when the whole line has been measured.
+        // Text sizes may differ within a line, so its baseline is known only when the whole line has been measured.
         if (first == end.Next && end.Paragraph is { } style) Grow(style);
         for (var i = first; i < end.Next; i++) Grow(text.Glyphs[i].Style);
         var shift = new Vector2(-left, Height + ascent);
         for (var i = first; i < end.Next; i++) glyphs.Add(Moved(text.Glyphs[i], shift));
         if (end.Hyphen is { } hyphen) glyphs.Add(Moved(hyphen, shift));
-        // Spaces at the end of a paragraph count, because something may follow on the same line.
+        // Spaces at the end of a paragraph count towards its width, because the caret of a text field may follow them.
         lines.Add((glyphs.Count, (end.Paragraph is null ? end.Edge : end.X) - left));
         Width = MathF.Max(Width, lines[^1].Width);
         Height += height;

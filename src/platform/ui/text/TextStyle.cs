@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 public enum Align { Left, Centre, Right }
 
-/// <summary>How a piece of text looks. The outline and the shadow are measured in canvas units, and can be up to a sixth of the text size.</summary>
+/// <summary>How a piece of text looks. Widths and offsets are in canvas units. An outline can't be wider than about a sixth of the text size.</summary>
 public sealed record TextStyle(Typeface Face, float Size, Fill Fill)
 {
     public float OutlineWidth { get; init; }

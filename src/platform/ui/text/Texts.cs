@@ -7,7 +7,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>
 /// All texts for players, by key. They come from <c>content/texts/LANGUAGE.json</c> and the files of individual features beside it, such as
 /// <c>tea.en.json</c>, or from a folder for the language, such as <c>fr/tea.json</c>. A text that is missing in a language is shown in English,
-/// and if it is missing there too, its key is shown. Either is logged once.
+/// and if it is missing there too, its key is shown. Each missing text is logged once.
 /// </summary>
 public static class Texts
 {
@@ -17,20 +17,20 @@ public static class Texts
 
     public static string Language => Book.Language;
 
-    /// <summary>Returns the text with {0}, {1} ... replaced by the arguments.</summary>
+    /// <summary>Returns the text with this key. {0}, {1} and so on are replaced by the arguments.</summary>
     public static string Get(string key, params ReadOnlySpan<object?> args) => Book.Get(key, args);
 
     /// <summary>Formats a whole number for the player, such as "12,500" in English and "12.500" in German.</summary>
     public static string Number(long value) => Book.Number(value);
 
-    /// <summary>Formats a fraction for the player: 0.25 becomes "25%", "25 %" or "%25".</summary>
+    /// <summary>Formats a fraction for the player. Depending on the language, 0.25 becomes "25%", "25 %" or "%25".</summary>
     public static string Percent(float share) => Get("PATTERN/PERCENT", (int)MathF.Round(share * 100));
 
     /// <summary>Joins several things into one phrase, such as "Tea, milk".</summary>
     public static string List(IEnumerable<string> things) =>
         things.Aggregate("", static (list, next) => list.Length == 0 ? next : Get("PATTERN/LIST", list, next));
 
-    /// <summary>Returns a button's text with its price, which is shown beside the icon of the currency.</summary>
+    /// <summary>Returns a button's text followed by a price. The icon of the currency isn't part of the text.</summary>
     public static string Priced(string key, long price) => Get("PATTERN/PRICED", Get(key), Number(price));
 
     /// <summary>Returns the capital form of a letter in the player's language.</summary>
@@ -42,12 +42,12 @@ public static class Texts
         _ => Rune.ToUpperInvariant(letter),
     };
 
-    /// <inheritdoc cref="Capital"/>
+    /// <summary>Returns a text in capitals, following the rules of the player's language.</summary>
     public static string InCapitals(string text) => string.Concat(text.EnumerateRunes().Select(Capital));
 
     public static bool Has(string key) => Book.Has(key);
 
-    /// <summary>Switches to another language. If there are no texts in it, the current language stays.</summary>
+    /// <summary>Switches to another language. If its texts can't be read, the current language stays and false is returned.</summary>
     public static bool Choose(string language) => Book.Choose(language);
 
     /// <summary>Reads texts from another folder, for example in tests.</summary>
@@ -71,7 +71,7 @@ public sealed class TextBook
         texts = english = Read("en") ?? [];
     }
 
-    /// <summary>The name of the language's file, such as "en" or "de".</summary>
+    /// <summary>The code of the current language, such as "en" or "de".</summary>
     public string Language { get; private set; } = "en";
 
     /// <summary>Raised when all texts have changed, so that everything on the screen can be updated.</summary>
@@ -100,7 +100,7 @@ public sealed class TextBook
         }
     }
 
-    /// <summary>The fraction of the English texts that a language has, from 0 to 1.</summary>
+    /// <summary>Returns the fraction of all English texts that have been translated into a language, from 0 to 1.</summary>
     public float ShareOf(string language) =>
         language == "en" ? 1 : Read(language) is { } known ? (float)english.Keys.Count(known.ContainsKey) / english.Count : 0;
 
@@ -115,7 +115,10 @@ public sealed class TextBook
         return true;
     }
 
-    /// <summary>Returns the files that contain a language: those in its folder or, if there is none, its own file and those of features.</summary>
+    /// <summary>
+    /// Returns the files with the texts of a language: all files in its folder or, if it has no folder, its main file and the files of individual
+    /// features.
+    /// </summary>
     public static IEnumerable<string> FilesOf(string folder, string language) => Directory.Exists(Path.Combine(folder, language))
         ? Directory.EnumerateFiles(Path.Combine(folder, language), "*.json").Order(StringComparer.Ordinal)
         : Directory.EnumerateFiles(folder, $"*.{language}.json").Order(StringComparer.Ordinal).Prepend(Path.Combine(folder, language + ".json"));

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// The positions of Thai marks, in ems: a tone mark goes above an upper vowel, and both make room for the stroke of a tall consonant. The numbers
-/// are for Noto Sans Thai.
+/// Offsets for Thai tone marks and for vowels above consonants, in ems. A tone mark above such a vowel is raised, and both move left to make room
+/// for the stroke of a tall consonant. The numbers are for Noto Sans Thai.
 /// </summary>
 static class ThaiMarks
 {
@@ -20,7 +20,7 @@ static class ThaiMarks
         return (isStacked ? Raised : default) + (IsTall(isStacked ? beforeThat : before) ? besideTall : default);
     }
 
-    /// <summary>Whether this vowel raises the tone mark before it, because the vowel includes a ring that goes below that mark.</summary>
+    /// <summary>Whether this vowel raises the tone mark before it, because the vowel includes a ring that belongs below that mark.</summary>
     public static bool Raises(int character, int before) => character == SaraAm && IsTone(before);
 
     public static bool IsThai(int character) => character is > 0x0E00 and < 0x0E5C;

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Reads metrics and glyph shapes from a .ttf or .ttc file, so that text can be measured without a window. All results are in ems, and y
+/// Reads metrics and glyph shapes from a .ttf or .ttc file, so that text can be measured without a window. All measurements are in ems, and y
 /// increases downwards from the baseline.
 /// </summary>
 public sealed class TrueTypeFont
@@ -19,7 +19,7 @@ public sealed class TrueTypeFont
     public TrueTypeFont(byte[] data)
     {
         this.data = data;
-        int start = U32(0) == 0x74746366 ? (int)U32(12) : 0;   // "ttcf": the first font of a collection
+        int start = U32(0) == 0x74746366 ? (int)U32(12) : 0;   // a "ttcf" file is a collection, of which only the first font is used
         for (int i = 0, at = start + 12; i < U16(start + 4); i++, at += 16)
             tables[System.Text.Encoding.ASCII.GetString(data, at, 4)] = (int)U32(at + 8);
         if (!tables.ContainsKey("glyf")) throw new NotSupportedException("Only fonts with TrueType outlines are read.");
@@ -34,13 +34,13 @@ public sealed class TrueTypeFont
     public float Advance(int glyph) =>
         U16(tables["hmtx"] + 4 * Math.Min(glyph, wideMetrics - 1)) / (float)unitsPerEm;
 
-    /// <summary>Returns the glyph of a character; 0 if the font lacks it.</summary>
+    /// <summary>Returns the index of a character's glyph; 0 if the font lacks the character.</summary>
     public int GlyphOf(int character)
     {
         if (characters == 0) return 0;
         if (U16(characters) == 12)
         {
-            // The ranges are sorted, and there may be thousands of them.
+            // This is a binary search, because there may be thousands of ranges.
             for (int low = 0, high = (int)U32(characters + 12) - 1; low <= high;)
             {
                 int middle = (low + high) / 2, at = characters + 16 + 12 * middle;
@@ -143,7 +143,7 @@ public sealed class TrueTypeFont
                 int begin = 0;
                 while (begin < count && !OnCurve(begin)) begin++;
                 outline.MoveTo(begin < count ? Point(begin) : (Point(0) + Point(count - 1)) / 2);
-                if (begin == count) begin = -1;   // if no point is on the curve, it starts between two control points
+                if (begin == count) begin = -1;   // if no point is on the curve, the contour starts between two control points
                 for (int i = begin + 1; i <= begin + count; i++)
                 {
                     if (OnCurve(i)) outline.LineTo(Point(i));

@@ -4,7 +4,10 @@ namespace Wendmoor.Platform.Ui;
 
 public readonly record struct Glyph(TrueTypeFont Font, int Index);
 
-/// <summary>A main font. Characters that it lacks come from the fonts of other languages or of the system, or appear as a question mark.</summary>
+/// <summary>
+/// One of the game's main fonts. Characters that it lacks are taken from fonts for other languages or from the system's fonts. If none of them
+/// has the character, a question mark is shown.
+/// </summary>
 public sealed class Typeface(string file)
 {
     /// <summary>The font of headings, buttons and numbers.</summary>
@@ -15,7 +18,7 @@ public sealed class Typeface(string file)
 
     static readonly PerRun<List<TrueTypeFont>> spoken = new(static () => []);
 
-    // Shared by the whole process: font files never change, so all runs can use the same glyphs.
+    // All runs in this process share these glyphs, because font files never change.
     readonly ConcurrentDictionary<int, Glyph> glyphs = [];
     readonly PerRun<List<TrueTypeFont>> added = new(static () => []);
     readonly Lazy<TrueTypeFont> main = new(() => new TrueTypeFont(Resource(file)));
@@ -23,8 +26,8 @@ public sealed class Typeface(string file)
     public TrueTypeFont Main => main.Value;
 
     /// <summary>
-    /// Sets the language whose fonts are preferred during this run for characters that the main fonts lack. Japanese and Chinese share characters
-    /// but not their shapes.
+    /// Sets the language whose font is preferred during this run for characters that the main fonts lack. This matters because many characters
+    /// are shared by Japanese and Chinese but look different.
     /// </summary>
     public static void Speak(string language)
     {
@@ -38,7 +41,7 @@ public sealed class Typeface(string file)
     public Glyph Find(int character) =>
         FindAdded(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character)));
 
-    /// <summary>Whether the whole text can be shown without question marks.</summary>
+    /// <summary>Whether the available fonts contain every character of the text.</summary>
     public bool Shows(string text) =>
         text.EnumerateRunes().All(rune =>
             rune.Value is ' ' or '?' || Find(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GlyphOf('?')));
