@@ -61,7 +61,7 @@ public sealed class SignInTests : IDisposable
             var question = UIController.getHospital!.Popup<ChooseAccountPopUp>();
             Connect();
             Until(() => question.isStopVisibleAnim());
-            // If the player closes the question, they are signed out and can use another account.
+            // If the player closes the question without choosing a hospital, they are signed out and can use another account.
             question.Exit();
             Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
             Connect();

@@ -302,7 +302,7 @@ public sealed class TwoHospitalsTests : PlayedGame
 
     bool isSignedIn;
 
-    /// <summary>Another device links the same account while this one is still busy with it.</summary>
+    /// <summary>Another device links the same account while this one is still doing so.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -9,9 +9,9 @@ using Amazon.Runtime;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Runs the cloud's database and identities on this computer for as long as a test class needs them. It uses "dynalite" (npm install dynalite),
-/// for which the identities are implemented here, or "moto_server" (pip install "moto[server]"). If neither is installed, there is no address,
-/// and the tests that need one are skipped.
+/// Runs an emulator of the cloud's database and identity service on this computer for as long as a test class needs it. The emulator is either
+/// "dynalite" (npm install dynalite), to which this class adds the identity service, or "moto_server" (pip install "moto[server]"). If neither is
+/// installed, the address is empty, and the tests that need an emulator are skipped.
 /// </summary>
 public sealed class Emulator : IDisposable
 {
@@ -26,7 +26,7 @@ public sealed class Emulator : IDisposable
 
     public static bool IsDynalite => Path.GetFileName(Program) == "dynalite";
 
-    // An emulator may be installed but lack something that it needs.
+    // An emulator may be installed but unable to run, because something that it needs is missing.
     static bool Runs(string file)
     {
         using var help = Process.Start(new ProcessStartInfo(file, ["--help"]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
@@ -62,7 +62,7 @@ public sealed class Emulator : IDisposable
     public string Address { get; } = "";
     public string IdentityAddress { get; } = "";
 
-    /// <summary>An identity pool that issues ids.</summary>
+    /// <summary>The id of the identity pool from which players get their ids.</summary>
     public string Pool { get; private set; } = "";
 
     public static int FreePort()
@@ -94,7 +94,7 @@ public sealed class Emulator : IDisposable
         await Found();
     }
 
-    /// <summary>Creates a town in the emulator, as an administrator would.</summary>
+    /// <summary>Creates any missing parts of a shared town in the emulator, as an administrator would, and returns a description of them.</summary>
     public async Task<string> Found()
     {
         using var client = new AmazonDynamoDBClient(new BasicAWSCredentials("local", "local"),
@@ -110,7 +110,7 @@ public sealed class Emulator : IDisposable
         identities?.Dispose();
     }
 
-    /// <summary>Issues an id and arbitrary keys for every request.</summary>
+    /// <summary>An identity service that answers every request with a new id or with made-up credentials.</summary>
     sealed class Identities : IDisposable
     {
         readonly HttpListener listener = new();

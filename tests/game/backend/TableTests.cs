@@ -14,7 +14,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Runs the same cases on the player's own tables and on an emulator of the cloud's tables.</summary>
+/// <summary>Runs the same tests on the player's own tables and on an emulator of the cloud's tables.</summary>
 public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
 {
     [DynamoDBTable("Configs")]
@@ -159,7 +159,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }
     );
 
-    /// <summary>One player deletes an offer while another one buys it. The table decides who was first.</summary>
+    /// <summary>One player deletes an offer while another one buys it. Only the first of the two may succeed.</summary>
     static void TryConditions(BackendSettings? settings)
     {
         using var engine = new Engine();
@@ -178,7 +178,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         static bool Throw(string id) => Answer(CloudTables.DeleteUnless<Order>("u", id, nameof(Order.bought), DynamoDBBool.True));
     }
 
-    /// <summary>Older versions didn't write every number. Anybody who reads such a row gets 0.</summary>
+    /// <summary>Rows that were written by older versions lack some numbers. These are treated as 0.</summary>
     static void TryMissingNumbers(BackendSettings? settings)
     {
         using var engine = new Engine();
@@ -205,7 +205,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     [EmulatorFact]
     public void The_clouds_tables_dont_delete_an_offer_that_was_just_sold() => TryConditions(Cloud);
 
-    /// <summary>Strangers have written invalid keys in places where other players come across them, next to valid rows.</summary>
+    /// <summary>Other players may have stored rows with invalid keys. The game must still find the valid rows beside them.</summary>
     static void TryHostileRows(BackendSettings? settings)
     {
         using var engine = new Engine();
@@ -410,7 +410,10 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         Assert.InRange(UpdateOf(FullRecord()).Length, 500, LongestUpdate / 2);
     }
 
-    /// <summary>Returns the update as it is sent to the database. Its length must be checked here, because an emulator would accept any length.</summary>
+    /// <summary>
+    /// Returns the update that is sent to the database when a record is saved. An emulator would accept an update of any length, so a test has to
+    /// check the length.
+    /// </summary>
     static string UpdateOf(Save record)
     {
         using var database = new HttpListener();
@@ -461,7 +464,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         var saving = SaveConnector.SaveAsync(new Save { ID = "player" });
         engine.Step();
         var failure = Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult);
-        // This is the text in the log.
+        // This part of the message is written to the log. It must not contain the key.
         if (alert is null) Assert.Equal("No.", failure.GetBaseException().Message);
         hub.ShowServerOrInternetConnectionProblem(failure);
         for (var i = 0; i < 30; i++) engine.Step();

@@ -6,12 +6,12 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// One hospital is played on two devices, the sofa and the desk, in turns and at the same time. Both programs run side by side, each with its own
-/// data and its own clock.
+/// One hospital is played on two devices, in turns and at the same time. One device is beside the sofa and the other one on the desk. Both
+/// programs run side by side, each with its own data and its own clock.
 /// </summary>
 public sealed class TwoDevicesTests : IDisposable
 {
-    /// <summary>A program on its own thread, because the game belongs to the thread on which it was started.</summary>
+    /// <summary>One of the devices. Its program runs on a thread of its own, because the game belongs to the thread on which it was started.</summary>
     sealed class Device : IDisposable
     {
         readonly BlockingQueue work = new();
@@ -49,7 +49,7 @@ public sealed class TwoDevicesTests : IDisposable
             Step(10);
         });
 
-        /// <summary>Continues the game until a request has been answered, measured by this device's clock.</summary>
+        /// <summary>Sends a request and runs the game until it has been answered. The test fails if this takes too long by the device's clock.</summary>
         public T Answer<T>(Func<Task<T>> ask) => Do(() =>
         {
             var answer = ask();
@@ -69,7 +69,7 @@ public sealed class TwoDevicesTests : IDisposable
             for (var i = 0; i < steps; i++) Pass();
         });
 
-        /// <summary>Ends the program as if it had been killed, or as a player does.</summary>
+        /// <summary>Ends the program, either as if it had been killed or as if the player had closed it.</summary>
         public void End(bool isKilled) => Do(() =>
         {
             if (!isKilled) engine!.Quit();
@@ -112,7 +112,7 @@ public sealed class TwoDevicesTests : IDisposable
         public void Stop() => waiting.CompleteAdding();
     }
 
-    /// <summary>With <c>tests/tables</c>, both devices use a third-party database. Otherwise they share a file.</summary>
+    /// <summary>The database that both devices share if "dynalite" is installed, for example by <c>tests/tables</c>. Otherwise they share a file.</summary>
     readonly Emulator? database = Emulator.IsDynalite ? new() : null;
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -121,7 +121,7 @@ public sealed class TwoDevicesTests : IDisposable
 
     public TwoDevicesTests()
     {
-        // With the same random seed, both devices would have the same identity.
+        // With the same random seed, both devices would get the same identity.
         (sofa, desk) = (Make("sofa", 100), Make("desk", 1000));
         sofa.Start();
         hospital = sofa.Do(static () => CognitoEntry.SaveID!);
@@ -155,7 +155,7 @@ public sealed class TwoDevicesTests : IDisposable
 
     static List<string> Done(Device device) => device.Answer(() => SaveConnector.LoadAsync(CognitoEntry.SaveID!))!.Receipts;
 
-    /// <summary>The saves that were set aside, as the player finds them in the folder.</summary>
+    /// <summary>The contents of the files in which the device beside the sofa has kept saves that were replaced.</summary>
     IEnumerable<string> SetAsideOnSofa => Directory.CreateDirectory(Path.Combine(folder, "sofa", "set-aside")).EnumerateFiles().Select(static file => File.ReadAllText(file.FullName));
 
     [Fact]
@@ -164,7 +164,7 @@ public sealed class TwoDevicesTests : IDisposable
         desk.Start();
         Deed(desk, "1");
         Assert.Equal(["Purchase;0", "Purchase;1"], Done(desk));
-        // The game was open on the sofa all the time.
+        // The game has been open on the sofa all the time, so it doesn't know about the progress on the desk.
         sofa.Do(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
         Deed(sofa, "2");
         Assert.Equal(["Purchase;0", "Purchase;1"], Done(desk));
@@ -173,14 +173,14 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.Start(secondsOff: 7200);
         Assert.True(sofa.Do(static () => Receipts.IsPaid(ReceiptKind.Purchase, "1")));
         sofa.End(isKilled: false);
-        // The sofa's clock was ahead, but the desk's hospital is still the newer one.
+        // Although the sofa's clock was ahead, its replaced save doesn't come back.
         Deed(desk, "3");
         Assert.DoesNotContain("Purchase;2", Done(desk));
     }
 
     /// <summary>
-    /// The window on the sofa was open while the hospital was played on the desk. The sofa's save is set aside, and the purchase is transferred
-    /// to the other one.
+    /// The window on the desk was open while the hospital was played on the sofa. The desk's save is therefore set aside, but the purchase that
+    /// it contained is transferred to the sofa's save.
     /// </summary>
     [Fact]
     public void A_purchase_survives_even_if_the_save_that_contained_it_is_replaced()
@@ -214,7 +214,10 @@ public sealed class TwoDevicesTests : IDisposable
         }
     }
 
-    /// <summary>A present that is waiting in the tables goes to the device that looks for it first. This may be a window that was left open.</summary>
+    /// <summary>
+    /// The present is opened first in a window that was left open on the sofa, although the desk has the newer save. The player must also get it
+    /// on the desk, but only once.
+    /// </summary>
     [Fact]
     public void A_present_goes_to_the_version_of_the_hospital_that_is_kept()
     {
@@ -260,8 +263,8 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
-    /// While the player visits somebody on the sofa, the hospital is played on the desk. The newer save is recognised even if the player has
-    /// earned no coins there.
+    /// While the program on the sofa shows another player's hospital, the player's own one is played on the desk. The desk's save counts as
+    /// newer, even though the player has earned no coins there.
     /// </summary>
     [Fact]
     public void Players_who_return_from_a_visit_continue_where_they_last_played()
@@ -324,7 +327,7 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.End(isKilled: true);
         desk.Start();
         Deed(desk, "2");
-        // The first run ends while the hospital is still fading in.
+        // The first run ends while the hospital is still fading in, so the message hasn't appeared yet.
         foreach (var (steps, isTold) in new[] { (0, false), (60, true), (60, false) })
         {
             sofa.Start();
@@ -335,7 +338,7 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
-    /// A save from which the other device has continued isn't lost, even if the program was killed before it could note that the save had been
+    /// A save from which the other device has continued isn't lost, even if the program was killed before it could record that the save had been
     /// sent.
     /// </summary>
     [Theory]
@@ -356,7 +359,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Equal(isLost, sofa.Do(ReadsOfWhatWasSetAside));
     }
 
-    /// <summary>The administrator has restored a backup of the tables, from before both devices were last played.</summary>
+    /// <summary>The administrator has restored a backup of the tables, which lacks the latest progress of both devices.</summary>
     [Theory]
     [InlineData("the window stays open")]
     [InlineData("the same device comes first")]
@@ -387,7 +390,7 @@ public sealed class TwoDevicesTests : IDisposable
             sofa.Start();
             sofa.Step(60);
         }
-        // Two hospitals can't be merged. The sofa's, which the desk has never seen, is kept.
+        // The saves of both devices can't be merged. If the desk is played first, the sofa continues from the desk's save, and its own save is set aside.
         var isParted = what == "the other device comes first";
         Assert.Equal(isParted ? ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"] : ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], Done(sofa).Take(4));
         Assert.Equal(isParted, sofa.Do(ReadsOfWhatWasSetAside));
@@ -440,7 +443,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], Done(copy));
         Deed(sofa, "3");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], Done(copy));
-        // After a kill, the program still recognises its own save.
+        // After being killed, the program still recognises the save that it sent last, although it never got an answer.
         copy.Do(static () => OutsideServices.Current.Tables.State = ServiceState.Mute);
         Deed(copy, "4");
         copy.End(isKilled: true);
@@ -470,7 +473,7 @@ public sealed class TwoDevicesTests : IDisposable
             Deed(device, $"{i}");
             device.Do(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
             var now = Done(device);
-            // The save keeps the last hundred entries.
+            // A save only keeps the last hundred receipts of each kind.
             var kept = stored.SkipWhile(deed => !now.Contains(deed)).ToList();
             Assert.InRange(kept.Count, Math.Min(stored.Count, 90), stored.Count);
             Assert.Equal(kept, now.Take(kept.Count));

@@ -51,7 +51,7 @@ public sealed class FormulaTests
     public void A_disease_needs_more_medicine_at_later_levels(int level, int diseases, int least, int most)
     {
         using var game = new PlayedEngine(level);
-        Assert.Equal(1, AlgorithmHolder.GetMedicinesAmount(diseases));    // nobody has been cured yet
+        Assert.Equal(1, AlgorithmHolder.GetMedicinesAmount(diseases));    // the hospital's very first patient needs only one
         game.Player.patientsHealedEver = 1;
         var drawn = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetMedicinesAmount(diseases)).ToList();
         Assert.Equal((least, most), (drawn.Min(), drawn.Max()));
@@ -77,7 +77,7 @@ public sealed class FormulaTests
     [Fact]
     public void The_next_cures_of_all_rooms_come_in_the_order_of_time()
     {
-        (float, float, int)[] rooms = [(100, 30, 3), (50, 10, 2)];    // 40, 70, 90, 170, 270
+        (float, float, int)[] rooms = [(100, 30, 3), (50, 10, 2)];
         Assert.Equal([40, 70, 90, 170, 270, -1],
             Enumerable.Range(1, 6).Select(n => AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(rooms, n)));
     }

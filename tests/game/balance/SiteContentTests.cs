@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Balance;
 
-/// <summary>The rules for objects that are on the site from the beginning, and for everything outside the buildings.</summary>
+/// <summary>Checks data about the hospital's site, such as scenery, buildings and stores.</summary>
 public sealed class SiteContentTests : IDisposable
 {
     readonly PlayedEngine game = new(52);
@@ -18,14 +18,14 @@ public sealed class SiteContentTests : IDisposable
         Assert.All(site.removableScenery, scenery =>
         {
             Assert.Null(data.Shop.Find(scenery.Tag));
-            // When an old save is converted, objects with "removable_" in their names are removed or renamed.
+            // When an old save is converted, objects with "removable_" in their names are removed or renamed, so no current object may have such a name.
             Assert.DoesNotContain("removable_", scenery.Tag);
             if (scenery.spawneObjectWhenRemoved is { } tag)
                 Assert.Equal(scenery.footprintClass, Assert.IsType<DecorationInfo>(data.Shop.Find(tag), exactMatch: false).footprintClass);
         });
     }
 
-    /// <summary>Rooms with the same footprint have different walls and floors, so each room must name its own.</summary>
+    /// <summary>Rooms with the same footprint can have different walls and floors, so each type of room has to name its own.</summary>
     [Fact]
     public void A_room_type_without_walls_is_refused()
     {
@@ -36,7 +36,7 @@ public sealed class SiteContentTests : IDisposable
             Assert.Throws<InvalidDataException>(() => grounds.Templates(new("TeaRoom", "doctorRoom"), HospitalArea.Clinic)).Message, StringComparison.Ordinal);
     }
 
-    // These levels are mentioned in texts and goals, and the progress through the levels depends on them.
+    // The game's texts and goals rely on these levels.
     [Theory]
     [InlineData(ExternalRoomType.BubbleBoy, 6)]
     [InlineData(ExternalRoomType.VIPRoom, 9)]
@@ -62,7 +62,7 @@ public sealed class SiteContentTests : IDisposable
             && step.First.UpgradeCost >= 1 && step.First.VisualLevel <= step.Second.VisualLevel, $"level {step.Second.Level}"));
     }
 
-    /// <summary>An outbreak asks for smaller amounts of expensive medicines, but never for none.</summary>
+    /// <summary>The more expensive a medicine is, the less of it an outbreak asks for, but the amount must never be 0.</summary>
     [Fact]
     public void Outbreaks_ask_for_at_least_one_of_every_medicine()
     {

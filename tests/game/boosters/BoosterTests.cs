@@ -35,7 +35,7 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal(Text(Now + seconds, running), Boosters.SaveToString());
     }
 
-    // Old saves contain the end in local time.
+    // In old saves, the end of a booster is stored in local time.
     [Theory]
     [InlineData(1800, 1800)]
     [InlineData(3600 + 1800, 1800, 1)]
@@ -50,7 +50,7 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal(left, Boosters.BoosterTimeLeft);
     }
 
-    // The player's factors, in this order: coins from bed patients, coins from doctors' patients, and the same for experience.
+    // The columns are the booster and its factors for four rewards: coins from patients in bed, coins from doctors' patients, and experience from both.
     [Theory]
     [InlineData(0, 1, 2, 1, 1)]
     [InlineData(1, 2, 2, 1, 1)]
@@ -99,8 +99,8 @@ public sealed class BoosterTests : IDisposable
         Boosters.Buy(1, screen, static () => { });
         Assert.Equal((1, 0, 6), (Boosters.currentBoosterID, Boosters.boosterStorage[1], player.GetDiamondAmount()));
         Boosters.ClearBooster();
-        Boosters.Buy(1, screen, static () => { });   // too expensive now
-        Boosters.Buy(8, screen, static () => { });   // can only be won
+        Boosters.Buy(1, screen, static () => { });   // too expensive for the diamonds that are left
+        Boosters.Buy(8, screen, static () => { });   // this booster can only be won
         Assert.Equal((false, 6), (Boosters.boosterActive, player.GetDiamondAmount()));
     }
 }

@@ -104,7 +104,7 @@ public sealed class CourierTests : IDisposable
             foreach (var tier in Enum.GetValues<CaseTier>()) Assert.NotEmpty(CasePrizeGenerator.StandardPrize(tier, EconomySource.GiftBoxPrize));
         }
 
-        // Rough weights for comparing boxes, not prices. At the level of this test, a diamond buys far fewer coins.
+        // These rough values are only meant for comparing boxes. They aren't prices.
         static double Worth(BaseGiftableResource gift) => gift.GetGiftAmount() * gift.rewardType switch
         {
             BaseGiftableResourceFactory.BaseResroucesType.coin => 1,

@@ -77,7 +77,8 @@ public sealed class LootBoxTests : IDisposable
         // The store's answer is delayed. Until it arrives, no other purchase can be started.
         Assert.False(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
         boxes.CompletePurchase("box_2");
-        // The program is restarted and doesn't know of any purchase in progress. The next payment arrives before the previous box has been opened.
+        // After a restart, another payment arrives before the previous box has been opened. The player then gets the contents of the previous box
+        // immediately.
         var later = new LootBoxManager();
         later.AbortPurchase();
         later.CompletePurchase("box_1");

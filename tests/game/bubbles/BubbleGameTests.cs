@@ -75,7 +75,7 @@ public sealed class BubbleGameTests : IDisposable
     [Fact]
     public void The_prizes_only_change_after_a_played_game_not_by_leaving()
     {
-        // All prizes except those that may be added at random each time.
+        // Returns all prizes except coins and diamonds, which may be drawn again each time.
         string[] Kept() =>
             [.. Board().Where(static prize => prize is not (BubbleBoyRewardCoin or BubbleBoyRewardDiamond)).Select(static prize => $"{prize}").Order()];
         var first = Kept();
@@ -97,7 +97,7 @@ public sealed class BubbleGameTests : IDisposable
         Assert.NotEqual(Look(), Look());
     }
 
-    /// <summary>The average value of a bubble, compared with the price of a game for a player who comes every day. Both are in coins.</summary>
+    /// <summary>On average, the prize in a bubble must be worth at least the price of a game, but not much more. Both are measured in coins.</summary>
     [Theory]
     [InlineData(6, 3, 58)]
     [InlineData(8, 10, 70)]
@@ -192,7 +192,7 @@ public sealed class BubbleGameTests : IDisposable
         var (coins, fee) = (player.Coins, BubbleHouse.EntryFee);
         house.Leave(Begin());
         Assert.Equal((coins - fee, fee), (player.Coins, Accounts.RefundAmount));
-        // Players who simply continue also get the refund, and may need it for the next game.
+        // If the player starts another game without collecting the refund, it is paid out first, so it can be used for the new fee.
         player.Coins = 0;
         var game = Begin();
         Assert.Equal((0, true), (player.Coins, Accounts.RefundExist));

@@ -9,7 +9,7 @@ public class CrowdTests
     [Trait("Speed", "Slow")]
     public void A_hundred_people_keep_to_the_rules_for_twenty_minutes()
     {
-        // The longest possible step: straight ahead at full speed, plus some room for paths that don't lead through the middle of a tile.
+        // The greatest distance that a person can walk in one step, in tiles. It includes some room for paths that don't lead through the middle of a tile.
         const float Widest = 1.3f * 1.16f / 30;
         const int Steps = 20 * 60 * 30, Patience = 3;
         using var crowd = new Crowd(100);

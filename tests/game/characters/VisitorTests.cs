@@ -17,7 +17,7 @@ public class VisitorTests
                 known.Add(person.sprites!.personalBIO);
             }
             most = Math.Max(most, BasePatientAI.patients.Count);
-            // When the player only lifts a decoration and puts it down again, people get this notification too. Nobody may leave because of it.
+            // People also get this notification when the player lifts a decoration and puts it down again. It must not make anybody leave.
             if (step % 500 != 0) continue;
             var here = BasePatientAI.patients.ToArray();
             foreach (var person in here) person.Notify((int)StateNotifications.OfficeAnchored, true);

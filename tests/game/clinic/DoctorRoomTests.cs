@@ -8,9 +8,9 @@ public class DoctorRoomTests
 
     // A cure by the blue doctor takes 89 seconds.
     [Theory]
-    [InlineData($"3/2/10.00/{P}/0", 0, 2, 10, 0, 0)]            // loaded at once
+    [InlineData($"3/2/10.00/{P}/0", 0, 2, 10, 0, 0)]            // loaded right after it was saved
     [InlineData($"3/2/10.00/{P}/0", 50, 2, 60, 0, 0)]
-    [InlineData($"3/2/10.00/{P}/7", 79, 1, -1, 1, 8)]           // exactly as long as it took
+    [InlineData($"3/2/10.00/{P}/7", 79, 1, -1, 1, 8)]           // the cure ends at this very moment
     [InlineData($"5/5/81.00/{P}?{P}?{P}/0", 600, 0, -1, 3, 3)]  // two elixirs are used up although there are no more patients
     [InlineData($"3/3/-1.00/{P}?{P}/0", 9999, 3, -1, 0, 0)]     // nobody had been called in
     public void A_room_keeps_working_while_nobody_plays_as_long_as_it_has_elixirs(string saved, long away, int elixirs, float clock, int coins, int cured)

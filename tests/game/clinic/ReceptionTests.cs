@@ -6,7 +6,7 @@ public class ReceptionTests
 {
     [Theory]
     [InlineData(new[] { 0, 1, 2 }, 3)]
-    [InlineData(new[] { 0, 2 }, 3)]     // nobody pushes in
+    [InlineData(new[] { 0, 2 }, 3)]     // nobody jumps the queue
     [InlineData(new int[0], 0)]
     [InlineData(new[] { 24 }, -1)]
     public void Newcomers_join_behind_the_last(int[] taken, int expected)

@@ -51,7 +51,7 @@ public sealed class BundleTests : IDisposable
         Assert.True(Reaches(() => BundleManager.Instance.fontsBundle is not null), "The fonts do not arrive.");
         Assert.Equal("hello"u8.ToArray(), BundleManager.Instance.fontsBundle!.Read("hello.txt"));
 
-        // The other bundle only appears on the server now, and the game tries again by itself.
+        // The other bundle isn't on the server yet. Once it is there, the game must find it without any help from the player.
         Assert.False(Reaches(() => LoadingGame.maternityBundle is not null));
         Publish(LoadingGame.MaternitySceneABName);
         Assert.True(Reaches(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open.");
@@ -76,7 +76,7 @@ public sealed class BundleTests : IDisposable
         Assert.True(cache.Has(file, 7));
         Assert.False(cache.Has(file, 8));
 
-        // This isn't awaited, because otherwise the test would continue without its engine.
+        // The bundle isn't awaited, because the test could then continue on another thread, which has no engine.
         AssetBundle Get(int version)
         {
             var bundle = cache.Get(file, version);

@@ -2,14 +2,17 @@ using Wendmoor.DevTools.Shelf;
 
 namespace Wendmoor.Tests;
 
-/// <summary>How the program starts for developers.</summary>
+/// <summary>Tests tools for developers, such as the list of prepared hospitals.</summary>
 public sealed class DevelopTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Starts the program with its list of test hospitals, opens one of them, and plays until it has been saved.</summary>
+    /// <summary>
+    /// Starts the program with its list of prepared hospitals, opens one of them, and plays until it has been saved. Returns the player's id and
+    /// coins.
+    /// </summary>
     (string? Identity, int Coins) Take(string hospital, int coinsMore = 0)
     {
         using var engine = new Engine();

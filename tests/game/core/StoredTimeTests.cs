@@ -10,7 +10,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Timers that are started while the clock is right or wrong, and that continue after the clock has been changed.</summary>
+/// <summary>Tests timers that keep running while the computer's clock is changed.</summary>
 public sealed class StoredTimeTests : IDisposable
 {
     const int Ahead = 20 * 3600, Hour = 3600, Day = 86400;
@@ -27,7 +27,7 @@ public sealed class StoredTimeTests : IDisposable
 
     static int Now => (int)ServerTime.getTime();
 
-    /// <summary>Starts a timer now.</summary>
+    /// <summary>Starts the timer with this name.</summary>
     /// <returns>The duration, and a function that returns whether the time is over.</returns>
     (int Seconds, Func<bool> IsOver) Begin(string what)
     {
@@ -147,7 +147,7 @@ public sealed class StoredTimeTests : IDisposable
         Assert.True(isOver());
     }
 
-    /// <summary>The clock of a computer with an empty battery is years behind until the computer has fetched the time.</summary>
+    /// <summary>If a computer's battery is empty, its clock is years behind until the computer has fetched the right time.</summary>
     [Theory]
     [InlineData("week of the purse")]
     [InlineData("booster")]

@@ -25,7 +25,7 @@ public sealed class WorkClockTests : IDisposable
         Assert.Equal((pieces, left, pieces > 0), (waiting, clock.Left, clock.IsRunning));
     }
 
-    // With 32-bit numbers, 600 seconds of play counted as 633 for the VIP ward, and as nothing at all for work that takes a month.
+    // With 32-bit floating-point numbers, 600 seconds of play would count as 633 seconds for the shorter task, and as none at all for the longer one.
     [Theory]
     [InlineData(36000)]
     [InlineData(2592000)]

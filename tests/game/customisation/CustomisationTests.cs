@@ -43,7 +43,7 @@ public sealed class CustomisationTests : IDisposable
     [InlineData("Fuck Hill", "**** Hill")]
     [InlineData("**** Hills", "**** Hills")]
     [InlineData("Hôpital de merde", "Hôpital ********")]
-    // A rude word of one language may be part of a harmless word in another.
+    // A rude word in one language can be part of a harmless word in another.
     [InlineData("Rumah Merdeka", "Rumah Merdeka")]
     [InlineData("Анна Олеговна", "Анна Олеговна")]
     public void A_name_holds_words_of_any_language(string typed, string name) => Assert.Equal(name, HospitalNames.Clean(typed));
@@ -60,7 +60,7 @@ public sealed class CustomisationTests : IDisposable
         Assert.Equal("Wendmoor", GameState.Get().HospitalName);
     }
 
-    /// <summary>Pours out a can, and returns the coins, diamonds, experience and the clinic's colour.</summary>
+    /// <summary>Pours out a can of paint. Returns the player's coins, diamonds and experience afterwards, and the colour of the clinic's floor.</summary>
     (int, int, int, string) Pour(string can, int x = 36, int y = 38)
     {
         RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(can)!, Rotation.North).StopDragging();

@@ -35,7 +35,7 @@ public sealed class DailyTests : IDisposable
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType,
             task.doctorRoomTag ?? ""));
 
-    /// <summary>Ends the program and starts it again with nothing but the save.</summary>
+    /// <summary>Simulates a restart of the program by loading everything from the save.</summary>
     static void Restart()
     {
         var record = new Save { DailyQuest = Quests.Week.SaveToString(), dailyRewardSave = Rewards.SaveToString() ?? [] };
@@ -63,7 +63,8 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(2, news);
     }
 
-    // The new level is saved at once. A player whose game is killed before the celebration may not reach another level that day.
+    // Reaching a new level saves the game immediately. If the task were only completed later and the game were killed before that, the player
+    // might not reach another level on the same day.
     [Fact]
     public void A_new_level_and_the_completion_of_its_task_are_in_the_same_save()
     {
@@ -130,7 +131,7 @@ public sealed class DailyTests : IDisposable
         Pass(1);
         Pass(-1);
         Assert.Null(Quests.ClaimRewardForQuest(0));
-        // The clock is set back by years, and the week continues from here.
+        // After the clock has been set back by years, the week continues from the new date.
         Pass(-1000);
         Restart();
         Assert.InRange(Quests.TimeTillNextDay, 80_000, 86_400);
@@ -141,7 +142,7 @@ public sealed class DailyTests : IDisposable
         }
         Pass(1);
         Assert.True(Quests.isWeekPassed);
-        // The player still gets the summary, whatever the clock says.
+        // The player still gets the summary of the week, even if the clock is set back now.
         Pass(-3);
         Assert.True(Quests.isWeekPassed);
     }
@@ -157,7 +158,7 @@ public sealed class DailyTests : IDisposable
         Assert.False(first.IsCompleted);
         Do(Quests.GetCurrentDailyQuest.taskCollection[0]);
         Assert.Equal(1, Quests.GetCurrentDailyQuest.GetCompletedTasksCount());
-        // One star doesn't earn a reward today, but tomorrow it can be claimed for the day before.
+        // With only one star, the reward of a day can't be claimed until the next day.
         Assert.Null(Quests.ClaimRewardForQuest(1));
         Pass(1);
         Assert.Equal(RewardPackage.RewardQuality.Starx1, Quests.ClaimRewardForQuest(1)?.PackageRewardQuality);
@@ -173,7 +174,7 @@ public sealed class DailyTests : IDisposable
             foreach (var isFirst in new[] { true, false })
             {
                 var week = isFirst ? generator.GenerateDailyQuestsForFirstWeekEver() : generator.GenerateDailyQuestesForEntireWeek();
-                // No task occurs twice, except some in a player's first week, and no other tasks are possible in their place.
+                // No task occurs twice, except for some in a player's first week. A task that the week already contains can't replace another one.
                 DailyTaskType[] asked = [.. week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType)];
                 Assert.InRange(asked.Distinct().Count(), isFirst ? 16 : 21, 21);
                 Assert.Empty(generator.CandidatesFor(week).Intersect(asked));
@@ -189,7 +190,7 @@ public sealed class DailyTests : IDisposable
         }
     }
 
-    // The goals on the first and the last day of a week.
+    // The amounts that a task requires on the first and on the last day of a week.
     [Theory]
     [InlineData(DailyTaskType.TapOnCampFire, 10, 22)]
     [InlineData(DailyTaskType.PatientTalk, 5, 9)]
@@ -228,12 +229,12 @@ public sealed class DailyTests : IDisposable
         Do(done);
         Assert.False(Quests.CanReplace(done));
         Restart();
-        // The player was asked before midnight whether to pay for a new task, and hasn't answered by then, so the question closes.
+        // If the player is asked before midnight whether to pay for another task and hasn't answered by midnight, the question closes.
         var (late, question) = (Quests.GetCurrentDailyQuest.taskCollection[1], UIController.MakeHospital().Popup<ReplaceDailyTaskPopup>());
         question.Open(late);
         Pass(0);
         Assert.True(Quests.CanReplace(late) && question.IsVisible);
-        // Shortly before midnight, watching a film for a new task would be pointless.
+        // Shortly before midnight, the player can't get another task by watching a film, because the task might be gone when the film ends.
         Quests.GetCurrentDailyQuest.replacementTaskCounter = 0;
         var answer = (Button)engine.Ui.Find("ReplaceDailyTaskPopup/Replace")!;
         Pass(0);
@@ -283,7 +284,9 @@ public sealed class DailyTests : IDisposable
         Assert.Equal((true, 2), (Rewards.IsClaimed(0), Rewards.GetCurrentDayInWeek()));
     }
 
-    /// <summary>The number of rewards for a player who comes at this interval, and how often the player reaches a week's box.</summary>
+    /// <summary>
+    /// Players come at this interval, in days. In four weeks, they get this many rewards, of which this many are the box at the end of a week.
+    /// </summary>
     [Theory]
     [InlineData(1, 28, 4)]
     [InlineData(2, 14, 0)]

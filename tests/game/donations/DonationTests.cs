@@ -6,7 +6,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Donations;
 
-/// <summary>Medicines on their way from one hospital's stock to a patient in another hospital, tested with the whole game.</summary>
+/// <summary>Tests with the whole game how medicines are donated from one hospital's stock to a patient in another hospital.</summary>
 public sealed class DonationTests : PlayedGame
 {
     const long Patient = 1772731454700;
@@ -56,7 +56,7 @@ public sealed class DonationTests : PlayedGame
         }, record: Hospital);
         Run(static () =>
         {
-            // After a kill, nobody has to be asked again. Surplus medicines aren't counted.
+            // The request and the donations survive a kill of the game. Medicines beyond the requested amount aren't counted.
             Until(static () => Ill!.HelpedMedicines.Count > 0);
             Assert.Equal((3, HelpStatus.HelpRequestFulfilled), (Ill!.HelpedMedicines[syrup], ReferenceHolder.GetHospital()!.Bedside.HelpFor(Ill!)));
             Assert.Equal(["anna", "bert", "carl"], LastHelpersSynchronizer.Instance.SaveToString().Order());
@@ -64,7 +64,7 @@ public sealed class DonationTests : PlayedGame
             var (who, bedside) = (Ill!, ReferenceHolder.GetHospital()!.Bedside);
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
-            // Payments for other patients don't wait until these three helpers have been thanked.
+            // The reward for this patient waits until the helpers have been thanked, but rewards for other patients don't.
             Assert.Equal((true, false), (bedside.ThanksArePending(who), bedside.ThanksArePending(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
             Until(() =>
@@ -130,7 +130,7 @@ public sealed class DonationTests : PlayedGame
         Step(60);
         var record = SaveSynchronizer.Instance.WriteRecord()!;
         Assert.StartsWith($"{me}{Patient}*{{\"SaveID\":\"{me}\",\"PatientID\":{Patient},", record.AddRequestInTreatmentRoomTransactions!.Single());
-        // The request is withdrawn before it has been written, so no row is created for a patient who is long gone.
+        // The patient is discharged before the request has been stored, so no row may be created for it.
         Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Discharge());
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Step(600);
@@ -143,19 +143,19 @@ public sealed class DonationTests : PlayedGame
     public void The_tables_are_only_queried_while_a_patient_is_waiting() => Run(static () =>
     {
         Answer(NewsOfOthers.HaveArrived);
-        // This request is answered after the first automatic one, so both are finished when the test continues.
+        // This query is answered after the game's first automatic one, so both are finished when the test continues.
         Pleas(CognitoEntry.SaveID!);
         Step(30);
         List<LogLine> log = [];
         Log.ListenHere(log.Add);
         try
         {
-            // Nobody has asked for help, so there is no reason to send any request.
+            // Nobody has asked for help, so there is no reason to query the tables.
             Assert.Equal(0, Looks(25));
             Assert.True(Help.Asking.RequestHelp(Ill!));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 1);
             Assert.InRange(Looks(25), 1, 3);
-            // Below the required level there are no requests, even after a visit.
+            // Below the required level, the tables aren't queried, even after a visit.
             Player.hospitalLevel = 8;
             Help.ReadLast(new Arrival(Hospital("me"), new NullableTimePassedObject(), IsReturn: true));
             Assert.Equal(0, Looks(25));
@@ -190,7 +190,7 @@ public sealed class DonationTests : PlayedGame
         }, record: Hospital);
         Run(static () =>
         {
-            // Either nothing has happened yet and everything is still there, or both the patient and the request are gone.
+            // Either the cure was never saved and everything is still there, or both the patient and the request are gone.
             Until(static () => Ill is { } who ? who.CheckCurePosible(out _) : Pleas(CognitoEntry.SaveID!).Count == 0);
             Assert.Equal((Ill is null ? 0 : 1, 0), (Player.GetCureCount(balm), Player.GetCureCount(syrup)));
         });
@@ -219,7 +219,7 @@ public sealed class DonationTests : PlayedGame
         var text = new TreatmentRoomHelpSynchronizer();
         text.LoadFromString(saved);
         Assert.Equal((written, left), (text.SaveToString(), 3 - text.GetRequestCooldownTimers().Count));
-        // Nobody has to wait longer because the clock was ahead.
+        // If the clock was ahead when the player asked for help, the player doesn't have to wait longer for the next request.
         text.Normalize(now: 1200, requestCooldown: 300, pushCooldown: 300);
         Assert.All(text.GetRequestCooldownTimers(), static time => Assert.InRange(time, 901, 1200));
         text.Normalize(now: 1500, requestCooldown: 300, pushCooldown: 300);

@@ -57,7 +57,7 @@ public sealed class DrawerTests : IDisposable
         Wait(0.1f);
     }
 
-    /// <summary>Returns the coins, diamonds, stored objects and placed objects.</summary>
+    /// <summary>Returns the coins, diamonds, stored objects and placed objects as a text that can be compared.</summary>
     string Belongings() => string.Join(' ', GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(),
         string.Join(',', BaseGameState.StoredObjects.Where(static stored => stored.Value != 0).Select(static stored => $"{stored.Key}{stored.Value}")),
         string.Join(',', BaseGameState.BuildedObjects.Where(static built => built.Value != 0).Select(static built => $"{built.Key}{built.Value}")),
@@ -171,7 +171,7 @@ public sealed class DrawerTests : IDisposable
         Wait(0.5f);
         PointAt(On("BlueDoc/Hand"));
         Press(true);
-        // On a busy machine, the game may be told of the whole stroke at once.
+        // On a busy machine, the game may only notice the movement of the pointer as a whole.
         hospital.Engine.Input.MovePointer(On(x, 35));
         Wait(steps / 30f);
         Press(false);

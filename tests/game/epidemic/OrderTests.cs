@@ -3,7 +3,7 @@ using static Wendmoor.Medicines.MedicineType;
 
 namespace Wendmoor.Tests.Epidemic;
 
-/// <summary>What an outbreak asks for, and how the cycle continues over time.</summary>
+/// <summary>Tests which medicines an outbreak needs, and how outbreaks and quiet times alternate.</summary>
 public sealed class OrderTests
 {
     const double Wait = 100, Outbreak = 40;
@@ -11,14 +11,14 @@ public sealed class OrderTests
     [Theory]
     [InlineData(true, 5, true, 5, false, false)]
     [InlineData(false, 5, false, 5, false, false)]
-    // The announced outbreak has started in the meantime, either just now or a while ago.
+    // The announced outbreak has started in the meantime and may already be over.
     [InlineData(false, 0, true, 40, true, false)]
     [InlineData(false, -20, true, 20, true, false)]
     [InlineData(false, -40, false, 100, true, true)]
     [InlineData(false, -139, false, 1, true, true)]
     [InlineData(false, -140, true, 40, true, true)]
     [InlineData(false, -1000 * 140 - 20, true, 20, true, true)]
-    // The outbreak has ended.
+    // The outbreak that was going on has ended in the meantime.
     [InlineData(true, 0, false, 100, true, true)]
     [InlineData(true, -50, false, 50, true, true)]
     [InlineData(true, -100, true, 40, true, true)]
@@ -64,11 +64,11 @@ public sealed class OrderTests
         var (newest, others) = EpidemyPackageGenerator.Split(8);
         Assert.Equal([6, 7, 8], newest.Select(static medicine => medicine.minimumLevel).Distinct().Order());
         Assert.Equal([3, 4], others.Select(static medicine => medicine.minimumLevel).Distinct().Order());
-        // With exactly three levels, there would be no medicines for the second list.
+        // If all known medicines come from exactly three levels, all of them are among the newest. Even then, the second list must not be empty.
         Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.Split(level).Others));
     }
 
-    /// <summary>The host's save may have been modified by anybody.</summary>
+    /// <summary>The host of a visit may have modified the save, so the rewards in it are limited.</summary>
     [Theory]
     [InlineData("0!0!2!2000000000!2000000000!True!False!!False", 9, 10)]
     [InlineData("0!0!2!-5!7!True!False!!False", 0, 7)]
@@ -88,7 +88,7 @@ public sealed class OrderTests
         box.Show(plea);
         Assert.True(box.IsAskedFor);
         box.Finish("me");
-        // The tables were read before they contained the friend's help, so the old request is shown again.
+        // The tables were read before they contained the visitor's help, so the old request arrives once more.
         box.Show(plea);
         Assert.True(box.IsPackageFinished);
         box.Show(new() { BoxID = "1", Asked = 6 });
@@ -96,8 +96,8 @@ public sealed class OrderTests
     }
 
     /// <summary>
-    /// Saves refer to medicines of a running outbreak by their position. New ones must therefore be added at the very end, or all saves would
-    /// have to be converted.
+    /// Saves refer to the medicines of an outbreak by their position in the list of all medicines. New medicines must therefore be added at the
+    /// very end, or all saves would have to be converted.
     /// </summary>
     [Fact]
     public void Medicines_keep_their_positions_because_saves_refer_to_them()

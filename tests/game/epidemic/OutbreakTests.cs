@@ -6,10 +6,10 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Epidemic;
 
-/// <summary>The epidemic centre with the whole game: its save, its boxes, and friends who pack them.</summary>
+/// <summary>Tests the epidemic centre with the whole game: how it is saved, its boxes, and friends who help to pack them.</summary>
 public sealed class OutbreakTests : PlayedGame
 {
-    // Two boxes for elixirs and one for syrup, as in a hospital of level 19.
+    // A saved outbreak with two boxes for elixirs and one for syrup, as in a hospital of level 19.
     static readonly string[] order = ["Enabled", "43200", "True", "True", "50000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
         "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
 
@@ -66,7 +66,7 @@ public sealed class OutbreakTests : PlayedGame
         // The other boxes are kept if one can't be read.
         Begin([.. order[..7], "nonsense", .. order[8..]]);
         Assert.Equal(order[8..], House.SaveEpidemyDataToString()[7..]);
-        // Renovating is only possible in a ruin.
+        // At this level, a centre that was saved as disabled can be renovated.
         Begin("Disabled", "0", "False", "False", "0");
         Assert.Equal(EExternalHouseState.waitingForRenew, House.ExternalHouseState);
     });
@@ -78,7 +78,7 @@ public sealed class OutbreakTests : PlayedGame
         Player.AddResource(new MedicineRef(MedicineType.BaseElixir, 0), 4, canExceedLimit: true, EconomySource.DebugCheats);
         var (coins, records) = (Player.GetCoinAmount(), new List<Save>());
         SaveSynchronizer.Instance.Stored += records.Add;
-        // Any listener may request a save.
+        // This listener requests a save in the middle of the payment. The save must contain both the packed box and its reward, or neither.
         NotificationCenter.Instance.ResourceAmountChanged.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
         Assert.False(Epidemy.ForceEpidemyEnd());
         Assert.True(Epidemy.PutMedicineIntoBox(Epidemy.Packages[0]));
@@ -178,7 +178,7 @@ public sealed class OutbreakTests : PlayedGame
             Assert.Equal(("anna", "anna"), (Epidemy.Packages[0].HelpedByWhom, LastHelpersSynchronizer.Instance.SaveToString().First()));
             Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
             PackAs("bert", "2");
-            // The outbreak ends while the tables don't answer. Then the game is killed, and the next outbreak has boxes with the same numbers.
+            // The outbreak ends while the tables fail. Then the game is killed, and the next outbreak has boxes with the same numbers.
             OutsideServices.Current.Tables.State = ServiceState.Failing;
             Epidemy.StopEpidemy(5);
             Step(30);
@@ -210,7 +210,7 @@ public sealed class OutbreakTests : PlayedGame
         Assert.Equal(news, ((NewsReader)screen).Read[^1]);
     });
 
-    /// <summary>A screen that only keeps the news that it was told to show.</summary>
+    /// <summary>A screen that only remembers the messages that it was asked to show.</summary>
     public class NewsReader : DispatchProxy
     {
         public List<string> Read { get; } = [];
@@ -260,7 +260,7 @@ public sealed class OutbreakTests : PlayedGame
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
         Until(static () => Centre.Help.HasAnyHelpRequest);
         Answer(Wendmoor.Neighbours.Neighbourhood.CatchUp());
-        // The neighbours are stopped, because the host might see the finished box and immediately ask for help with the next one.
+        // The simulation of the neighbours is stopped, because the host might otherwise see the packed box and immediately ask for help with the next one.
         Routines.StopTagged(AllFeatures.Of<Wendmoor.Neighbours.Neighbourhood>());
         var host = Wendmoor.Neighbours.Street.Residents.First(static who => Pleas(who.id).Exists(static plea => !plea.helped)).id;
         Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
@@ -283,12 +283,11 @@ public sealed class OutbreakTests : PlayedGame
         Assert.Equal(isPacked && !isAskedAgain, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
         Assert.Equal(!isPacked, HasWay());
         Assert.Equal(!isPacked, Centre.Sent.HelpWithPackage(host, box));
-        // The player's own request stays on their card.
+        // The player's own card still shows that they have asked for help.
         Assert.True(Centre.Help.HasAnyHelpRequest);
     });
 
-    // Returns whether the bar with the host's name has the button that leads to a box with which the host needs help. A button for the host's
-    // garden doesn't count.
+    // Returns whether the bar with the host's name shows the button for a box with which the host needs help. A button for the host's garden doesn't count.
     static bool HasWay() => AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children
         .Any(static button => button is { Name: "HELP/ASKS_BOX", Active: true });
 

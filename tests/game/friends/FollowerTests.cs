@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Checks who is in the lists of players, and in which role.</summary>
+/// <summary>Tests the lists of friends and other players.</summary>
 public sealed class FollowerTests : IDisposable
 {
     readonly Engine engine = new();

@@ -5,7 +5,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>How players become friends and stay friends.</summary>
+/// <summary>Tests how players become friends and stay friends.</summary>
 public sealed class FriendshipTests
 {
     const string Me = "me";
@@ -43,7 +43,7 @@ public sealed class FriendshipTests
         }
         Assert.InRange(after[0], others.Count * 2 / 5, others.Count * 3 / 4);
         Assert.InRange(after[1], others.Count * 3 / 4, others.Count - 1);
-        // Neighbours don't repeat an invitation that was never answered. Only the player does.
+        // By now, invitations that nobody has answered have expired.
         Assert.Equal((after[1], 0, after[2]), (after[2], friends.GetPendingInvitationsSendByMe().Count, FriendsDataZipper.FriendsCount));
     });
 
@@ -110,7 +110,7 @@ public sealed class FriendshipTests
         Answer(friends.AcceptInvite(inviting));
         var (mine, theirs) = (Rows().Find(row => row.SaveID == id)!, Rows(id).Single());
         Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (mine.Accepted, theirs.Accepted, theirs.InvitingSaveID, inviting.GetFrame()));
-        // The friendship would be removed at a time so far in the future that it doesn't fit into 32 bits, so it never ends by itself.
+        // The time at which the friendship ends is so far in the future that it doesn't fit into 32 bits. In practice, the friendship never ends by itself.
         Assert.Equal(mine.RemovingTime, theirs.RemovingTime);
         Assert.True(mine.RemovingTime > int.MaxValue);
         // An answer that was already on its way mustn't bring the friend back.

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Presents on their way, tested with the whole game and its tables in a folder of its own.</summary>
+/// <summary>Tests with the whole game how players send each other presents.</summary>
 public sealed class GiftTests : PlayedGame
 {
     const int Coins = 30;
@@ -92,7 +92,7 @@ public sealed class GiftTests : PlayedGame
         Run(() =>
         {
             Answer(Feature.Receiver.FetchGifts());
-            // Each present has either been paid or is still wrapped, but never both and never neither.
+            // Each present has either been paid out or is still wrapped.
             Assert.Equal(before + 3 * Coins, Player.Coins + Feature.Gifts.GetGifts().Count * Coins);
             if (Feature.Gifts.GetGifts().Count > 0) Answer(Feature.Receiver.CollectAll());
             for (var i = 0; i < 300 && Rows().Count > 0; i++) Step(1);
@@ -107,7 +107,7 @@ public sealed class GiftTests : PlayedGame
         var coins = Player.Coins;
         Assert.True(Feature.Receiver.Wise.ShouldAddGiftFromWise());
         Assert.Equal(FriendsDataZipper.GetDrWise(), Assert.Single(Answer(Feature.Receiver.CollectAll())).From);
-        // The next present only comes after two days.
+        // The old doctor's next present only comes after two days.
         Assert.Empty(Answer(Feature.Receiver.CollectAll()));
         Send(7);
         Answer(Feature.Receiver.FetchGifts());
@@ -177,7 +177,7 @@ public sealed class GiftTests : PlayedGame
             _ = Feature.Sender.Send("anna");
             for (var i = 0; i < stepsUntilKilled; i++)
             {
-                // The request to the mailbox has been answered, but the answer to the present is lost.
+                // By now, the friend's mailbox has been read. The present itself still gets stored, but the answer to that request is lost.
                 if (i == 200) OutsideServices.Current.Tables.State = ServiceState.Mute;
                 Step();
             }
@@ -188,7 +188,7 @@ public sealed class GiftTests : PlayedGame
             Run(() =>
             {
                 if (Feature.Sender.CanSendGiftToFriend("anna")) Assert.True(Answer(Feature.Sender.Send("anna")));
-                // Presents without an answer are sent again.
+                // If no answer to a present has arrived, it is sent again.
                 Step(400);
                 Assert.Single(Sent());
             }, calendar);

@@ -14,7 +14,7 @@ public sealed class TouchTests : PlayedGame
         VisitingController.Instance.Call(VisitingController.Wise, VisitingEntryPoint.Friends);
         while (VisitingController.Instance.VisitingScheduled) Step(1);
         Step(60);
-        // Visitors may open chests, so there is none here.
+        // Visitors are allowed to open treasure chests, so the one in this hospital is removed.
         AllFeatures.Of<Wendmoor.Boxes.TreasureBoxes>().Treasure!.HideTreasure();
         var (own, theirs) = (Own(), Theirs());
         var size = engine.Ui.CanvasSize;
@@ -39,7 +39,7 @@ public sealed class TouchTests : PlayedGame
                     Step(30);
                 }
             }
-        // Visitors can also buy what is for sale in the pharmacy.
+        // The only thing that visitors can open is the pharmacy, in which they can buy something.
         Assert.True(opened.IsSubsetOf(["PharmacyPopUpController", "Pharmacy sign"]), string.Join(", ", opened));
         Assert.Equal(own, Own());
         Assert.Equal(theirs, Theirs());

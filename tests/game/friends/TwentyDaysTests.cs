@@ -7,8 +7,8 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Friends;
 
 /// <summary>
-/// Simulates a player who comes by on twenty days and does everything that is possible with other players, in random order and with tables that
-/// sometimes fail. Each day ends with a kill of the game. Then everything is counted.
+/// Simulates a player who plays on twenty days and does everything that is possible with other players, in random order and with tables that
+/// sometimes fail. Each day ends with a kill of the game. At the beginning of each day, the test checks that nothing has been lost or duplicated.
 /// </summary>
 public sealed class TwentyDaysTests : PlayedGame
 {
@@ -17,10 +17,10 @@ public sealed class TwentyDaysTests : PlayedGame
     readonly Calendar calendar = new();
     readonly List<LogLine> log = [];
 
-    // At this level, the player can't get these medicines in any other way. One is only sold, the other is only bought.
+    // The player only sells the first of these medicines and only buys the second. At the player's level, there is no other way to get them.
     readonly MedicineRef sold = new(MedicineType.Extract, 2), bought = new(MedicineType.BaseElixir, 10);
 
-    // What other players know about the player's offers.
+    // The player's offers that others have bought, by id.
     readonly Dictionary<string, PharmacyOrder> sales = [];
     readonly Dictionary<string, int> thrownAway = [], unwanted = [];
     readonly HashSet<string> presents = [], opened = [];
@@ -86,7 +86,7 @@ public sealed class TwentyDaysTests : PlayedGame
         var rows = Rows().All.ToArray();
         if (rows.Length > 0 && dice.Happens(0.2f) && dice.Of(rows) is var wanted && Answer(PharmacyOrderConnector.BuyAsync(wanted, somebody)))
             sales[wanted.ID] = wanted;
-        // After coming home without a connection, the player is back in the loading scene.
+        // If the player has returned from a visit without a connection, the game is in the loading scene again.
         if (UIController.Current is null) return;
         Tables = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
         switch (dice.Below(12))
@@ -108,7 +108,7 @@ public sealed class TwentyDaysTests : PlayedGame
         }
     }
 
-    /// <summary>Runs a request. Normally the caller handles failures; here they don't matter.</summary>
+    /// <summary>Waits for a request and ignores its failure, which doesn't matter in this test.</summary>
     static async void Try(Task request)
     {
         try { await request; }
@@ -149,7 +149,7 @@ public sealed class TwentyDaysTests : PlayedGame
 
     // Results -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the player's offers. Neighbours buy some of them.</summary>
+    /// <summary>Returns the player's offers, and notes which of them have been bought.</summary>
     Offers Rows()
     {
         var offers = Answer(PharmacyManager.RefreshUserOrders(Me));
@@ -176,7 +176,7 @@ public sealed class TwentyDaysTests : PlayedGame
         Assert.Equal(units, Player.GetCureCount(sold) + rows.Where(static order => !order.IsSold).Sum(static order => order.amount)
             + sales.Values.Sum(static order => order.amount) + thrownAway.Values.Sum());
 
-        // Opened presents are noted in the save, and all others are still in the mailbox.
+        // Opened presents are recorded in the save, and all others are still in the mailbox.
         var waiting = Presents().ConvertAll(static row => row.ID);
         opened.UnionWith(SaveSynchronizer.Instance.WriteRecord()!.PaidGifts);
         Assert.Equal(presents.Except(opened).Order(), waiting.Except(opened).Order());

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Visits and the way back, tested with the whole game and its tables in a folder of its own.</summary>
+/// <summary>Tests visits to other hospitals and the way back, with the whole game.</summary>
 public sealed class VisitTests : PlayedGame
 {
     static VisitingController Way => VisitingController.Instance;
@@ -184,7 +184,7 @@ public sealed class VisitTests : PlayedGame
         Answer(Nothing(FriendsController.Instance.RemoveFromFollowing("anna")));
         Step(30);
         Assert.True(IsTold());
-        // The drawer disappears at once when something opens from it, because nobody would see it slide out.
+        // If another screen is opened from the drawer, the drawer disappears immediately, because nobody would see it slide out.
         ((Button)Engine.Current.Ui.Find("FriendsDrawer/Mailbox")!).Click();
         Step(2);
         Assert.False(AllFeatures.Of<Social.Friends>().Drawer.Screen.Active);
@@ -219,7 +219,7 @@ public sealed class VisitTests : PlayedGame
         Step(20);
         var question = UIController.get.Popup<Friendship.FriendManagementView>();
         Assert.True(question.IsVisible);
-        // The question closes when the friendship ends, which may also be the friend's decision.
+        // The friend can also end the friendship, even while the question is open.
         Answer(Nothing(friends.EndFriendshipRelation(friends.GetFriendById("anna")!)));
         Step(2);
         Assert.False(question.IsVisible);
@@ -261,7 +261,7 @@ public sealed class VisitTests : PlayedGame
 
     static void DoubleClick(string button)
     {
-        // Clicks are ignored until the curtain has risen.
+        // Clicks are ignored while the transition between two hospitals covers the screen.
         Step(90);
         var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
         input.MovePointer(ui.ToPixels(ui.Find(button)!.Area.Centre));

@@ -9,8 +9,8 @@ public sealed class WayTests : PlayedGame
     const int Visits = 30, Settled = 10, Megabyte = 1 << 20;
 
     /// <summary>
-    /// Starts a visit, waits until the other hospital has been loaded, and returns the time that this took. The time during which the game
-    /// deliberately waits for a screen isn't included.
+    /// Starts a visit, waits until the other hospital has been loaded, and returns the number of milliseconds that this took. Pauses that the
+    /// game makes on purpose hardly count, because the steps are run without waiting.
     /// </summary>
     static double Go(string id)
     {
@@ -38,7 +38,7 @@ public sealed class WayTests : PlayedGame
         }
         var more = (GC.GetTotalMemory(forceFullCollection: true) - before) / Megabyte;
         Assert.True(more < 10, $"{more} MB more after {Visits - Settled} visits.");
-        // Each host was visited three times, because a busy machine may have been slow once.
+        // Only the fastest of the three visits to each host counts, because a busy machine may have slowed down the others.
         Assert.All(hosts, (host, i) => Assert.True(times.Where((_, visit) => visit % hosts.Length == i).Min() < 1000, $"{host} took more than a second."));
     }
 }

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Garden;
 
-/// <summary>Exhausted soil, the requests for help with it in the tables, and friends who restore it. This is tested with the whole game.</summary>
+/// <summary>Tests exhausted soil, the requests for help with it, and friends who restore it, with the whole game.</summary>
 public sealed class GardenHelpTests : PlayedGame
 {
     const string Tired = "BasePlant(0)/0/0/0/fallow", VeryTired = "BasePlant(0)/0/-1/0/fallow", Asked = "BasePlant(0)/0/0/0/waitingForHelp",
@@ -60,7 +60,7 @@ public sealed class GardenHelpTests : PlayedGame
             Until(static () => States(1)[0] == EPatchState.producing && !GardenHelp.HaveHelpRequests);
             Assert.Equal((0, "anna"), (Garden.Open.First().RegrowthLeft, LastHelpersSynchronizer.Instance.SaveToString().First()));
             Until(static () => PleasOf(CognitoEntry.SaveID!).Count == 0);
-            // After the next harvest, the soil needs a shovel.
+            // After the next harvest, friends can't help again, so the soil needs a shovel.
             var patch = Garden.Open.First();
             patch.Grow(patch.productionTime);
             patch.Collect();
@@ -72,8 +72,8 @@ public sealed class GardenHelpTests : PlayedGame
     public void Patches_that_disagree_with_their_requests_are_corrected_without_losing_a_crop() => Run(static () =>
     {
         GameState.Get().hospitalLevel = 16;
-        // In this order: a patch whose request was sent, although the game was killed before the patch was saved; a growing plant whose request
-        // hasn't been deleted; a patch that was helped before the request was saved; and a patch whose request is missing.
+        // The four patches are, in this order: a patch whose request was sent, although the game was killed before the patch was saved; a growing
+        // plant whose request hasn't been deleted; a patch that was helped before the request was saved; and a patch whose request is missing.
         foreach (var place in (string[])["(0,0)", "(1,0)", "(2,0)", "(9,9)", "nonsense"]) Answer(PlantationManager.PostHelpRequest(place));
         Help("(1,0)", "bert");
         Help("(2,0)", "bert");
@@ -108,7 +108,7 @@ public sealed class GardenHelpTests : PlayedGame
         Step(30);
         Assert.True(offer.IsVisible);
         Help("(0,0)", "anna");
-        // Sending a request also fetches the news.
+        // Sending a request also fetches any help that has arrived.
         Assert.True(patches[1].HelpAsk());
         Until(() => patches[0].PatchState == EPatchState.producing);
         Step(30);
@@ -136,7 +136,7 @@ public sealed class GardenHelpTests : PlayedGame
     {
         var player = GameState.Get();
         player.hospitalLevel = 16;
-        // One minute after the start, at least one neighbour asks for help.
+        // After the neighbours have been simulated for the first time, at least one of them needs help.
         Answer(Neighbours.Neighbourhood.CatchUp());
         var host = Neighbours.Street.Residents.First(static who => PleasOf(who.id).Count > 0).id;
         var places = PleasOf(host);
@@ -161,7 +161,7 @@ public sealed class GardenHelpTests : PlayedGame
         Step(30);
         Assert.Equal((exp + PlantationPatch.ExpForGardenHelp, helps + 1), (player.GetExperienceAmount(), player.HelpsCounter));
         Assert.Contains(Answer(PlantationManager.GetUserRequests(host)), row => row.PlaceID == patch.PlaceID && row.ByWhom == CognitoEntry.SaveID);
-        // At any moment, the save contains either the note about the help or the reward.
+        // Each save contains either the help whose answer is still missing or the reward for it, but never both.
         Assert.Equal([(1, helps), (0, helps + 1)], records.Select(static record => (record.SentGardenHelp.Count, record.HelpsCounter)).Distinct());
     });
 
@@ -204,7 +204,7 @@ public sealed class GardenHelpTests : PlayedGame
         player.AddResource(ResourceType.Coin, 50, EconomySource.DebugCheats, updateCounter: false);
         var (coins, price, records) = (player.GetCoinAmount(), PlantationPatch.PriceOf((BasePlantInfo)herb.Entry), new List<Save>());
         SaveSynchronizer.Instance.Stored += records.Add;
-        // Any listener may request a save.
+        // This listener requests a save while the harvest is being stored. The save must contain all of the harvest's effects or none of them.
         NotificationCenter.Instance.MedicineExistInStorage.Notification += static _ => SaveSynchronizer.Instance.InstantSave();
         SaveSynchronizer.Instance.InstantSave();
         Step(5);

@@ -3,7 +3,7 @@ using Wendmoor.Tests.Lab;
 
 namespace Wendmoor.Tests.Garden;
 
-/// <summary>The life of a garden patch, from the first seed to exhausted soil, and how it is saved.</summary>
+/// <summary>Tests the life of a garden patch, from the first seed to exhausted soil, and how it is saved.</summary>
 public sealed class PatchTests
 {
     static readonly MedicineRef Aloe = new(MedicineType.BasePlant, 0);
@@ -126,7 +126,7 @@ public sealed class PatchTests
         var garden = Make(saved);
         for (var i = 0; i < 200; i++)
         {
-            // The game is played and then closed or paused, for times that aren't whole seconds.
+            // In each round, the game is played and then closed or paused. Neither time is a whole number of seconds.
             const double Played = 7.4, Absent = 5.7;
             First(garden).Grow((float)Played);
             calendar.Now += TimeSpan.FromSeconds(Played);

@@ -38,8 +38,8 @@ public sealed class LevelGoalTests : IDisposable
     }
 
     /// <summary>
-    /// Simulates a day on which the player does everything once that the level allows. Of types that can be built several times, another one is
-    /// only built if this level raises their limit.
+    /// Simulates a day on which the player does each thing once that is possible at this level. Types that can be built several times are only
+    /// built if this level raises their limit.
     /// </summary>
     static void PlayDay(int level)
     {
@@ -180,7 +180,7 @@ public sealed class LevelGoalTests : IDisposable
         for (var i = 0; i < 2; i++) Reports.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(5, "BlueDoc", isKid: false));
         Assert.Equal((10, true, false), (goal.Progress, Goals.Claim(goal), Goals.Claim(goal)));
         Assert.Equal(before + 25, Player.Coins);
-        // The program was killed while the coins were still flying.
+        // After a restart, a goal whose reward has been paid can't be claimed again, even if the coins were still flying.
         Arrive(4, Written);
         Assert.False(Goals.Claim(Goals.List.Objectives[0]));
     }

@@ -4,8 +4,8 @@ using Mono.Cecil.Cil;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Finds the places where a built project calls all listeners of an event at once. There, an exception in one listener would keep the others from
-/// being called and interrupt the caller.
+/// Finds the places where a built project calls all listeners of an event at once. At such a place, an exception in one listener would keep the
+/// others from being called, and would interrupt the caller as well.
 /// </summary>
 static class Broadcasts
 {
@@ -27,7 +27,8 @@ static class Broadcasts
     }
 
     /// <summary>
-    /// Returns the delegates to which a method adds a listener: the first field or property that is used after two delegates have been combined.
+    /// Returns the events to which a method adds listeners. An event is recognised as the first field or property that is changed after two
+    /// delegates have been combined.
     /// </summary>
     static IEnumerable<string> SharedIn(MethodDefinition method) => method.Body.Instructions
         .Where(static line => line.Operand is MethodReference { Name: "Combine", DeclaringType.Name: nameof(Delegate) })
@@ -50,8 +51,8 @@ static class Broadcasts
     }
 
     /// <summary>
-    /// Returns the fields and properties whose delegates a method calls itself. To do so, it tracks the stack, because every call takes its
-    /// delegate from there.
+    /// Returns the fields and properties whose delegates a method calls directly. Each call takes its delegate from the stack, so the contents of
+    /// the stack are tracked throughout the method.
     /// </summary>
     static IEnumerable<string> Called(MethodBody body)
     {

@@ -10,7 +10,7 @@ public sealed class HouseTests
         ["backend", "balance", "characters", "core", "events", "iso", "liveops", "map", "mastery", "medicines", "progress", "save", "shop",
             "social", "sounds", "ui"];
 
-    // The folders of the interface that contain finished screens.
+    // These folders of the interface contain finished screens, so they count as features.
     static readonly string[] Screens = ["ui/levels", "ui/settings", "ui/welcome"];
 
     // These files put the game together or test it as a whole, so they may use everything.
@@ -23,11 +23,11 @@ public sealed class HouseTests
     {
         if (Array.Find(Screens, screen => file.StartsWith(screen + "/", StringComparison.Ordinal)) is { } screens) return screens;
         var folder = file.Split('/')[0];
-        // "obj" contains code that the compiler has generated, such as that of regular expressions.
+        // "obj" contains code that the compiler has generated, for example for regular expressions.
         return Ground.Contains(folder) || folder == "obj" || !file.Contains('/') ? null : folder;
     }
 
-    // The tutorial leads through every room, so it may use all features. No feature may use the tutorial.
+    // The tutorial explains all parts of the game, so it may use all features. No feature may use the tutorial.
     static bool KnowsAll(string file) =>
         file.StartsWith("devtools/", StringComparison.Ordinal) || file.StartsWith("tutorial/", StringComparison.Ordinal) || KnowAll.Contains(file);
 

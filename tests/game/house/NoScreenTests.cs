@@ -24,7 +24,7 @@ public sealed class NoScreenTests
         Assert.True(errors > 10, $"Only {errors} calls to the screen were made.");
     }
 
-    /// <summary>The base types of everything in the hospital. All of this must continue when there is no screen.</summary>
+    /// <summary>The base types of objects, people, maps and the player's state. All of them must work without a screen.</summary>
     static readonly string[] Things =
         [nameof(SuperObject), nameof(RotatableObject), nameof(BasePersonController), nameof(BaseCharacterInfo),
             nameof(BaseMapController), nameof(BaseGameState)];
@@ -58,7 +58,8 @@ public sealed class NoScreenTests
     }
 
     /// <summary>
-    /// Simulates a day: loads a hospital, builds, renovates, buys land, fails to pay, reaches a new level, is away for some hours and saves.
+    /// Simulates a day on which the player loads a hospital, builds, renovates, buys land, can't pay for something, reaches a new level, is away
+    /// for some hours and saves.
     /// </summary>
     static (string Record, int Errors) PlayDay(IPlayerDisplay? screen)
     {
@@ -100,7 +101,7 @@ public sealed class NoScreenTests
         map.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);
         BaseGameState.Display = null!;
-        // The ids of patients are times, so they are removed.
+        // The ids of patients are points in time, which can differ between two runs, so they are removed.
         return (Regex.Replace(string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse,
             .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), "[0-9]{10,13}", ""), hospital.TakeErrors());
 

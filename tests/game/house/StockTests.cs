@@ -1,6 +1,8 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Finds code that isn't used yet. For each type or member, stock.txt must give a reason why it is kept. Otherwise it should be deleted.</summary>
+/// <summary>
+/// Finds code that nothing uses. stock.txt must give a reason for keeping each of these types and members. Otherwise, they should be deleted.
+/// </summary>
 public sealed class StockTests
 {
     /// <summary>New code is often added before the code that uses it, so a few unused types and members are allowed without a reason.</summary>

@@ -103,7 +103,8 @@ public sealed class MachineTests
         var (machine, before) = (Place("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
-        // The experience may bring a new level, and the game saves as soon as that happens. By then, the next medicine must have its full production time.
+        // The experience can bring a new level, and the game is then saved immediately. By that time, the next medicine must already have its
+        // production time.
         var left = -1f;
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => left = machine.ActualMedicineProductionTime;
         machine.SpeedUpWithDiamonds(panel);
@@ -111,7 +112,7 @@ public sealed class MachineTests
         hospital.Play(1);
         Assert.True(left > 0);
         Assert.Equal((before - 1, 1, 1, 0), (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
-        // The second half of a double click would buy the next place, which is now under the pointer.
+        // The second half of a double click must not buy the next place, which is under the pointer by then.
         hospital.Click("MedicineProductionHover/Buy slot", times: 2);
         Assert.Equal((before - 1 - 9, 4), (player.GetDiamondAmount(), machine.QueueSize));
         hospital.Play(1);
@@ -137,7 +138,7 @@ public sealed class MachineTests
         Assert.True(player.GetDiamondAmount() < before);
     }
 
-    // The first mixer's first elixir brings both mixers to the level from which they work faster.
+    // The first elixir of the first mixer raises the mastery of both mixers, so that they work faster from then on.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -164,7 +165,7 @@ public sealed class MachineTests
         Assert.All(mixers, static mixer => Assert.EndsWith(";1/2", mixer.SaveToString()));
     }
 
-    // In another version, a machine may have needed more ground than now.
+    // In a save from another version of the game, two machines may overlap.
     [Fact]
     public void A_machine_without_a_place_returns_its_contents()
     {
