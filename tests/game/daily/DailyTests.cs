@@ -63,8 +63,8 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(2, news);
     }
 
-    // Reaching a new level saves the game immediately. If the task were only completed later and the game were killed before that, the player
-    // might not reach another level on the same day.
+    // Reaching a new level saves the game immediately. If the daily task for it were only completed later and the game were killed before that,
+    // the player might not reach another level on the same day.
     [Fact]
     public void A_new_level_and_the_completion_of_its_task_are_in_the_same_save()
     {

@@ -171,7 +171,7 @@ public sealed class DrawerTests : IDisposable
         Wait(0.5f);
         PointAt(On("BlueDoc/Hand"));
         Press(true);
-        // On a busy machine, the game may only notice the movement of the pointer as a whole.
+        // On a busy machine, the game may receive the whole movement of the pointer at once.
         hospital.Engine.Input.MovePointer(On(x, 35));
         Wait(steps / 30f);
         Press(false);

@@ -251,7 +251,8 @@ public sealed class OutbreakTests : PlayedGame
     [Theory]
     [InlineData(ServiceState.Online, true)]
     [InlineData(ServiceState.Failing, false)]
-    // The help has arrived and only the answer is lost. In the second case, the host has already used the help and asks again with the same number.
+    // The help has arrived and only the answer is lost. In the second case, the host has already used the help and asks for help with a box of
+    // the same number again.
     [InlineData(ServiceState.Mute, true)]
     [InlineData(ServiceState.Mute, true, true)]
     public void A_visitor_who_packs_a_box_is_paid_or_gets_the_medicine_back(ServiceState state, bool isPacked, bool isAskedAgain = false) => Run(() =>

@@ -26,7 +26,7 @@ public sealed class ListenerTests
             using var engine = new Engine();
             GameStart.Begin(engine, new StartOptions { DataFolder = folder });
             var goals = AllFeatures.Of<LevelGoals>().Goals.List;
-            // These listeners are called first, before those of the game itself.
+            // These listeners are added before the hospital is loaded, so they are called before most of the game's own.
             BaseGameState.Loaded += () => Fail("Loaded");
             BaseGameState.OnLevelUp += () => Fail("OnLevelUp");
             goals.Reached += _ => Fail("Reached");
