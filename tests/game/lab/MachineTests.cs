@@ -70,6 +70,26 @@ public sealed class MachineTests
     }
 
     [Fact]
+    public void Players_who_need_a_medicine_that_is_already_made_are_led_to_it_instead_of_making_another()
+    {
+        using var hospital = new ClinicHospital();
+        var hub = UIController.MakeHospital();
+        var (player, machine, red) = (GameState.Get(), Place("SyrupLab", 54), new MedicineRef(MedicineType.Syrop, 2));
+        foreach (var ready in (MedicineRef[])[red, BlueSyrup, red]) machine.CreateCollectable(ready, 1, isPositiveEnergy: false);
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup));
+        Assert.Equal((1, 1, 1), (player.GetCureCount(BlueSyrup), player.GetCureCount(red), machine.Collectables.Count));
+        Assert.Null(hub.ActiveHover);
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup));
+        Assert.Equal((machine, 1), (hub.ActiveHover?.Owner, machine.Collectables.Count));
+
+        var tables = Enumerable.Range(0, 3).Select(static i => (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag,
+            new Vector2i(58 + i, 52), Rotation.North, RotatableObject.State.working)!).ToArray();
+        tables[1].BringReady(Blue);
+        Assert.True(hospital.Map.ShowMakerOf(Blue));
+        Assert.Equal(tables[1], hub.ActiveHover?.Owner);
+    }
+
+    [Fact]
     public void A_medicine_takes_its_ingredients_its_time_and_its_turn()
     {
         using var hospital = new TestHospital();

@@ -39,6 +39,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public bool ReadyToFill() => tableState == TableState.empty && state == State.working;
     public TableState GetTableState() => tableState;
     public override bool WaitsForHint => IsReadyToCollect();
+    public override bool HasReady(MedicineRef medicine) => IsReadyToCollect() && medicine.Equals(producedElixir);
 
     public double? SecondsUntil(MedicineRef medicine, int amount) =>
         amount == 1 && tableState == TableState.producing && medicine.Equals(producedElixir) ? ProductionTimeLeft : null;

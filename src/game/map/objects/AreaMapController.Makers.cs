@@ -26,8 +26,9 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Shows the player whatever makes a medicine, and opens its panel. A machine that is free for more work is preferred. If the player doesn't
-    /// have the machine yet, it is shown in the drawer. Buildings such as the garden are opened as if they had been tapped.
+    /// Shows the player whatever makes a medicine, and opens its panel. A machine that is free for more work is preferred, unless the medicine is
+    /// ready somewhere: nobody should make it again because they have forgotten to collect it. If the player doesn't have the machine yet, it is
+    /// shown in the drawer. Buildings such as the garden are opened as if they had been tapped.
     /// </summary>
     /// <returns>False if nothing can be shown, for example because the machine isn't available until a later level.</returns>
     public bool ShowMakerOf(MedicineRef medicine)
@@ -40,7 +41,14 @@ public abstract partial class AreaMapController
         }
         var makers = Placed.Where(thing => thing.Tag == tag).ToList();
         if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
-        var maker = makers.Find(static thing => thing.state == RotatableObject.State.working && thing.HasTimeForMore)
+        var ready = makers.Find(thing => thing.HasReady(medicine));
+        if (ready?.HandOver(medicine) == true)
+        {
+            UIController.Current?.CloseActiveHover();
+            ready.MoveCameraToThisRoom();
+            return true;
+        }
+        var maker = ready ?? makers.Find(static thing => thing.state == RotatableObject.State.working && thing.HasTimeForMore)
             ?? makers.Find(static thing => thing.state == RotatableObject.State.working) ?? makers[0];
         ShowWithPanel(maker);
         return true;

@@ -86,6 +86,24 @@ public partial class RotatableObject
         Deeds.Tell(new Gathered(medicine, first.amount));
     }
 
+    /// <summary>Whether this medicine is waiting here to be collected.</summary>
+    public virtual bool HasReady(MedicineRef medicine) => Collectables.Any(reward => medicine.Equals(reward.medicine));
+
+    /// <summary>
+    /// Collects rewards, the oldest first, until none of this medicine is left. Returns false if there isn't enough room for that, or if the
+    /// medicine can't be collected in this way.
+    /// </summary>
+    public bool HandOver(MedicineRef medicine)
+    {
+        while (HasReady(medicine))
+        {
+            var before = Collectables.Count;
+            CollectCollectable();
+            if (Collectables.Count == before) return false;
+        }
+        return true;
+    }
+
     public delegate void MedicineCollectedAction(bool medicineCollected);
 
     sealed class Collected
