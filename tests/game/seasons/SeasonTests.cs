@@ -3,7 +3,7 @@ using Wendmoor.Seasons;
 
 namespace Wendmoor.Tests.Seasons;
 
-/// <summary>Valentine's Day, Easter, Labour Day and the day for charity.</summary>
+/// <summary>Tests of the seasons: Valentine's Day, Easter, Labour Day and the charity day.</summary>
 public sealed class SeasonTests : IDisposable
 {
     readonly Calendar calendar = new();
@@ -37,7 +37,7 @@ public sealed class SeasonTests : IDisposable
     [InlineData("2026-02-09 00:00:01", "Valentine")]
     [InlineData("2026-02-16 00:00:00", null)]
     [InlineData("2026-04-06 12:00:00", "Easter")]
-    // Easter is on 28 March in the first of these years and on 16 April in the second, and the season moves with it.
+    // In 2027, Easter is on 28 March, and in 2028 on 16 April. The season moves with it.
     [InlineData("2027-03-23 12:00:00", "Easter")]
     [InlineData("2027-04-01 12:00:00", null)]
     [InlineData("2028-04-17 12:00:00", "Easter")]
@@ -124,7 +124,7 @@ public sealed class SeasonTests : IDisposable
     }
 }
 
-/// <summary>The chests that a season places on the player's land.</summary>
+/// <summary>Tests of the chests that a season places on the player's land.</summary>
 public sealed class SeasonChestTests : IDisposable
 {
     const int Most = 4, Interval = 14400;

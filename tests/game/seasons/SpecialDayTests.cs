@@ -6,7 +6,7 @@ using static Wendmoor.Balance.StandardEventKeys;
 
 namespace Wendmoor.Tests.Seasons;
 
-/// <summary>Days on which the economy changes.</summary>
+/// <summary>Tests of special days, on which some prices, rewards and times are different.</summary>
 public sealed class SpecialDayTests : IDisposable
 {
     static readonly StandardEventsConfigModel Shipped =
@@ -40,7 +40,7 @@ public sealed class SpecialDayTests : IDisposable
         engine.Step();
     }
 
-    /// <summary>Returns a calendar with one event. It starts on Wednesday at noon in every second week and lasts for a day.</summary>
+    /// <summary>Returns a calendar with one event, which starts at noon on the Wednesday of every second week and lasts for a day.</summary>
     static StandardEventsConfigModel Row(params EventEffectModel[] effects) => new()
     {
         StartTime = "0 0 1 1 * 2024", LenghtInWeeks = 2, MinVersion = "-", MaxVersion = "-",
@@ -65,7 +65,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.Equal(runs, StandardEventConfig.CanPlayerParticipateInAnyEvent());
     }
 
-    /// <summary>The calendar is only looked up again when a number is read.</summary>
+    /// <summary>The game only checks the calendar when it needs one of the numbers that events can change.</summary>
     [Fact]
     public void Effects_begin_and_end_exactly_on_time_even_after_an_absence()
     {
@@ -75,7 +75,7 @@ public sealed class SpecialDayTests : IDisposable
         foreach (var (time, expected) in new[]
         {
             ("2026-01-14 12:00:00", 10), ("2026-01-14 12:00:01", 20), ("2026-01-14 19:59:59", 20), ("2026-01-14 20:00:00", 10),
-            // A pause of several weeks ends during another event, and a clock that was ahead is set back.
+            // Several weeks pass at once, until another event is running. Then the clock is set back, because it was ahead.
             ("2026-02-13 13:00:00", 20), ("2026-01-14 13:00:00", 20), ("2026-01-14 11:00:00", 10), ("2026-03-11 12:00:01", 20),
         })
         {
@@ -139,7 +139,7 @@ public sealed class SpecialDayTests : IDisposable
     }
 
     /// <summary>
-    /// Tests each factor with the number that its feature reads. Of the four that are left out, the game only reads the one for the patience of
+    /// Tests each factor with the number that it changes. Of the four factors that are left out, the game only uses the one for the patience of
     /// VIPs.
     /// </summary>
     [Fact]

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>The contents of packs, and how texts describe them.</summary>
+/// <summary>Tests of the contents of packs, and of the texts that describe them.</summary>
 public sealed class PackTests : IDisposable
 {
     readonly PlayedEngine game = new(14);
@@ -40,7 +40,7 @@ public sealed class PackTests : IDisposable
         Assert.Equal((1, 1, 1, true), (boosters.boosterStorage[7], BaseGameState.StoredObjects["jukebox"], player.IAPEasterCount, player.IsStarterPackUsed()));
     }
 
-    /// <summary>The prizes are ranked from best to worst, for the messages to friends.</summary>
+    /// <summary>The game compares prizes because the player's card shows the best one to other players.</summary>
     [Fact]
     public void Prizes_are_ranked_and_read_back_from_their_texts()
     {

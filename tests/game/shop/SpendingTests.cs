@@ -122,7 +122,7 @@ public sealed class SpendingTests
         game.Step(30);
         popup.BuyResources();
         Come(2);
-        // The player hasn't agreed to this price.
+        // The price has changed since the first tap, so this tap doesn't confirm the purchase.
         popup.BuyResources();
         Assert.Equal(20, game.Player.Diamonds);
         popup.BuyResources();
@@ -150,7 +150,7 @@ public sealed class SpendingTests
         int Price(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
         var (alone, running, waiting) = (Price(MissingResources.DiagnosisState.NotNeeded), Price(MissingResources.DiagnosisState.Running),
             Price(MissingResources.DiagnosisState.Waiting));
-        Assert.Equal((brain.diamondPrice, 2, 8), (alone, running - alone, waiting - running));    // 25 minutes, 4 energy
+        Assert.Equal((brain.diamondPrice, 2, 8), (alone, running - alone, waiting - running));    // 2 diamonds for 25 minutes, 8 diamonds for 4 units of energy
     }
 
     [Fact]
@@ -166,7 +166,7 @@ public sealed class SpendingTests
         Open();
         game.Step(30);
         popup.BuyResources();
-        Assert.True(popup.IsVisible);    // 16 diamonds: too few, and there is no shop yet
+        Assert.True(popup.IsVisible);    // one diamond is missing, and there is no shop in this test
         popup.Exit();
         game.Step(30);
 

@@ -5,7 +5,7 @@ using Wendmoor.Storefront;
 
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>Payments and goods, and what happens if something goes wrong between them.</summary>
+/// <summary>Tests of purchases for play money, including failures between the payment and the delivery of the goods.</summary>
 public sealed class TillTests : IDisposable
 {
     readonly PlayedEngine game = new(6);
@@ -22,7 +22,7 @@ public sealed class TillTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Stores what the save would contain at the moment.</summary>
+    /// <summary>Stores a save that contains the player's current receipts.</summary>
     void Store()
     {
         var record = new Save { ID = "me" };
@@ -32,7 +32,7 @@ public sealed class TillTests : IDisposable
         game.Step(10);
     }
 
-    /// <summary>Waits for answers that take real time.</summary>
+    /// <summary>Runs the game until the condition is true. Some answers take real time.</summary>
     void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => { game.Step(); return condition(); }, 5000));
 
     int Open => till.GetPayments("me").Result.Count;
@@ -59,7 +59,8 @@ public sealed class TillTests : IDisposable
         Buy("diamonds1");
         Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Purse, Open));
         Assert.False(IAPController.isPauseBlocked);
-        // The hospital is loaded again before anything has been stored, once with the goods and once without them.
+        // The store reports the payment again, because nothing has been saved yet. The first time, the player still has the diamonds. The second
+        // time, the save from before the purchase has been loaded.
         _ = IAPController.instance.Initialize();
         game.Step(10);
         Assert.Equal(diamonds + 75, game.Player.GetDiamondAmount());
@@ -287,12 +288,12 @@ public sealed class TillTests : IDisposable
         Assert.Equal(5, (await purse.Ask("coins1"))!.Purse);
         calendar.Now += TimeSpan.FromDays(22);
         Assert.Equal(20, (await purse.Ask("coins1"))!.Purse);
-        // After the clock is set back, two weeks happen again, but their money isn't paid again.
+        // The clock is set back, so two weeks pass twice, but the player gets the money for them only once.
         calendar.Now -= TimeSpan.FromDays(14);
         Assert.Equal((20, calendar.Now.AddDays(20)), ((await purse.Ask("coins1"))!.Purse, (await purse.Ask("coins1"))!.NextMoney));
         calendar.Now += TimeSpan.FromDays(20);
         Assert.Equal(25, (await purse.Ask("coins1"))!.Purse);
-        // The player corrects a wrong year.
+        // The player corrects a clock that was ten years behind.
         calendar.Now = calendar.Now.AddYears(10);
         Assert.Equal(75, (await purse.Ask("coins1"))!.Purse);
         // On a computer with a dead clock battery, the clock can be this far off after every boot.

@@ -5,7 +5,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Players who ask for help, players who help, and how their help is remembered.</summary>
+/// <summary>Tests of players who ask for help, players who help, and the list of the last helpers.</summary>
 public sealed class PleaTests
 {
     [DynamoDBTable("HelpRequest")]
@@ -44,8 +44,8 @@ public sealed class PleaTests
         Assert.False(As("anna", () => Answer(Pleas<Row>.Help("me", "(1,0)"))));
         Assert.Equal(["(0,0) False  ", "(2,0) True bert "], Rows("me"));
 
-        // Players help with the request that they have seen, not with a later one for the same place. In rows from older versions this can't be
-        // distinguished.
+        // Players help with the request that they have seen, not with a later one for the same place. In rows from older versions, the two can't
+        // be distinguished.
         var seen = Answer(Pleas<Row>.Of("me"))[0];
         Assert.True(As("anna", () => Answer(Pleas<Row>.Help(seen))));
         engine.Step();
@@ -152,7 +152,7 @@ public sealed class PleaTests
         }
     }
 
-    // The player gets experience and shovels for each garden bed and pays nothing. A daily task asks for help with up to nine beds.
+    // Helping costs nothing and brings rewards, so neighbours must not ask endlessly. But a daily task requires help with up to nine beds.
     [Fact]
     public void Players_who_help_all_day_long_dont_get_endless_requests()
     {

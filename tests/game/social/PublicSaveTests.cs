@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The card that other players see of a hospital.</summary>
+/// <summary>Tests of the card that represents the player's hospital to other players.</summary>
 public sealed class PublicSaveTests : IDisposable
 {
     const string Coins = "BubbleBoyRewardCoin", Booster = "BubbleBoyRewardBooster", Diamonds = "BubbleBoyRewardDiamond",

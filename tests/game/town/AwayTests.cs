@@ -2,18 +2,18 @@ using Wendmoor.TownEvents;
 
 namespace Wendmoor.Tests.TownEvents;
 
-/// <summary>Runs the whole game with a player who is away while the town's event changes.</summary>
+/// <summary>Tests the whole game if the town's event changes while the player is visiting another hospital.</summary>
 public sealed class AwayTests : PlayedGame
 {
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
 
-    /// <summary>The event's items on the current map.</summary>
+    /// <summary>The items that the event has placed on the current map.</summary>
     static SceneObject[] Found => [.. AreaMapController.Map!.Object.Children.Where(static thing => thing.Name.StartsWith("Found ", StringComparison.Ordinal))];
 
     [Fact]
     public void Contributions_stay_correct_if_the_event_changes_during_a_visit()
     {
-        // The last minute of a week in which all cures count. In the next week, players collect ducks.
+        // This is the last minute of a week in which the event counts cures. In the next week, players collect ducks.
         var calendar = new Calendar { Now = new(2026, 3, 15, 23, 59, 0, TimeSpan.Zero) };
         using var engine = Start(calendar);
         GameState.Get().hospitalLevel = 12;

@@ -4,13 +4,13 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.TownEvents;
 
-/// <summary>The items that a town event places on the player's land, and the stand that explains them.</summary>
+/// <summary>Tests of the items that a town event places on the player's land, and of the event centre.</summary>
 [Collection(nameof(MeasuredAlone))]
 public sealed class LandTests
 {
     const int Most = 8, Interval = 240;
 
-    /// <summary>Creates a hospital in a week whose event places items on the land, or in another week.</summary>
+    /// <summary>Starts the event of the given week. By default, this is an event that places items on the land.</summary>
     static GlobalEventController Begin(int level = 12, int week = 2)
     {
         var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
@@ -44,7 +44,7 @@ public sealed class LandTests
         Assert.Equal(Most, land.Found.Count());
 
         foreach (var found in land.Found.ToArray()) land.Take(found);
-        // A new level doesn't place any items, but a reloaded hospital does.
+        // A new level doesn't replace the collected items, but loading the hospital again does.
         land.Refresh(hospital.Map);
         Assert.Empty(land.Found);
         land.Initialize(hospital.Map);
@@ -147,7 +147,7 @@ public sealed class LandTests
         UIController.MakeHospital();
         var town = Begin();
         var id = GlobalEventController.currentGlobalEvent!.id;
-        // The best player has no card.
+        // The player with the highest score has no card.
         Answer(
             CloudTables.SaveAll([.. Enumerable.Range(0, Everybody + 1)
                 .Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.TownEvents;
 
-/// <summary>The player's contribution to town events, from the first unit to the prize.</summary>
+/// <summary>Tests of the player's contributions to town events, from the first one to the prize.</summary>
 public sealed class ShareTests : IDisposable
 {
     const string Me = "me";
@@ -44,7 +44,7 @@ public sealed class ShareTests : IDisposable
 
     void Give(MedicineRef what, int amount) => player.AddResource(what, amount, canExceedLimit: true, EconomySource.Tutorial);
 
-    /// <summary>Simulates the neighbours up to now.</summary>
+    /// <summary>Simulates the neighbours' contributions up to the current time.</summary>
     void Neighbours()
     {
         Neighbour[] all = [.. Enumerable.Range(0, 40).Select(static i =>
@@ -100,7 +100,7 @@ public sealed class ShareTests : IDisposable
         Neighbours();
         Give(Syrup, 400);
         town.Contribute(400);
-        // The last score isn't sent before the week ends, and the player is away for a month.
+        // There is no connection, so the last score isn't sent before the week ends. The player is then away for a month.
         OutsideServices.Current.Tables.State = ServiceState.Offline;
         Play(1.5f);
         var id = Share.id;
@@ -129,7 +129,7 @@ public sealed class ShareTests : IDisposable
         Assert.Equal(id, prize.EventID);
         var ranking = Answer(GlobalEventController.GetFinalRanking(id))!;
         Assert.Equal((41, Me, 400), (ranking.Count, ranking[0].GetSaveID(), ranking[0].score));
-        // Scores that others write later don't change anything any more.
+        // Scores that are written later no longer change the final ranking.
         Answer(CloudTables.Save(new ContributorModel { EventID = id, SaveID = "late", amount = 1000 }));
         Assert.Equal(Me, Answer(GlobalEventController.GetFinalRanking(id))![0].GetSaveID());
 
@@ -164,7 +164,7 @@ public sealed class ShareTests : IDisposable
         town.Contribute(5);
         Assert.Equal(diamonds, player.Diamonds);
 
-        // Only now can the result of the event be known.
+        // The event is over only now, so its result can be determined.
         calendar.Now = new(2026, 3, 9, 9, 0, 0, TimeSpan.Zero);
         Record.LoadFromString(Record.SaveToString());
         Play(2);
@@ -207,7 +207,7 @@ public sealed class ShareTests : IDisposable
         Neighbours();
         var later = Scores();
         Assert.All(first, score => Assert.True(later[score.Key] >= score.Value));
-        // Playing for twenty minutes a day brings 62 syrups per week here.
+        // Somebody who plays for twenty minutes a day contributes 62 syrups per week.
         calendar.Now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
         Neighbours();
         var end = Scores().Values.OrderDescending().ToArray();
@@ -224,11 +224,11 @@ public sealed class ShareTests : IDisposable
         var hub = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
         hub.Invoke(new("BlueDoc"));
         Assert.Equal(0, Share.personalProgress);
-        // Midnight in the player's time zone doesn't matter for the town.
+        // The town's event doesn't change at midnight in the player's time zone.
         (calendar.Now, calendar.Zone) = (new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero), 10);
         hub.Invoke(new("BlueDoc"));
         Assert.Equal(("EVENTS/CHOIR", 0), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, Share.personalProgress));
-        // The program was asleep at midnight, and a patient is cured before anything else happens.
+        // The computer was asleep at midnight, and a patient is cured before the event has been updated.
         calendar.Now = new(2026, 3, 9, 0, 0, 0, TimeSpan.Zero);
         hub.Invoke(new("BlueDoc"));
         hub.Invoke(new("2xBedsRoom"));

@@ -5,7 +5,7 @@ using TutorialController = Wendmoor.TutorialSystem.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Tests a short script without any dialogue.</summary>
+/// <summary>Tests the sequence of the tutorial's steps with a short script without any dialogue.</summary>
 public sealed class ChainTests : IDisposable
 {
     readonly PlayedEngine played = new();
@@ -48,7 +48,7 @@ public sealed class ChainTests : IDisposable
         Assert.Equal((expected, expected), (chain.CurrentTutorialStepTag, engine.CurrentStepTag));
     }
 
-    /// <summary>Both guides know the player's current step, whichever of them changes it.</summary>
+    /// <summary>Both tutorial controllers know the current step, whichever of them has changed it.</summary>
     [Fact]
     public void Each_new_step_is_reported_once()
     {

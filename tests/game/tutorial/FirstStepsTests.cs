@@ -10,7 +10,7 @@ public class FirstStepsTests
     [InlineData("producing/BaseElixir(1)/45.00", 0, 0, null)]
     [InlineData("waitingForUser/BaseElixir(1)/0.00", 0, 0, "ProbTab")]
     [InlineData("empty/-", 1, 0, "BlueDoc")]
-    [InlineData("empty/-", 0, 1, null)]   // the doctor already has it
+    [InlineData("empty/-", 0, 1, null)]   // the doctor already has the elixir
     public void Newcomers_are_pointed_to_the_next_step_towards_a_cure(string table, int elixirs, int loaded, string? expected)
     {
         using var hospital = new ClinicHospital($"3/{loaded}/-1.00/{ClinicHospital.Patient}/0;0/0");
@@ -41,7 +41,7 @@ public class FirstStepsTests
     }
 
     [Theory]
-    [InlineData(4, 1, false)]   // none can be built yet
+    [InlineData(4, 1, false)]   // no second ward can be built yet
     [InlineData(5, 1, true)]
     [InlineData(5, 2, false)]
     [InlineData(6, 1, false)]

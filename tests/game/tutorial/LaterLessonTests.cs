@@ -11,7 +11,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Lessons for players who do something else in the meantime.</summary>
+/// <summary>Tests of lessons in unusual situations, for example if the player can't pay or has already done what the lesson asks for.</summary>
 public sealed class LaterLessonTests : IDisposable
 {
     readonly TestHospital game = new();
@@ -140,7 +140,7 @@ public sealed class LaterLessonTests : IDisposable
     {
         Begin(14, StepTag.emma_on_Xray);
         Assert.Equal((true, false), Look());
-        // The list can't be scrolled away from the room either.
+        // The player can't scroll the list, so the room stays in view.
         var xray = Engine.Current.Ui.Find("BuildDrawer/Xray")!.Area;
         Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(xray.Centre));
         Engine.Current.Input.TurnWheel(-10);
@@ -148,13 +148,13 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal(xray, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
         GameState.Get().SetCoinAmount(300);
         Assert.Equal((false, true), Look());
-        // While players are led to a room, they can't turn to another shelf. So as soon as they can pay again, the drawer must show the shelf
-        // with the room.
+        // The player can't open another shelf while being led to a room. So as soon as the player can pay again, the drawer must show the shelf
+        // with this room.
         GameState.Get().SetCoinAmount(5000);
         game.Play(2);
         Assert.NotNull(Engine.Current.Ui.Find("BuildDrawer/Xray"));
         Assert.Equal((true, false), Look());
-        // Players who have switched the tutorial off aren't led either.
+        // Players who have switched the tutorial off aren't led to a room.
         TutorialController.Instance!.Toggle(false);
         Assert.Equal((false, true), Look());
 
@@ -252,7 +252,7 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Null(guests.currentVip);
     }
 
-    // Finding all the tools takes weeks, and by then players have forgotten the villa. They could also use up the tools for a larger storage.
+    // Finding all the tools takes weeks, so players may have forgotten the villa by then, or use up the tools to enlarge the storage.
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

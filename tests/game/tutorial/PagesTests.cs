@@ -6,7 +6,7 @@ using TutorialController = Wendmoor.TutorialSystem.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Newspapers and other pages that can appear at any time. Each is read once and pays once.</summary>
+/// <summary>Tests of newspapers and other pages that aren't part of the tutorial's sequence. If a page has a reward, it is paid only once.</summary>
 public sealed class PagesTests : IDisposable
 {
     readonly TestHospital game = new();
@@ -18,7 +18,7 @@ public sealed class PagesTests : IDisposable
     {
         GamePictures.Fill(Engine.Current.Pictures);
         UIController.MakeHospital();
-        // This is set after the screens have been created. Otherwise there would be two guides.
+        // The screens would also create a tutorial if this were set earlier.
         Guides.AreThere = true;
         GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
         Start(Read);
@@ -48,7 +48,7 @@ public sealed class PagesTests : IDisposable
 
     static (int, int) Got => (GameState.Get().GetDiamondAmount(), GameState.Get().GetExperienceAmount());
 
-    /// <returns>The pages that appeared, until there were no more.</returns>
+    /// <returns>The pages that appeared within 15 seconds.</returns>
     List<StepTag?> ReadAll()
     {
         var pages = new List<StepTag?>();
@@ -134,7 +134,7 @@ public sealed class PagesTests : IDisposable
         Assert.Contains("NL_newspaper_lvl_11*True*", Saved);
     }
 
-    /// <summary>The newspaper may still be unread when the game is closed, which can happen at any moment.</summary>
+    /// <summary>The game can be closed in any step. The save must show that the page has been read exactly if the player has got the booster.</summary>
     [Fact]
     public void The_old_doctors_booster_is_never_lost_between_his_page_and_the_save()
     {

@@ -6,7 +6,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Lessons about patients in bed.</summary>
+/// <summary>Tests of lessons about patients in bed.</summary>
 public sealed class PatientLessonTests : IDisposable
 {
     readonly TestHospital game = new();
@@ -15,7 +15,7 @@ public sealed class PatientLessonTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Adds people, screens and the tutorial.</summary>
+    /// <summary>Adds people, the user interface and the tutorial to a hospital.</summary>
     internal static void BeGuided(TestHospital game)
     {
         HospitalPeople.AddTo(game.Root.Object);

@@ -5,7 +5,7 @@ using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>The parts of the tutorial that the player sees.</summary>
+/// <summary>Tests of the parts of the tutorial that the player sees.</summary>
 public sealed class ShowTests : IDisposable
 {
     readonly PlayedEngine game = new();
@@ -138,7 +138,7 @@ public sealed class ShowTests : IDisposable
     {
         guide.ShowIndictator(Engine.Current.World.Camera.GroundAt(new Vector2(600, 400)), TutorialPointerAnimationType.tap);
         var keys = Engine.Current.Ui.Focus;
-        // The key is pressed at different times after the hand was last updated.
+        // Press the key at a different moment in each round, because the hand is only updated every few steps.
         for (var since = 0; since < 5; since++)
         {
             game.Step(40);

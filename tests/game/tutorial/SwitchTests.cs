@@ -3,7 +3,7 @@ using Chain = Wendmoor.TutorialChain.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Tests the whole game with players who switch the tutorial off or have spent everything.</summary>
+/// <summary>Tests the whole game with players who switch the tutorial off or can't pay for what it asks for.</summary>
 public sealed class SwitchTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -26,7 +26,7 @@ public sealed class SwitchTests : IDisposable
         for (var i = 0; i < seconds * 30; i++) engine.Step();
     }
 
-    /// <summary>Everything over the game that belongs to the tutorial. Popups with their shade, the counters and flying gifts are left out.</summary>
+    /// <summary>The names of the tutorial's visible elements. Popups, counters and flying gifts don't belong to the tutorial.</summary>
     IEnumerable<string> Over => new[] { engine.Ui.Toasts, engine.Ui.Popups }.SelectMany(static layer => layer.Children).OfType<Element>()
         .Where(static element => element is { Active: true, Alpha: > 0 } && element.Get<UIElement>() is null
             && element.Name is not ("Fade" or "Counters" or "StorageCounter" or "Gift" or "Companion")).Select(static element => element.Name);

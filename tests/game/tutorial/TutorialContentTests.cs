@@ -47,7 +47,7 @@ public sealed class TutorialContentTests : IDisposable
                 Assert.Equal($"Level{level}ReachedAndClosed", step.waitsFor.ToString());
     }
 
-    /// <summary>Features ask for these steps by name. A missing one would always count as completed, or never.</summary>
+    /// <summary>Features refer to these steps by name. If one didn't exist, it would always or never count as completed.</summary>
     [Fact]
     public void Every_step_that_a_feature_refers_to_exists()
     {

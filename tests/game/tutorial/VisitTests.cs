@@ -5,7 +5,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>The player's own tutorial during a visit to another hospital.</summary>
+/// <summary>Tests of how visits, new levels and other events affect the player's current lesson.</summary>
 public sealed class VisitTests : IDisposable
 {
     readonly TestHospital game = new();
