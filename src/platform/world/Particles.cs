@@ -33,8 +33,10 @@ public sealed record ParticleLook
     /// <summary>The size at the end of a particle's life, as a fraction of its size at the start.</summary>
     public float Growth { get; init; } = 0.4f;
 
-    /// <summary>The average direction of flight, and how far particles stray from it: 0 not at all, 1 in any direction.</summary>
+    /// <summary>The average direction of flight.</summary>
     public Vector3 Way { get; init; } = Vector3.UnitY;
+
+    /// <summary>How far particles stray from the average direction: 0 for not at all, 1 for any direction.</summary>
     public float Spread { get; init; } = 0.4f;
 
     /// <summary>The greatest distance from the object at which particles appear.</summary>
@@ -58,8 +60,8 @@ public readonly record struct Particle(Vector3 From, Vector3 Velocity, double Bo
 
 /// <summary>
 /// An effect that consists of many small particles, such as sparks, hearts or bubbles. Only the start of each particle is stored, and its current
-/// position is calculated from the time. Particles in flight therefore take no time in a step, and the display can show their motion at its own
-/// frame rate.
+/// position is calculated from the time. The game's steps therefore take no longer while particles are in flight, and the display can show their
+/// motion at its own frame rate.
 /// </summary>
 public sealed class Particles : Component
 {

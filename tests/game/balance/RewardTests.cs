@@ -97,7 +97,9 @@ public sealed class RewardTests
         Assert.NotNull(Read("bundle;||1@goodieBox"));    // The remote contents of this box can't be read, so the built-in ones are used.
     }
 
-    /// <summary>The player has 100 units and is given 30 more, which reach the counter 1.75 seconds later. In the meantime, 40 are spent.</summary>
+    /// <summary>
+    /// The player has 100 units of a resource and is given 30 more, which reach the counter 1.75 seconds later. In the meantime, 40 are spent.
+    /// </summary>
     [Theory]
     [InlineData(ResourceType.Coin, "Coins", 100, 60, 90)]
     [InlineData(ResourceType.Diamonds, "Diamonds", 100, 60, 90)]

@@ -285,7 +285,8 @@ public sealed class DailyTests : IDisposable
     }
 
     /// <summary>
-    /// Players come at this interval, in days. In four weeks, they get this many rewards, of which this many are the box at the end of a week.
+    /// The columns are the number of days after which the player returns, the number of rewards in four weeks, and how many of them
+    /// are the box at the end of a week.
     /// </summary>
     [Theory]
     [InlineData(1, 28, 4)]

@@ -261,7 +261,7 @@ public sealed class VisitTests : PlayedGame
 
     static void DoubleClick(string button)
     {
-        // Clicks are ignored while the transition between two hospitals covers the screen.
+        // Clicks are ignored until the loading screen has disappeared.
         Step(90);
         var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
         input.MovePointer(ui.ToPixels(ui.Find(button)!.Area.Centre));

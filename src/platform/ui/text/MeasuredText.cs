@@ -15,7 +15,7 @@ public sealed class MeasuredText
     readonly List<PlacedGlyph> glyphs = [];
     readonly List<LineEnd> ends = [];
 
-    /// <summary>Where the next glyph begins, and where the last one ends. There may be spaces between the two.</summary>
+    /// <summary>Where the next glyph begins, and where the previous one ends. There may be spaces between the two.</summary>
     float x, edge;
 
     int before, beforeThat;
