@@ -2,7 +2,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Platform.Tests;
 
-/// <summary>Laptops are only closed and opened again, so the program may run for weeks.</summary>
+/// <summary>Many players never shut down their laptops, so the program may run for weeks.</summary>
 public class LongRunTests
 {
     static Engine After(int days)
@@ -64,7 +64,7 @@ public class LongRunTests
     {
         using var engine = After(days);
         var before = MathF.Sin(engine.Clock.RealPhase * 5.313f);
-        // During this number of steps, the clock's phase starts again from zero.
+        // Within this number of steps, the clock's phase starts again from zero at least once.
         for (var i = 0; i < 200_000; i++)
         {
             engine.Step();
@@ -79,7 +79,7 @@ public class LongRunTests
     {
         using var engine = After(0);
         var steam = new SceneObject("steam").Add(new Particles(new ParticleLook { Rate = 30, Life = 1 }));
-        // A month in steps of a quarter of an hour.
+        // Simulate a month in steps of a quarter of an hour.
         engine.Clock.Scale = 30 * 900;
         Step(30 * 96);
         engine.Clock.Scale = 1;

@@ -17,7 +17,7 @@ static partial class Browser
         return await web.GetAsync(page);
     }
 
-    /// <returns>The last page.</returns>
+    /// <returns>The text of the last page.</returns>
     public static async Task<string> Visit(string page, string who)
     {
         using var web = new HttpClient();
@@ -39,7 +39,7 @@ static partial class Browser
     private static partial Regex Hidden();
 }
 
-/// <summary>A small sign-in provider. It asks for a name, and only gives its token to the program that asked.</summary>
+/// <summary>A small sign-in provider. It asks for a name, and only gives a token to the program that started the sign-in.</summary>
 sealed class SmallProvider : IDisposable
 {
     /// <summary>Claims that replace the correct ones in the provider's tokens.</summary>

@@ -131,7 +131,7 @@ public sealed class StorageTests : IDisposable
             foreach (var i in Enumerable.Range(0, Rows))
                 try { read += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }
                 catch (UnreadableItemException) { }
-            // Each row is stored on about three pages.
+            // Each row takes up about three pages of the file.
             Assert.InRange(read, damage is Damage.Half ? Rows / 2 - 4 : damage is Damage.Middle ? Rows - 6 : Rows - 3, Rows);
         }
     }
@@ -195,7 +195,7 @@ public sealed class StorageTests : IDisposable
                 Check();
             }
             Check();
-            // The next run repairs the file.
+            // Damage the file, so that the next run has to repair it.
             if (run == 1) File.WriteAllText(Path, new string('?', 9000));
         }
 

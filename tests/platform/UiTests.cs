@@ -180,7 +180,7 @@ public sealed class UiTests : IDisposable
         engine.Input.Release(MouseButton.Left);
         Steps(1);
         Assert.Equal(expected, taps);
-        // A key press takes effect at once.
+        // A key press takes effect at once, so the offer can't change in the meantime.
         UiFocus.Press(button);
         Assert.Equal(expected + 1, taps);
     }
@@ -278,7 +278,7 @@ public sealed class UiTests : IDisposable
         Assert.Equal($"Row {first + 2}", Chosen);
     }
 
-    // On a slow machine, a whole pull may fit between two frames.
+    // On a slow machine, the player may drag the list and let go of it between two frames.
     [Theory]
     [InlineData(15, 0, 1)]
     [InlineData(120, 0, 0)]
@@ -298,7 +298,7 @@ public sealed class UiTests : IDisposable
         Assert.Equal((clicks, clicks == 0), (clicked, list.Scroll >= way));
     }
 
-    // The content moves against the pointer when its scroll bar is pulled, and with the pointer otherwise.
+    // The content moves against the pointer when the scroll bar is dragged, and with the pointer when the content itself is dragged.
     [Theory]
     [InlineData(194, 250, true)]
     [InlineData(194, 60, false)]
@@ -310,7 +310,7 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(x, 150), new Vector2(x, to));
         Assert.Equal(isScrolled, list.Scroll > 0);
         if (x < 190) return;
-        // The end of the bar is the end of the list.
+        // If the bar is dragged to its end, the list is scrolled to its end.
         Drag(new Vector2(x, 20), new Vector2(x, 299));
         Assert.Equal(list.Range, list.Scroll, 0.1f);
     }
@@ -350,7 +350,7 @@ public sealed class UiTests : IDisposable
         Assert.True(Screen.Focus.Escape());
         Assert.False(Screen.Focus.Escape());
 
-        // When a popup opens over the chosen element, the keys work in the popup. They begin with a button that costs no diamonds.
+        // When a popup opens over the element with the keyboard focus, the focus moves into the popup, to a button that costs no diamonds.
         taps.Clear();
         Strike(Key.Tab);
         var popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
@@ -360,7 +360,7 @@ public sealed class UiTests : IDisposable
         Strike(Key.Enter);
         Assert.Equal(["three"], taps);
 
-        // When another popup replaces the first one, the keys begin again with its first element instead of the one at the same place.
+        // When another popup replaces the first one, the focus moves to the button that comes first there, not to the one in the same place.
         popup.Destroy();
         popup = new Panel("Next", Screen.Popups).Pin(At.Middle, 300, 200);
         new Button("Send home", popup).Pin(At.Middle, 100, 50);
@@ -371,7 +371,7 @@ public sealed class UiTests : IDisposable
         popup.Destroy();
         Assert.Null(Screen.Focus.Scope);
 
-        // The ring returns from a popup, moves into a menu once that has slid in, and leaves the menu when it closes.
+        // When the popup closes, the focus returns to its earlier place. It moves into a menu once the menu has slid in, and returns when the menu closes.
         Steps(1);
         var before = Screen.Focus.Element;
         Assert.NotNull(before);
@@ -388,7 +388,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.Equal(before, Screen.Focus.Element);
 
-        // A covered element can't be chosen, and the keys are free for whatever covers it.
+        // While the element with the focus is covered, it receives no keys, so that they are free for whatever covers it.
         var sheet = new Panel("Sheet", Screen.Toasts).Fill();
         Steps(1);
         Assert.False(Screen.Focus.TakesKeys);
@@ -396,7 +396,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.True(Screen.Focus.TakesKeys);
 
-        // A covered element doesn't keep the keys from a field that the player clicks afterwards either.
+        // If the player then clicks a field, the field receives the keys, not the element that was covered before.
         sheet = new Panel("Another sheet", Screen.Toasts).Fill();
         Steps(1);
         Screen.Focus.LetGo();
@@ -493,7 +493,7 @@ public sealed class UiTests : IDisposable
         var ward = OnMap("Ward", 600);
         var parcel = OnMap("Parcel", 300);
 
-        // When the ring changes between the map and the buttons, it returns to its last place on each side.
+        // The M key moves the focus between the map and the buttons. On each side, it returns to the element that had it last.
         Strike(Key.M);
         Assert.Equal("Ward", Chosen);
         Strike(Key.Left, Key.M, Key.Tab, Key.M);
@@ -502,7 +502,7 @@ public sealed class UiTests : IDisposable
         Assert.Equal("Friends", Chosen);
         Strike(Key.M);
 
-        // If another element has taken the place of the chosen one, it is chosen. Otherwise the keys begin again in the middle of the map.
+        // If another element has taken the place of the focused one, it gets the focus. Otherwise the next key press begins again in the middle of the map.
         var (popup, answer) = Ask();
         parcel.Destroy();
         var room = OnMap("Room", 310);
@@ -521,7 +521,7 @@ public sealed class UiTests : IDisposable
         Strike(Key.Tab);
         Assert.Equal("Garden", Chosen);
 
-        // When a list is refilled, the ring stays in its row. When panels close, it returns through them, one after the other.
+        // When a list is refilled, the focus stays in the same row. When panels close one after the other, it returns through them.
         var drawer = new Panel("Drawer").Pin(At.Right, 300, 400);
         var rows = Rows();
         Screen.Focus.Start = drawer;
@@ -543,7 +543,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.Equal("Garden", Chosen);
 
-        // After a click, the keyboard starts again at the first element. The ring doesn't return to whatever is now at its former place.
+        // After a click, the next key press starts at the first element. The focus doesn't return to whatever is now at its former place.
         garden.Destroy();
         Tap(new Vector2(900, 600));
         OnMap("Land", 500);
@@ -640,7 +640,7 @@ public sealed class UiTests : IDisposable
         Drag(new Vector2(100, 200), new Vector2(600, 210));
         Assert.Equal((new Vector2(600, 210), at), (dropped, list.Scroll));
 
-        // Scrolling by hand ends a motion that the list has started itself.
+        // Scrolling by hand stops the list's automatic movement.
         var arrived = false;
         list.Glide(list.Range, 2).Done = () => arrived = true;
         Steps(3);

@@ -18,8 +18,8 @@ public class DraggedPictureTests
     }
 
     /// <summary>
-    /// Uses an element: with a "click", with "Enter", with a long press to "read", or with a "drag" to a point on the canvas, which a "popup" or
-    /// another "window" may interrupt.
+    /// Uses an element in one of these ways: "click", "Enter", "read" for a long press, "drag" to a point on the canvas, or a drag that is
+    /// interrupted by a "popup" or by another "window".
     /// </summary>
     static void Use(Element handle, string how, Vector2 to)
     {

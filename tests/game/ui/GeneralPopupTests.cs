@@ -98,7 +98,7 @@ public sealed class GeneralPopupTests : IDisposable
         for (var level = 6; level < 8; level++)
         {
             player.AddExperience(player.GetExpForLevel(level), EconomySource.DebugCheats);
-            // The gifts of the previous level arrive first.
+            // Wait until the gifts of the previous level have arrived.
             engine.Step(100);
         }
         var popup = hub.Popup<LevelUpPopUpController>();
@@ -119,7 +119,7 @@ public sealed class GeneralPopupTests : IDisposable
         engine.Player.hospitalLevel = level;
         hub.ButtonXPBar!();
         engine.Step(4);
-        // This is the second half of a double click.
+        // This comes so soon that it counts as the second half of a double click.
         hub.ButtonXPBar();
         engine.Step(15);
         Assert.NotNull(Engine.Current.Ui.Find($"NextLevelPopUp/{expected}"));
@@ -166,7 +166,7 @@ public sealed class GeneralPopupTests : IDisposable
         buy.Click();
         Assert.Equal((0, price - 1), (player.GetCureCount(syrup), player.Diamonds));
         player.Diamonds = 2 * price;
-        // A patient in bed has been waiting for this medicine.
+        // This simulates a patient in bed who has been waiting for the medicine.
         RotatableObject.OnMedicineCollected += static _ => RotatableObject.isNewCureAvailable = true;
         buy.Click();
         buy.Click();
@@ -179,7 +179,7 @@ public sealed class GeneralPopupTests : IDisposable
 
     [Theory]
     [InlineData(false)]
-    // Medicines arrive between the question and the second tap.
+    // The player must confirm the purchase with a second tap, and some of the medicines arrive before that.
     [InlineData(true)]
     public void Medicines_that_are_no_longer_missing_are_not_sold(bool isAsked)
     {

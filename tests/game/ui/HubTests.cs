@@ -252,7 +252,7 @@ public sealed class HubTests : IDisposable
         Steps(30);
         engine.Ui.Prepare();
         var version = engine.Ui.Version;
-        // On a busy machine, work that another thread has prepared may still arrive during one of these measurements.
+        // On a busy machine, results from other threads may still arrive during a measurement, so only the smallest of the eight counts.
         Assert.InRange(Enumerable.Range(0, 8).Min(_ => GarbageOf(100)), 0, 100);
         Assert.Equal(version, engine.Ui.Version);
     }
@@ -399,7 +399,7 @@ public sealed class HubTests : IDisposable
         Strike(Key.Enter);
         Strike(Key.Enter);
         Assert.True(engine.Ui.Focus is { IsVisible: true, Element: Button } && !hub.isAnyPopupActive());
-        // If a lesson is waiting for Enter, the key press goes to the lesson.
+        // While a lesson is waiting for Enter, there is no focus ring, because the key press belongs to the lesson.
         var lesson = new Lesson();
         hub.Get<BackButtonController>()!.Overlays.Add(lesson);
         Steps(1);
@@ -520,7 +520,7 @@ public sealed class HubTests : IDisposable
     [Fact]
     public void A_critical_alert_stops_saving_and_its_help_button_works()
     {
-        // The test runner sets its own context after the engine has been created.
+        // The test runner has replaced the synchronisation context that the engine had set.
         SynchronizationContext.SetSynchronizationContext(engine.MainThread);
         var stopped = 0;
         AlertEvents.GameStopped += () => stopped++;

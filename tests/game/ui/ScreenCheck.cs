@@ -17,11 +17,11 @@ static class ScreenCheck
 
         var controls = Controls(popup.Screen).ToHashSet();
         Assert.NotEmpty(controls);
-        // Pressing Enter once too often must not cost any diamonds.
+        // Every button that costs diamonds must be marked as such, so that pressing Enter once too often doesn't pay for anything.
         Assert.DoesNotContain(controls, static control =>
             control is Button { IsDear: false, Icon: var icon, Look: var look, Clicked: var does } && (icon == Art.Icons.Diamond && look == Theme.Violet
                 || control.Children.OfType<Button>().Any(within => within.IsDear && within.Clicked == does)));
-        // A long list shows further rows while the keys move through it.
+        // A long list shows further rows while the player moves through it with the keyboard.
         for (var (left, seen) = (2 * controls.Count, new HashSet<Element>()); controls.Count > 0; left--)
         {
             Press(Key.Tab);
@@ -45,8 +45,8 @@ static class ScreenCheck
     }
 
     /// <summary>
-    /// Returns whether a popup stays open on Escape. Presents stay until they have been looked at, and a board of bubbles until one has been
-    /// popped.
+    /// Returns whether a popup stays open when the player presses Escape. Presents stay until they have been looked at, and a board of bubbles
+    /// until one has been popped.
     /// </summary>
     static bool StaysOnEscape(UIElement popup) =>
         popup is UnboxingPoUpController || Engine.Current.Ui.Find($"{nameof(BubbleBoyEntryOverlayUI)}/Board") is not null;

@@ -55,7 +55,7 @@ public sealed class ScreenTests : IDisposable
         static IEnumerable<Element> Within(Element at) => at.Children.OfType<Element>().SelectMany(static child => Within(child).Prepend(child));
     }
 
-    /// <summary>If players want to be asked before they spend diamonds, each purchase has its own question, even on the same screen.</summary>
+    /// <summary>If players want to confirm payments of diamonds, they have to confirm each purchase separately, even on the same screen.</summary>
     [Fact]
     public void On_no_screen_does_a_tap_for_one_thing_buy_another()
     {

@@ -60,7 +60,7 @@ public sealed class SurpriseTests
             hospital.Play(0.9f);
             Assert.Empty(hub.ActivePopUps);
         }
-        // Holding an arrow key moves the view.
+        // No popup opens either while the player moves the view with an arrow key.
         Engine.Current.Input.Press(Key.Right);
         hospital.Play(4);
         Assert.Empty(hub.ActivePopUps);
@@ -78,7 +78,7 @@ public sealed class SurpriseTests
         while (hub.ActivePopUps.Count == 0) hospital.Play(0.05f);
         hospital.Play(0.4f);
         Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
-        // A click beside the popup is ignored too, because it would close the popup unread.
+        // A click beside the popup is ignored too, because it would close the popup before the player has read it.
         Engine.Current.Input.Click(new(10, 360));
         hospital.Play(0.4f);
         Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);

@@ -6,7 +6,7 @@ public sealed class TitleTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>A new player wakes the hospital with the first key or click and is then welcomed. Until then, time stands still.</summary>
+    /// <summary>A new player starts the game with any key or click and is then welcomed. Until then, the game's clock stands still.</summary>
     [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.Enter)]

@@ -90,7 +90,7 @@ public sealed class UnboxingTests : IDisposable
         Box("second", Coins(7)).Unwrap();
         engine.Step(20);
         Assert.True(popup.IsVisible);
-        Click(2);    // opens the lid and then shows the card
+        Click(2);    // the first click opens the lid, and the second shows the card
         Assert.Equal("x50", Shown);
         Click(2);
         engine.Step(20);

@@ -4,7 +4,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>VIPs, from the helicopter to the bed and back.</summary>
+/// <summary>Tests of a VIP's stay, from the helicopter to the bed and back.</summary>
 public sealed class GuestTests : IDisposable
 {
     readonly TestHospital hospital = new();
@@ -40,7 +40,7 @@ public sealed class GuestTests : IDisposable
         Assert.Equal((true, "InBed"), (System.VIPinside, System.currentVip!.Doing));
     }
 
-    /// <summary>At these times the guest is waiting, in the air, on the way or in bed when the program is killed.</summary>
+    /// <summary>When the program is killed, the guest is still expected, in the helicopter, on the way or in bed.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(8)]
@@ -76,7 +76,7 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(18, seen.Distinct().Count());
     }
 
-    /// <summary>Simulates ten days of a player who comes by now and then, cures some guests and sends others home. Sometimes the game is killed.</summary>
+    /// <summary>Simulates ten days in which the player plays now and then, cures some guests and sends others home. Sometimes the game is killed.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -161,7 +161,8 @@ public sealed class GuestTests : IDisposable
         return bed;
     }
 
-    // The guest is in bed, on the way to the lift, in the lift, downstairs, in the machine, and on the way back after an examination of ten minutes.
+    // The guest has just been sent, is on the way to the lift, in the lift, downstairs or in the machine, or is coming back after an examination
+    // of ten minutes.
     [Theory]
     [InlineData(0, "GoToElevator")]
     [InlineData(2, "GoToElevator")]
@@ -174,7 +175,7 @@ public sealed class GuestTests : IDisposable
         SendToMachine();
         hospital.Play(after + 0.1f);
         Assert.Equal(expected, System.currentVip!.Doing);
-        // Wherever the guest is, a player who leaves now is reminded when the examination is over.
+        // If the player leaves now, there is a reminder for the end of the examination, wherever the guest is.
         Assert.Equal(after > 600 ? [] : [600 - after], AllFeatures.Reminders.Where(static each => each.Place is ReminderPlace.GuestExamined)
             .Select(each => (int)Math.Round((each.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
         var machine = hospital.Map.FindRotatableObject("Xray")!;

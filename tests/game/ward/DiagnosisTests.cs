@@ -2,7 +2,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A patient's way from the bed to a diagnostic machine and back.</summary>
+/// <summary>Tests of a patient's way from the bed to a diagnostic machine and back.</summary>
 public sealed class DiagnosisTests : IDisposable
 {
     const int Cost = 2, Seconds = 600;
@@ -98,7 +98,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(10 - Cost, Energy);
     }
 
-    // Seconds after the patient was sent: in the queue, on the way there, in the machine, and on the way back.
+    // When the game is killed, the first patient is still in bed, on the way to the machine, in the machine or on the way back.
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
@@ -150,7 +150,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.True(hospital[0].SetPatientToDiagnose());
     }
 
-    /// <summary>The ward has either just been loaded or was already on the map.</summary>
+    /// <summary>Another ward takes the place of this one, either before this one is loaded or while the player is moving it.</summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(true, false)]

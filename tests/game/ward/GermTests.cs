@@ -2,7 +2,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Germs spread to the next bed if nothing is done about them.</summary>
+/// <summary>Tests of germs, which spread to the next bed if nothing is done about them.</summary>
 public sealed class GermTests : IDisposable
 {
     const int SpreadsIn = 43200, Reward = 2;

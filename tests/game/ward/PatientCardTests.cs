@@ -98,7 +98,7 @@ public sealed class PatientCardTests : IDisposable
         Assert.Null(hospital[0].Patient);
         Assert.False(Card.IsVisible);
 
-        // The question about discharging one patient doesn't apply to the next patient whose card is opened.
+        // The first tap no longer counts after the card has shown another patient.
         Open(hospital[1]);
         discharge.Click();
         Find<Button>("Next").Click();
@@ -227,7 +227,7 @@ public sealed class PatientCardTests : IDisposable
         ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).Click();
         Assert.Equal([ill.Info!, ill.Info!], asked);
 
-        // Friends can't be asked for a while. The button only shows until when, and no text mentions their help.
+        // While the player can't ask friends again, the button only tells when this will be possible, and the text doesn't mention help from friends.
         var rest = true;
         beside.MayAskFriends = () => !rest;
         Find<Button>("Cure").Click();
@@ -241,7 +241,7 @@ public sealed class PatientCardTests : IDisposable
         Assert.Null(Engine.Current.Ui.Find("Emergency sign"));
         Card.Exit();
 
-        // Now the same patients are shown to a visitor.
+        // The player now visits a hospital with the same patients.
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
         hospital.Map.ReloadGame(new Save { ID = "host", Level = 4, saveDateTime = now, ClinicObjectsData = [hospital.Room.SaveObject()] }, visitingMode: true,
             reloadGameState: false);

@@ -2,7 +2,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A hospital with people and one ward, which is created from its saved line.</summary>
+/// <summary>A hospital with people and one ward, which is loaded from a line of a save.</summary>
 sealed class WardHospital : IDisposable
 {
     readonly TestHospital hospital = new();
@@ -27,14 +27,14 @@ sealed class WardHospital : IDisposable
     public void Play(float seconds) => hospital.Play(seconds);
     public void Click(string button, int times = 1) => hospital.Click(button, times);
 
-    /// <summary>Continues until there is a patient in each bed.</summary>
+    /// <summary>Runs the game until there is a patient in each bed.</summary>
     public void Fill()
     {
         for (var i = 0; i < 240 && Room.Beds.Any(static bed => bed.Patient is null); i++) Play(1);
         Assert.All(Room.Beds, static bed => Assert.NotNull(bed.Patient));
     }
 
-    /// <summary>Gives the player exactly what a patient needs.</summary>
+    /// <summary>Gives the player exactly the medicines that a patient needs.</summary>
     public void Supply(HospitalBed bed)
     {
         foreach (var (medicine, amount) in bed.Info!.requiredMedicines) GameState.Get().AddResource(medicine.reference, amount, true, EconomySource.Tutorial);

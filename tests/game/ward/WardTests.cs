@@ -99,13 +99,13 @@ public class WardTests
         hospital.Fill();
     }
 
-    // Older texts have neither the flags nor the fields after the germs.
+    // Older texts have fewer flags, and nothing after the field about germs.
     [Theory]
     [InlineData("False*0*31*17*True*False*Syrop(1)#2@False*0", "False*0.00*31*17*True*False*False*False*Syrop(1)#2@False*0@")]
     [InlineData("False*0*-3*x*True*False*Syrop(1)#2@False*0", null)]
     [InlineData("False*0*31*17*True*False*False*True*Syrop(1)#0*Gone(1)#1*Balm(0)#3@False*-9@1.02*0.4@77@True",
         "False*0.00*31*17*True*False*False*True*Balm(0)#3@False*-1@1.02*0.4@77@True")]
-    // An amount that couldn't be paid for, and a disease to diagnose that no longer exists.
+    // This text has an amount that couldn't be paid for, and a disease to diagnose that no longer exists.
     [InlineData("False*0*31*17*True*True*False*False*Syrop(1)#230000000*Gone(1)#1*Balm(0)#3@False*0",
         "False*0.00*31*17*True*False*False*False*Balm(0)#3@False*0@")]
     public void The_needs_of_a_patient_are_read_back_from_the_save(string saved, string? written)
@@ -116,8 +116,8 @@ public class WardTests
         if (written is not null) Assert.StartsWith(written, info.SaveToString(), StringComparison.Ordinal);
     }
 
-    // Each case contains the values of two medicines and of a diagnosis, the luck, the share paid in coins, and whether the patient is a VIP. The
-    // last two numbers are the expected coins and experience.
+    // Each case contains the values of two medicines and of a diagnosis, a random factor, the share paid in coins, whether the patient is a VIP,
+    // and the expected coins and experience.
     [Theory]
     [InlineData(20, 30, 0, 1.05f, 0.5f, false, 26, 26)]
     [InlineData(20, 30, 100, 1, 0.4f, false, 60, 90)]
@@ -277,7 +277,7 @@ public class WardTests
         Assert.All(rooms.SelectMany(static room => room.Beds), static bed => Assert.True(bed.Patient is { Doing: "InBed" }));
     }
 
-    /// <summary>Looks use a random generator of their own, so that a new picture on a wall doesn't change the course of the game.</summary>
+    /// <summary>Appearances have a random generator of their own, so that a new picture on a wall doesn't change what happens in the game.</summary>
     [Fact]
     public void The_pastimes_of_patients_in_bed_dont_affect_the_games_random_numbers()
     {
