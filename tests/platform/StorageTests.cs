@@ -214,6 +214,28 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public async Task A_file_that_was_deleted_without_its_log_is_complete_after_it_has_been_put_back()
+    {
+        // Windows doesn't delete files that are in use.
+        if (OperatingSystem.IsWindows()) return;
+        // With so much data, SQLite has begun to overwrite its log. The rows are written in another order than the one in which a new file has them.
+        const int Rows = 600;
+        using var file = new DataFile(Path);
+        using var tables = Tables(file);
+        var chance = new Random(1);
+        var text = new byte[2000];
+        for (var i = 0; i < Rows; i++)
+        {
+            chance.NextBytes(text);
+            await tables.SaveAsync(new Row { Key = $"{i * 37 % Rows}", Number = i * 37 % Rows, Text = Convert.ToHexString(text) });
+        }
+        File.Delete(Path);
+        file.PutBack();
+        await tables.SaveAsync(new Row { Key = "new", Number = Rows });
+        for (var i = 0; i < Rows; i++) Assert.Equal(i, (await tables.LoadAsync<Row>($"{i}"))?.Number);
+    }
+
+    [Fact]
     public async Task Being_killed_while_the_file_is_repaired_loses_nothing()
     {
         using (var file = new DataFile(Path))

@@ -122,6 +122,7 @@ public sealed class DataFile : IDisposable
             FileRights.Make(unfinished, like: path!);
             connection.Run("VACUUM INTO $0", unfinished);
             connection.Dispose();
+            Salvage.DeleteLog(path!);
             File.Move(unfinished, path!);
             connection = Open(path);
         }

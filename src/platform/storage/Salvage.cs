@@ -61,6 +61,12 @@ static partial class Salvage
         foreach (var end in Parts) File.Delete(path + end);
     }
 
+    /// <summary>Deletes the log that SQLite keeps beside a file. It would damage a new file that is moved to the same path.</summary>
+    public static void DeleteLog(string path)
+    {
+        foreach (var end in Parts[1..]) File.Delete(path + end);
+    }
+
     static string PutMended(string path)
     {
         var aside = $"{path}.unreadable-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
