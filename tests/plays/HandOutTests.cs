@@ -4,7 +4,7 @@ using Wendmoor.Desktop.Window;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Checks that only matter to people who receive the program as a folder.</summary>
+/// <summary>Tests that only matter to players who receive the finished program, for example of its licences and its menu entry.</summary>
 public class HandOutTests
 {
     [Fact]
@@ -50,7 +50,7 @@ public class HandOutTests
             File.SetUnixFileMode(Path.Combine(folder, "Wendmoor"), UnixFileMode.UserRead | UnixFileMode.UserExecute);
             Run(Path.Combine(folder, "add-to-menu"), home.FullName);
             var entry = File.ReadAllLines(Path.Combine(home.FullName, "applications", "wendmoor.desktop"));
-            // After these two replacements, a shell understands the line in the same way as a desktop.
+            // After these two replacements, a shell understands the line in the same way as a desktop environment.
             var command = entry.Single(static line => line.StartsWith("Exec="))["Exec=".Length..].Replace(@"\\", @"\").Replace("%%", "%");
             Assert.Equal("started\n", Run("-c", home.FullName, command));
         }

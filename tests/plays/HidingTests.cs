@@ -7,7 +7,9 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>The window itself has no depth buffer, so each kind of object has to find out what is in front of it.</summary>
+/// <summary>
+/// Checks that nearer objects hide those behind them. The window has no depth buffer, so each kind of object has to take care of this itself.
+/// </summary>
 public sealed class HidingTests
 {
     const int Width = 640, Height = 480;
@@ -21,7 +23,7 @@ public sealed class HidingTests
         var world = engine.World;
         world.Ground.Lay(40, 40, (_, _) => Green);
         (world.Camera.Target, world.Camera.Size) = (new Vector3(20, 0, 20), 6);
-        // The viewer is where x and z are small.
+        // Objects with smaller coordinates are nearer to the camera.
         new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Of(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
         // There are too many of these cubes for a single mesh.
         for (var i = 0; i < 3000; i++) Put(20, 21, new MovingShape(Cube(Green)));

@@ -16,7 +16,7 @@ public class MixerTests
         {
             for (var step = 0; step < 3; step++) engine.Step();
             mixer.Follow(engine.Sounds, engine.Clock.RealTime);
-            // Sounds that are needed for the first time are generated on another thread.
+            // Wait for sounds that are needed for the first time, because they are generated on another thread.
             SpinWait.SpinUntil(() => mixer.IsReady, 10_000);
             mixer.Fill(stream);
             loudness[i] = stream.Max(MathF.Abs);

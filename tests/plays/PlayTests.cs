@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Runs the real program, without a window, with every play in this folder.</summary>
+/// <summary>Runs the real program, without a window, with each of the plays in this folder, which are scripts for a simulated player.</summary>
 public class PlayTests
 {
     static readonly string Folder = AppContext.BaseDirectory;
@@ -27,7 +27,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>Differs in each run of the tests, so that more and more cases are covered over time.</summary>
+    /// <summary>A seed that differs in each run of the tests, so that more and more cases are covered over time.</summary>
     static readonly int AnswersSeed = Random.Shared.Next(1, 100_000);
 
     [SideBySide]
@@ -38,8 +38,9 @@ public class PlayTests
         {
             var (code, _, errors) = Run(Path.Combine(Folder, play), answers: seed);
             if (code == 0 && errors == "") return;
-            // About one run in a few hundred fails because the play goes on too early, for example with a key that nothing is ready for. Such a
-            // failure is reported in a single line, and doesn't happen three times in a row. An error in the game has a longer report.
+            // About one run in a few hundred fails because the play continues too early, for example by pressing a key before anything is ready
+            // for it. Such a failure is reported in a single line, and doesn't happen three times in a row. An error in the game has a longer
+            // report.
             Assert.True(!errors.Trim().Contains('\n') && seed < AnswersSeed + 2, $"{errors}\nTo repeat it: play tests/plays/{play} --answers {seed}");
         }
     }
@@ -62,7 +63,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>Uses the smallest window and the language with the longest words.</summary>
+    /// <summary>The first lines of plays in the smallest window and in the language with the longest words.</summary>
     const string InLittleRoom = "tutorial\nsize 960 600\nlanguage German\nwait 1\n";
 
     [Fact]
@@ -117,7 +118,10 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>The first player goes through all lessons up to level 8, the second one through those of the first levels.</summary>
+    /// <summary>
+    /// At each step, the first player clicks and drags at random before following the tutorial. The second player first does two things for which
+    /// the tutorial hasn't asked.
+    /// </summary>
     [SideBySide]
     [InlineData("clumsy 300 45 rebel")]
     [InlineData("clumsy 600 30 2")]
@@ -176,7 +180,7 @@ public class PlayTests
         var (code, output, errors) = RunText(play);
         Assert.True(code == 0 && errors == "", errors);
         Assert.Equal(output, RunText(play).Output);
-        // "3 Visitor (20,14) GoingToLook"
+        // The output has lines such as "3 Visitor (20,14) GoingToLook".
         var walkers = output.Split('\n').Where(static line => line.Contains(" Going", StringComparison.Ordinal))
             .GroupBy(static line => line[line.IndexOf('(')..]).ToList();
         Assert.NotEmpty(walkers);

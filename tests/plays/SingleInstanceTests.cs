@@ -8,7 +8,7 @@ public class SingleInstanceTests
     public async Task The_game_starts_again_right_after_a_kill_but_not_twice_at_once()
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-        // The killed program hasn't ended completely yet.
+        // This simulates a killed program that hasn't ended completely yet.
         var killed = new FileStream(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
         var again = Task.Run(() => SingleInstance.Claim(folder));
         await Task.Delay(300);

@@ -116,10 +116,10 @@ public sealed class TutorialEngineTests : IDisposable
 
     [Theory]
     [InlineData(StepTag.level_3, StepTag.level_3, true)]
-    [InlineData(StepTag.diagnose_xray_build, StepTag.diagnose_xray_build, true)] // this takes hours, and the lesson comes after that
-    [InlineData(StepTag.positive_energy_text, StepTag.emma_on_Xray, true)] // the card is already closed
-    [InlineData(StepTag.daily_quests_popup_1, StepTag.daily_quests_unlocked, true)] // the quests are already closed
-    [InlineData(StepTag.wise_2, StepTag.zero, true)] // isn't part of any list
+    [InlineData(StepTag.diagnose_xray_build, StepTag.diagnose_xray_build, true)] // building takes hours, so the tutorial continues at this step
+    [InlineData(StepTag.positive_energy_text, StepTag.emma_on_Xray, true)] // the patient's card is closed after loading
+    [InlineData(StepTag.daily_quests_popup_1, StepTag.daily_quests_unlocked, true)] // the list of quests is closed after loading
+    [InlineData(StepTag.wise_2, StepTag.zero, true)] // this step isn't in the script
     [InlineData(StepTag.zero, StepTag.zero, false)]
     public void The_tutorial_continues_where_it_stopped_and_keeps_everything_unlocked(StepTag saved, StepTag expected, bool isOpen)
     {

@@ -197,7 +197,8 @@ public sealed class GeneralPopupTests : IDisposable
     }
 
     /// <summary>
-    /// If the player's own save needs a newer version, the program ends. If only a hospital that they want to visit does, they can continue at home.
+    /// The program ends if the player's own save needs a newer version. If only a hospital that the player wants to visit needs one, the player
+    /// can continue at home.
     /// </summary>
     [Theory]
     [InlineData(AlertType.NEW_VERSION, false)]

@@ -99,7 +99,7 @@ public class WardTests
         hospital.Fill();
     }
 
-    // Older texts have fewer flags, and nothing after the field about germs.
+    // In older saves, a patient's needs have fewer flags, and nothing after the field about germs.
     [Theory]
     [InlineData("False*0*31*17*True*False*Syrop(1)#2@False*0", "False*0.00*31*17*True*False*False*False*Syrop(1)#2@False*0@")]
     [InlineData("False*0*-3*x*True*False*Syrop(1)#2@False*0", null)]
