@@ -73,8 +73,8 @@ public class MovingTests
         Stand("BlueDoc", 33, 33, Rotation.East);
         var wrapped = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
         Stand("YellowDoc", 28, 28, Rotation.South);
-        // Two doors open into this corner, and this tile is the only way out. People can get past the wrapped room, but not past the walls that
-        // it will have.
+        // Two doors open into this corner, and this tile is the only way out. People can still get past the room that hasn't been unwrapped, but
+        // not past the walls that it will have.
         var bed = Stand("tulip_bed", 28, 32, Rotation.North);
         Assert.True(bed.IsDummy || bed.position != new Vector2i(28, 32));
         wrapped.OnClickWaitForUser();

@@ -20,7 +20,7 @@ sealed class MotherHospital : IDisposable
         Play(0.1f);
     }
 
-    /// <summary>Takes over the ward of the running program and gives it one pair of rooms.</summary>
+    /// <summary>Takes over the ward of the running program and gives it one waiting room and one labour room.</summary>
     /// <param name="note">A text that is stored in the ward's save.</param>
     public MotherHospital(string note)
     {

@@ -175,7 +175,7 @@ public sealed class TwoHousesTests
 
     static readonly MedicineRef apple = new(MedicineType.Vitamins, 0), hammer = new(MedicineType.Special, 1);
 
-    /// <summary>Earns, spends and buys things that are available in both houses.</summary>
+    /// <summary>Earns, spends and buys things that are available in both buildings.</summary>
     static void Live(Random chance)
     {
         var player = BaseGameState.Running!;

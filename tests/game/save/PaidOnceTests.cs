@@ -83,7 +83,7 @@ public sealed class PaidOnceTests
         ["a box at the depot"] = new(
             static () =>
             {
-                // The number of deliveries is still 0 in the first run. Later runs continue from a save that already contains this box, or no longer does.
+                // The number of deliveries is still 0 in the first run. Later runs load a save in which this box has already been delivered.
                 if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{calendar.Seconds}?0!0!0?2");
             },
             static () => Boxes.Cases.Open()),
@@ -234,7 +234,7 @@ public sealed class PaidOnceTests
         ["a place in the town's event"] = new(
             static () =>
             {
-                // The fourth field, which isn't used for anything else, shows whether the prize was already won in an earlier run.
+                // The fourth field of the saved text isn't used for anything else. Here it shows whether the prize was already won in an earlier run.
                 var town = GlobalEventSynchronizer.Instance;
                 if (town.LastContributionMargin == 7) return;
                 var parts = town.SaveToString().Split('!');

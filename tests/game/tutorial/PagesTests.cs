@@ -134,7 +134,7 @@ public sealed class PagesTests : IDisposable
         Assert.Contains("NL_newspaper_lvl_11*True*", Saved);
     }
 
-    /// <summary>The game can be closed in any step. The save must show that the page has been read exactly if the player has got the booster.</summary>
+    /// <summary>The game can be closed in any step, so the booster must always be saved together with the fact that the page has been read.</summary>
     [Fact]
     public void The_old_doctors_booster_is_never_lost_between_his_page_and_the_save()
     {

@@ -394,7 +394,7 @@ public sealed class HubTests : IDisposable
         Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
 
         Steps(15);
-        // If nothing is chosen yet, the first Enter only shows what the next one would press.
+        // If no element has the keyboard focus yet, the first Enter only shows what the next one would press.
         engine.Ui.Focus.LetGo();
         Strike(Key.Enter);
         Strike(Key.Enter);

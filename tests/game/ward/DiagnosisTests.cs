@@ -310,7 +310,7 @@ public sealed class DiagnosisTests : IDisposable
             (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
         hospital.Play(30);
         Assert.Equal("InBed", Patient(0).Doing);
-        // A diagnosis that wasn't sped up counts as well, but not towards the achievement.
+        // The second diagnosis isn't sped up. It is counted as well, but not towards the achievement.
         hospital.Play(2 * Seconds);
         Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
     }
