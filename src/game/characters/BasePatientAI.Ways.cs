@@ -41,7 +41,9 @@ public abstract partial class BasePatientAI
         ListeningForPath = true;
     }
 
-    /// <summary>Receives the path that was found, usually on the worker thread. The main thread later checks whether the person still needs it.</summary>
+    /// <summary>
+    /// Called when the search for a path has ended, usually on the worker thread. The main thread later checks whether the path is still needed.
+    /// </summary>
     public virtual void SetPath(InterLevelPathInfo? path) => engineController.AddTask(this, () => Take(path));
 
     void Take(InterLevelPathInfo? path)

@@ -150,7 +150,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     static IEnumerator<float> LeaveNextFrame(SceneObject person, BasePatientAI old)
     {
         yield return Routines.NextFrame;
-        // Only the old behaviour is removed, because the object may already have been reused for somebody else.
+        // Destroy only this component, because its scene object may already have been reused for somebody else.
         old.Destroy();
         if (person.IsAlive() && CharactersList.Instance?.IsTaken(person) != true) person.Active = false;
     }

@@ -8,7 +8,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 {
     const float DiagonalShare = 0.75f, Aside = 0.1f, DoorRange = 2;
 
-    /// <summary>The maximum actual speed, as a multiple of the person's normal speed. It limits long steps, such as one to the middle of a door.</summary>
+    /// <summary>The speed limit for long steps, such as one to the middle of a door. It is a multiple of the person's normal speed.</summary>
     const float Haste = 1.15f;
 
     readonly List<Vector2i> leg = pathInfo is { paths: [var first, ..] } ? first.path : [];
@@ -116,7 +116,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         parent.Object.Position = actualTilePosition;
         // The tile is taken from the path, because the actual point is slightly off centre and may belong to a neighbouring tile.
         parent.position = leg[actualTileNumber - 1];
-        // The last tile isn't checked, because it may be a seat, which isn't open to every kind of walk.
+        // The last tile isn't checked, because it may be a seat that this path type doesn't allow.
         if (actualTileNumber < leg.Count - 1 && parent.IsShut(leg[actualTileNumber - 1], leg[actualTileNumber]))
         {
             LooksForAnotherWay = true;

@@ -37,10 +37,10 @@ sealed class BedFigure : Picture
         }
     }
 
-    /// <summary>Returns where a point of the puppet is in the element while the puppet is at rest.</summary>
+    /// <summary>Converts a point of the puppet at rest to a position in the element.</summary>
     public static Vector2 At(Vector2 point, float width) => new(width / 2 + point.X * Unit, (Top - point.Y) * Unit);
 
-    /// <summary>Returns where a point of the puppet currently is in the element. Only points on the head follow its movements.</summary>
+    /// <summary>Converts a point of the puppet to its current position in the element. Only points on the head follow the puppet's movements.</summary>
     public Vector2 Now(Vector2 point, float width)
     {
         var at = At(point, width);
@@ -103,7 +103,7 @@ sealed class BedFigure : Picture
         breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
         (turn, up, nod, var acts) = who.Motion(seconds);
         face = acts ? BustFace.Acts : seconds % BlinksEvery > BlinksEvery - Blink ? BustFace.Blinks : BustFace.Rests;
-        // The sneeze is only heard once, because the player may be reading.
+        // Play the sneeze only once for each patient, so that the sound doesn't disturb a player who is reading.
         if (!isHeard && who.IsSneezing(seconds))
         {
             isHeard = true;

@@ -19,7 +19,7 @@ public sealed class Bedside
 
     /// <summary>
     /// Returns the IDs of the patients in the wards of a saved hospital, and the medicines that they need. Patients whose illness needs an
-    /// examination are left out, even if it is already over.
+    /// examination are left out, even if the examination is already over.
     /// </summary>
     public Func<Save, IEnumerable<(long ID, IReadOnlyList<MedicineAmount> Needs)>> PatientsOf { get; set; } = static _ => [];
 

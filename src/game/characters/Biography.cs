@@ -4,7 +4,8 @@ namespace Wendmoor.Characters;
 
 /// <summary>
 /// The details of a person, which are saved as one line. Its fields are separated by '*': race, gender, type, whether the person is a VIP, the
-/// seconds within which a VIP wants to be cured, age, name, surname, head, body, legs, likes, dislikes, blood type. Old lines end after the legs.
+/// seconds within which a VIP wants to be cured, age, name, surname, head, body, legs, likes, dislikes, blood type. Lines from old saves have no
+/// fields after the legs.
 /// </summary>
 public sealed record Biography(PersonLooks Looks, bool IsVIP, float VIPTime, int Age, string Name, string Surname,
     (int Likes, int Dislikes, BloodType BloodType)? Tastes)

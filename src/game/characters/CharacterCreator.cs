@@ -64,7 +64,7 @@ public sealed partial class CharacterCreator : Component
     SceneObject Defined(SceneObject person, string biography, PersonType type)
     {
         var info = person.Get<BaseCharacterInfo>()!;
-        // The hospital couldn't be saved with a mother or baby among its ordinary patients.
+        // Reject mothers and babies among the ordinary patients, because the hospital couldn't be saved with them.
         var isKnown = info.ReadBiography(biography) && (type == PersonType.Patient ? info.Looks.Type <= PersonType.Nurse : info.Looks.Type == type);
         if (!isKnown)
             return Dress(person, RandomLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);

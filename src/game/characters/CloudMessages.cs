@@ -1,8 +1,8 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The lines that people can say for one message type, from content/economy/speech-clouds.json. They are used in random order, and none is used
-/// again until the current round is over. The last line of a round is left out of the next.
+/// The lines that people can say for one message type, from content/economy/speech-clouds.json. Each line is used once per round, in random
+/// order, except that the last line of a round is left out of the next one, so that it isn't repeated immediately.
 /// </summary>
 /// <param name="key">The beginning of the texts' keys. It is followed by the two-digit number of the line.</param>
 /// <param name="gifts">The numbers of the lines that come with a present.</param>

@@ -30,7 +30,7 @@ public sealed class CloudsManager : Component
     readonly List<BaseCloudController> notActiveClouds = [], activeClouds = [];
     readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
 
-    // Lines are chosen with separate random numbers, because some come with presents, and the numbers of LooksChance depend on how many frames are drawn.
+    // Don't choose lines with LooksChance. Its numbers depend on how many frames are drawn, but some of the lines come with presents.
     readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
     double opensAt = double.PositiveInfinity;
 
@@ -77,7 +77,7 @@ public sealed class CloudsManager : Component
     bool WantsMore => notActiveClouds.Count > 0 && activeClouds.Count < maxCloudAmount
         && activeClouds.Count < cloudDensity * (activeClouds.Count + notActiveClouds.Count) && MaySpeak && !IsHushed();
 
-    /// <summary>Whether people speak at all. They don't at the first levels, or while the player is visiting another hospital.</summary>
+    /// <summary>Whether people speak at all. They don't in the first few levels, or while the player is visiting another hospital.</summary>
     internal static bool MaySpeak => Game.Instance.gameState().GetHospitalLevel() >= FirstLevel && !VisitingController.Visiting;
 
     // The words -----------------------------------------------------------------------------------------------------------

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The state of a person on the way to a spot in a room. While the player is moving the room, the person stands still, and then walks on to its
-/// new position. Subclasses define the spot and what happens there.
+/// The state of a person on the way to a spot in a room. The person stands still while the player is moving the room, and then walks to the
+/// spot's new position. Subclasses define the spot and what happens there.
 /// </summary>
 public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
@@ -107,7 +107,7 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
 }
 
 /// <summary>The state of a person who is being treated. The room decides when the treatment is over. Saved as "HS".</summary>
-/// <param name="kids">1 for children, who have their own places in the machines.</param>
+/// <param name="kids">1 for children, who have their own places in the machines; 0 for adults.</param>
 public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsState<T>(parent) where T : BasePatientAI
 {
     protected override void TakePlace()
