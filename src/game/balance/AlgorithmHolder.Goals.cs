@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Calculates the amounts and rewards of level goals. The parameter <c>goals</c> is the number of the list to which a goal belongs.</summary>
+/// <summary>Calculates the amounts and rewards of level goals. The parameter <c>goals</c> is the sequence number of the player's list of goals.</summary>
 public static partial class AlgorithmHolder
 {
     public sealed record ObjectiveRewardFactorHolder(
@@ -81,8 +81,7 @@ public static partial class AlgorithmHolder
 
     static float Steps(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);
 
-    // If the number of the list is 0, its logarithm is negative infinity. A wrong remote factor, such as a base of 1, can also make the amount
-    // infinite. In both cases, the result is 1.
+    // The amount is infinite if the sequence number is 0, because of the logarithm, or if a remote setting is wrong. The result is then 1.
     static int AtLeastOne(float amount, int plus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + plus, 1) : 1;
 }
 

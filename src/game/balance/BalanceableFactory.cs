@@ -65,8 +65,7 @@ public static partial class BalanceableFactory
         Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(expForHelpingInTreatmentRoom_FACTOR));
 
     /// <summary>
-    /// Creates the number of coins for watching a video. The multiplier is a percentage of the amount from which the sizes of the shop's coin
-    /// packs are calculated.
+    /// Creates the number of coins for watching a video. The multiplier is a percentage of the base amount of coins for the player's level.
     /// </summary>
     public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
         CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, Event(coinsForAds_FACTOR));

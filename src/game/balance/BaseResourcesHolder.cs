@@ -64,7 +64,8 @@ public abstract class BaseResourcesHolder : Component
     IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
     /// <summary>
-    /// Whether this type of object belongs to the current scene. The other scene has a level of its own, so its types must be left out here.
+    /// Whether this type of object can be built in the current scene. The player has a separate level for each scene, so types of the other one
+    /// must be left out.
     /// </summary>
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);

@@ -218,7 +218,7 @@ public sealed class BoosterManager
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration + Slack;
         var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // If the player's time zone has changed since the record was saved, the end can't be converted. It is only limited to the latest possible time.
+        // If the time zone has changed since the record was saved, the end can't be converted, so it is only capped at the latest possible time.
         return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);
     }
 }

@@ -12,9 +12,7 @@ sealed class BoosterCupboard : Feature
 
     static BoosterManager Manager => BoosterManager.Instance;
 
-    /// <summary>
-    /// The maternity ward is included, because the active booster continues there, although it isn't shown, and the shop still sells boosters.
-    /// </summary>
+    /// <summary>The maternity ward is included, because the active booster continues there and the shop also sells boosters.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Show(HospitalUIController hub)

@@ -63,8 +63,8 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// Runs once per second. Starts the wait for the first box, and gives the player the box from Leo when the tutorial gets to it. Also ends the
-    /// lesson about the depot if its box was already opened before a restart.
+    /// Runs once per second. Starts the wait for the first box, and gives the player the box from Leo, a character in the tutorial. If the player
+    /// opened the box of the lesson about the depot before a restart, this also ends that lesson.
     /// </summary>
     IEnumerator<float> Look()
     {

@@ -85,7 +85,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// before, but the account already leads to the chosen hospital.
     /// </summary>
     /// <param name="row">The account's row as it was read.</param>
-    /// <param name="left">The hospital that the player is leaving, or null. If set, the player's account at the other service is unlinked.</param>
+    /// <param name="left">The hospital that the player is leaving, or null. If set, the player's account at any other provider is unlinked.</param>
     /// <returns>False if another device has changed the account's row since it was read. In that case, nothing is written.</returns>
     async Task<bool> Settle(ProviderModel? row, Save save, string? left)
     {

@@ -23,7 +23,9 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 
     public bool collected { get; private set; }
 
-    /// <summary>The time until which friends are told about the prize, in seconds since 1970, or 0 until that is known.</summary>
+    /// <summary>
+    /// The time until which friends can see that the player has won this prize, in seconds since 1970. It is 0 until the prize has been won.
+    /// </summary>
     public int expireTime { get; set; }
 
     /// <summary>The source of the prize that is named in analytics reports.</summary>

@@ -39,7 +39,7 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
     {
         var (counter, arriving, isTank) = (UIController.Current?.storageCounter, amount, medicine.IsMedicineForTankElixir());
         counter?.AddLater(arriving, isTank);
-        // The scene may end before the icon arrives.
+        // If the scene has changed before the icon arrives, there is nothing to update.
         return counter is null ? null : () => { if (UIController.Current?.storageCounter == counter) counter.Remove(arriving, isTank); };
     }
 }

@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Wendmoor.Boxes;
 
 /// <summary>The courier's route. Points are in tiles, the speed is in tiles per second.</summary>
-/// <param name="way">The way to the place where the car is unloaded.</param>
-/// <param name="wayOn">The way from the place of unloading until the car is out of view.</param>
+/// <param name="way">The route to the place where the car is unloaded.</param>
+/// <param name="wayOn">The route from there until the car is out of view.</param>
 /// <param name="interval">The shortest and the longest time between two visits, in seconds.</param>
 /// <param name="door">The tile where the courier gets out of the car.</param>
 /// <param name="bringsTo">The tile where the courier hands over parcels.</param>
@@ -13,7 +13,7 @@ sealed record CourierRoad(float[][] way, float[][] wayOn, float speed, float[] i
 {
     sealed record Vehicles(CourierRoad courier)
     {
-        // The routes of the other vehicles in the file, which other classes read.
+        // Other classes read the routes of the other vehicles in the file.
         [JsonExtensionData] public Dictionary<string, JsonElement>? others { get; init; }
     }
 

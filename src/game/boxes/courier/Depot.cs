@@ -30,9 +30,7 @@ sealed class Depot(Action opened) : Component
     {
         Button? sign;
 
-        /// <summary>
-        /// Whether there is a sign above the box that can be seen from afar. The first box has one because the hedge hides half of a small box.
-        /// </summary>
+        /// <summary>Whether there is a sign above the box. The first box has one, because otherwise it would be hard to see behind the hedge.</summary>
         public bool HasSign { get; init; }
 
         protected override void OnStarted()

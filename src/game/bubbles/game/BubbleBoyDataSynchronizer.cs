@@ -103,8 +103,8 @@ public sealed class BubbleBoyDataSynchronizer
     static int Amount(int value, string name) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"BubbleBoy {name}: ");
 
     /// <summary>
-    /// Loads this data from the save. If the text is missing or can't be read, everything starts from zero, so that nobody takes over another
-    /// player's games.
+    /// Loads this data from the save. If the text is missing or can't be read, everything is reset, so that nothing remains of a previously
+    /// loaded save.
     /// </summary>
     public void LoadFromString(string? text)
     {

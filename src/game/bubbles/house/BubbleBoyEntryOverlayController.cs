@@ -6,7 +6,7 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
     BubbleBoyCharacterAI? boy;
 
     /// <summary>
-    /// Whether the house hasn't been tapped yet while the tutorial introduces the bubble boy. The first such tap doesn't open his screen.
+    /// Whether the house hasn't been tapped yet in the lesson about the bubble boy. The first tap in this lesson doesn't open his screen.
     /// </summary>
     bool firstTap = true;
 
