@@ -54,6 +54,6 @@ public interface IGuestBed
 /// <summary>Provides guest houses with their beds. Set by the code that manages beds.</summary>
 public sealed class GuestBeds
 {
-    /// <summary>Adds the bed of a guest house to the beds that the ward manages. If the house already had one there, it is replaced.</summary>
+    /// <summary>Adds the bed of a guest house to the beds that the ward manages. It replaces any bed that was added for the same house before.</summary>
     public Func<IGuestHouse, IGuestBed>? Add { get; set; }
 }

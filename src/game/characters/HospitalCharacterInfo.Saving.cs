@@ -46,7 +46,7 @@ public sealed partial class HospitalCharacterInfo
             || !bool.TryParse(has, out var hasGerms) || !SaveText.Read(since, out int exposed)) return false;
         (IsVIP, VIPTime, EXPForCure, CoinsForCure) = (vip, Math.Max(vipTime, -1), Math.Max(experience, 0), Math.Max(coins, 0));
         (WasPatientCardSeen, HasBacteria, BacteriaGlobalTime) = (isSeen, hasGerms, Math.Max(exposed, -1));
-        // Old texts don't have these flags.
+        // Patients from old saves don't have these flags.
         var (isSwiped, isRead) = (false, false);
         if (fields.Length >= 8 && bool.TryParse(fields[6], out isSwiped)) _ = bool.TryParse(fields[7], out isRead);
         (WasPatientCardSwipe, WasPatientInfoSeen, patientCardStatus) = (isSwiped, isRead, PatientCardInfoStatus.Default);

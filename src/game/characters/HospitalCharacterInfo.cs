@@ -26,7 +26,9 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     public bool isUpdatedNonDiagnosableMedicineNeeded { get; set; }
     public bool isUpdatedDiagnosableMedicineNeeded { get; set; }
 
-    /// <summary>The medicine of which only one unit is missing, as found by <see cref="CheckIfLastCureNeeded"/>.</summary>
+    /// <summary>
+    /// The only medicine that is still missing for this patient, if one unit of it is enough. Set by <see cref="CheckIfLastCureNeeded"/>.
+    /// </summary>
     public MedicineRef? lastMedicine { get; private set; }
 
     public PatientCardInfoStatus patientCardStatus { get; set; }

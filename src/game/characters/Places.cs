@@ -55,10 +55,10 @@ public sealed class Places(Func<IsoObjectPrefabData.SpotData, Vector2i> at, Acti
     /// <summary>Takes the place behind the last person in the queue and returns its number; -1 if the queue is full.</summary>
     public int TakeBehindLast() => taken.LastIndexOf(true) + 1 is var place && Hold(place) ? place : -1;
 
-    /// <summary>Takes a certain place if it is free.</summary>
+    /// <summary>Takes the place with this number if it is free.</summary>
     public bool Take(int place) => IsFree(place) && Hold(place);
 
-    /// <summary>Takes a certain place even if it is marked as taken, because it has already been given to this person.</summary>
+    /// <summary>Takes the place with this number even if it is marked as taken, because it has already been given to this person.</summary>
     public bool Hold(int place) => Has(place) && (taken[place] = true);
 
     public void Return(int place)

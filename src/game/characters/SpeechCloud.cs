@@ -25,7 +25,7 @@ public sealed class SpeechCloud
     /// <summary>How far beside or above the head a small cloud is placed if it has to make way for a badge.</summary>
     const float Beside = 27, Above = 54;
 
-    /// <summary>The size in which small clouds are shown, and the size for which their outline was designed.</summary>
+    /// <summary>The size at which small clouds are shown, and the size for which their outline was designed.</summary>
     static readonly Vector2 small = new(32, 26), drawn = new(42, 34);
 
     // The possible positions of a small cloud. Each is the point of the cloud that is placed over the head, as a fraction of the cloud's size.
