@@ -118,14 +118,14 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         var patient = LoadPatient(null, $"A{PeoplePlaces.Read().firstPatient}", "", isFirstEver: true, Diseases[0]);
         patient.Play(AnimHash.Headache_2);
         ClinicPatientAI.Patients.Add(patient);
-        // The game begins with this patient, so this is reported as reaching level 1.
+        // The game begins with this patient, so report now that the player has reached level 1.
         TenjinController.ReportLevelUp(1);
         return patient;
     }
 
     /// <summary>
-    /// Creates a patient for the new kind of doctor that a level unlocks, if there is one. If the level is gained while the hospital is being
-    /// loaded, this waits until it has been built.
+    /// Creates a patient for the new kind of doctor that a level unlocks, if there is one. If the hospital is still being loaded, the patient is
+    /// created afterwards.
     /// </summary>
     void SpawnPatientOnLevelUp()
     {

@@ -83,7 +83,7 @@ public sealed class DoctorHover : MastershipHover
 
         Clear(current);
         var first = isTreating ? room.currentPatient : waiting.MoveNext() ? waiting.Current : null;
-        // Nobody is called in without an elixir.
+        // Nobody is called in without an elixir, so a patient who is being treated must have one.
         Show(current, first, isTreating || Elixirs > 0);
         if (isTreating) current.Style = Treated;
         work.Active = isTreating;

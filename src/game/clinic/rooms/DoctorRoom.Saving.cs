@@ -78,7 +78,7 @@ public sealed partial class DoctorRoom
         curationTime = time;
     }
 
-    /// <summary>Continues the work for the time in which the player was away, with the patients and elixirs that the room has.</summary>
+    /// <summary>Simulates the work that was done while the player was away, with the patients and elixirs in the room.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

@@ -134,7 +134,7 @@ public sealed partial class DoctorRoom
         if (currentPatient is not { } patient) return;
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpDoctor, Tag)
         {
-            // The patient may have been cured while the player was deciding, and it costs more to speed up the next cure.
+            // The price is for this cure only. If it ended while the player was deciding, the next cure would cost more to speed up.
             Stands = () => currentPatient == patient && IsCuring(),
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Clinics;
 
 /// <summary>
-/// A doctor's room. It collects patients and treats them one at a time. Each of them takes one of the elixirs that the player has put into the
-/// room. The reward for a cure floats over the room until it is tapped.
+/// A doctor's room. It requests patients and treats them one at a time. Each cure uses one of the elixirs that the player has put into the room.
+/// The reward for a cure floats over the room until it is tapped.
 /// </summary>
 public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubject
 {
