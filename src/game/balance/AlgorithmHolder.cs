@@ -90,7 +90,7 @@ public static partial class AlgorithmHolder
         return amountToReachLevelGoal >= 1 && amountToReachLevelGoal <= ends.Count ? ends[amountToReachLevelGoal - 1] : -1;
     }
 
-    /// <summary>Returns the price of the next place for an offer on the market's board, in diamonds. It is always an even number.</summary>
+    /// <summary>Returns the price of the next offer slot on the market's board, in diamonds. It is always an even number.</summary>
     public static int GetCostForNewGlobalSlot(int indexToBuy, int firstBuyIndex, float A = 17, float C = 2, float X = 0.12358f)
     {
         if (BundleManager.GetParamsToBuyNewSlotAlgorithm() is { } remote) (A, C, X) = (remote.A, remote.C, remote.X);

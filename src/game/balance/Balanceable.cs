@@ -17,7 +17,7 @@ public abstract class Balanceable<T> where T : struct
 
     public abstract T GetBalancedValue();
 
-    // If a kind of factor is repeated, the second one and everything after it are ignored.
+    // If the list contains two factors of the same kind, the second one and everything after it are ignored.
     static IMutator[] WithoutRepeatedKind(IMutator[] list)
     {
         for (var i = 1; i < list.Length; i++)

@@ -33,8 +33,8 @@ static class BoosterActivatedPopupController
     }
 
     /// <summary>
-    /// Returns the icon at this position around the booster's picture: a coin, a star, or both kinds in the order coin, coin, star, star, coin.
-    /// Returns null if the booster doesn't increase coins or experience.
+    /// Returns the icon at this position around the booster's picture, or null if the booster increases neither coins nor experience. If it
+    /// increases both, some of the icons are coins and the others are stars.
     /// </summary>
     internal static IconArt? SideImage(BoosterType type, int index) => type switch
     {

@@ -67,9 +67,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         return true;
     }
 
-    /// <summary>
-    /// Closes the cloud. Even if the person has become busy in the meantime, they can get another small cloud until their next activity begins.
-    /// </summary>
+    /// <summary>Closes the cloud. Until their next activity begins, the person can get another small cloud, even if they are busy.</summary>
     public void ColapseCloud() => Finish(CloudState.notActive);
 
     void Finish(CloudState state)

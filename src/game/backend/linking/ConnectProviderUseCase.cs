@@ -64,8 +64,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     const int MostTries = 5;
 
     /// <summary>
-    /// Links the account to a hospital. If another device links it to a different one at the same time, that one is either offered to the player
-    /// or added to the account's earlier hospitals.
+    /// Links the account to a hospital. If the account already leads to a different one, that hospital is either offered to the player or added
+    /// to the account's earlier hospitals.
     /// </summary>
     /// <param name="mayAsk">Whether the player can still be asked. False if they have already chosen.</param>
     /// <returns>The hospital about which the player must be asked, or null if the account has been linked.</returns>

@@ -6,7 +6,7 @@ using static Wendmoor.Balance.SingleBoxSpriteData;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Reads and writes rewards as text, in the form in which settings, saves and the game's own data contain them:
+/// Reads and writes rewards as text. Settings, saves and the game's own data all use this format:
 /// <code>
 /// coin;||250#coin3                    250 coins, with the third picture for coins
 /// medicine;1|3||0.5#Syrop(4)#dynamic  one to three syrups, with a chance of 50%

@@ -28,7 +28,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     /// </summary>
     public int expireTime { get; set; }
 
-    /// <summary>The source of the prize that is named in analytics reports.</summary>
+    /// <summary>The source of the prize, for analytics reports.</summary>
     protected virtual EconomySource Source => EconomySource.BubbleBoy;
 
     /// <summary>The reward that is given, or null if the prize refers to something that doesn't exist.</summary>

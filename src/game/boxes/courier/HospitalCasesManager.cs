@@ -74,7 +74,10 @@ public sealed class HospitalCasesManager
         });
     }
 
-    /// <summary>Uses up a finished box: a new wait begins, or four smaller boxes are taken from the shelf.</summary>
+    /// <summary>
+    /// Called when a box is taken. If it is a small one, the wait for the next one begins. Otherwise, four smaller boxes are removed from the
+    /// shelf.
+    /// </summary>
     void Use(int tier)
     {
         if (tier == 0) (deliveredPackages, countingStartTime) = (deliveredPackages + 1, Now);

@@ -64,7 +64,7 @@ sealed class DuckBox : Feature
     }
 
     /// <summary>
-    /// Called when another box is for sale, or when none is for sale any longer. If the player is looking at the previous box, the popup is
+    /// Called when a different box is for sale, or when none is for sale any longer. If the player is looking at the previous box, the popup is
     /// updated or closed.
     /// </summary>
     void ShowChange()

@@ -1,9 +1,9 @@
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// Manages the box that is currently for sale. The decision service determines which one it is. The save describes the box from the beginning of
-/// the purchase until the box is opened. A late payment therefore still brings the right box, and a player who leaves without opening it gets it
-/// again.
+/// Manages the box that is currently for sale, which the decision service determines. The save describes the box from the beginning of the
+/// purchase until the box is opened. A late payment therefore still brings the right box, and a player who leaves without opening it receives it
+/// when they return.
 /// </summary>
 public sealed class LootBoxManager : ILootBoxSeller
 {
@@ -44,7 +44,7 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     /// <summary>
     /// Handles an answer of the decision service. The box of a campaign stays the same until the campaign ends. <see cref="OnLootBoxUpdated"/> is
-    /// only raised when another box is for sale, or when none is for sale any longer.
+    /// only raised when a different box is for sale, or when none is for sale any longer.
     /// </summary>
     public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
     {

@@ -14,7 +14,7 @@ public sealed class BubbleBoyDataSynchronizer
     static readonly PerRun<BubbleBoyDataSynchronizer> current = new(static () => new());
     public static BubbleBoyDataSynchronizer Instance => current.Value;
 
-    /// <summary>The waiting times in seconds, by the number of free games so far. After more games, <see cref="NextFreeBubbleBoy"/> applies.</summary>
+    /// <summary>The waiting times in seconds, by the number of free games so far. For later games, <see cref="NextFreeBubbleBoy"/> applies.</summary>
     static readonly int[] firstWaits = [0, 300, 1800, 3600, 10800, 21600];
 
     readonly Lazy<BalanceableInt> nextFreeBubbleBoyBalanceable = new(BalanceableFactory.CreateNextFreeBubbleBoyBalanceable);

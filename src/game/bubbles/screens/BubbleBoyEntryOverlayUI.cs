@@ -24,7 +24,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
     static BubbleBoyDataSynchronizer Accounts => BubbleBoyDataSynchronizer.Instance;
 
-    // Level-ups are only celebrated after this screen has closed, because a bubble may already have been paid for.
+    // Level-ups are only celebrated after this screen has closed, because the celebration would interrupt a game that has been paid for.
     public override bool HoldsCelebration => true;
 
     protected override void Build()
