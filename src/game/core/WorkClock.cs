@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Measures how long a piece of work still takes, such as building a room, brewing an elixir or curing somebody. The owner calls
-/// <see cref="Run"/> regularly, and <see cref="CatchUp"/> after a time in which nobody played.
+/// Keeps track of the time that is left for a piece of work, such as building a room, brewing an elixir or treating a patient. The owner calls
+/// <see cref="Run"/> regularly, and <see cref="CatchUp"/> when the player returns after an absence.
 /// </summary>
 /// <param name="length">How many seconds a piece of work takes. This may change during the work, for example because of a booster.</param>
 // The time is kept in 64 bits. With 32 bits, the short time that is added in each step would be rounded, and large buildings would be finished
@@ -38,8 +38,8 @@ public sealed class WorkClock(Func<double> length)
         if (IsRunning) done = Math.Min(done + seconds, Math.Max(length(), done));
     }
 
-    /// <summary>Does the work for a time in which nobody played, one piece after the other.</summary>
-    /// <param name="finish">Called with the remaining seconds when a piece is finished, so that the next one can start. If null, none follows.</param>
+    /// <summary>Continues the work for the time that the player was away. Several pieces of work may be finished in this time.</summary>
+    /// <param name="finish">Called with the remaining seconds when a piece is finished, to start the next one. If null, they are ignored.</param>
     public void CatchUp(TimePassedObject timePassed, Action<double>? finish = null)
     {
         double seconds = timePassed.GetTimePassed();

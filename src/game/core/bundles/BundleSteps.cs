@@ -18,10 +18,7 @@ public sealed class DownloadFontsOperation(IProgressable handler) : BaseDownload
     }
 }
 
-/// <summary>
-/// Tells the player how much has to be downloaded, before the download begins. The game doesn't use this step at the moment, because the start
-/// panel already waits for the player before a download.
-/// </summary>
+/// <summary>Tells the player how much will be downloaded. The game doesn't use this step at the moment.</summary>
 public sealed class CheckAssetBundleToDownloadSizeOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()

@@ -7,8 +7,8 @@ public class MedicineExistInStorageEventArgs(MedicineRef medicineType, int medic
 }
 
 /// <param name="by">The amount that was added or taken; never negative.</param>
-/// <param name="newAmount">The amount in stock after adding, or before taking. If the player collects coins for a sold batch, it is instead the
-/// number of medicines of that type that exist in the game.</param>
+/// <param name="newAmount">The amount in stock after adding, or before taking. <see cref="NotificationCenter.PharmacySoldItemClaimed"/> instead
+/// passes the number of different medicines of this type.</param>
 public class ResourceAmountChangedEventArgs(MedicineRef medicine, int by, int newAmount, EconomySource source, string? message = null)
     : BaseNotificationEventArgs(message)
 {

@@ -47,7 +47,7 @@ public class MoveRotateRoomStartChangingEventArgs(string? message, RotatableObje
     public readonly RotatableObject rObj = rObj;
 }
 
-/// <summary>The finished room that the player has unwrapped: either one on the player's land or a building outside the walls.</summary>
+/// <summary>The room, machine or building that the player has unwrapped. Only one of the fields is set.</summary>
 public class DummyRemovedEventArgs : BaseNotificationEventArgs
 {
     public readonly RotatableObject? Obj;

@@ -84,13 +84,13 @@ public static class AllFeatures
         get
         {
             Renew();
-            // There is no scene yet, so the features of all scenes are asked.
+            // There is no scene yet, so this includes the features of all scenes.
             state.Value.Here = Scenes.All;
             return Gather("could not list its remote settings", static feature => feature.RemoteSettings);
         }
     }
 
-    // The features are only replaced before the next scene, because objects of the last one may still use them while they are being destroyed.
+    // The old features are kept until the next scene begins, because objects of the old scene may still use them while they are being destroyed.
     static void Renew()
     {
         if (state.Value.HasLeft) (state.Value.All, state.Value.HasLeft) = (Features.Make(), false);
@@ -123,8 +123,8 @@ public static class AllFeatures
 
     public static void Read(Arrival arrival)
     {
-        // The set isn't cleared for a visit or afterwards, because most of the player's data is only read when the player moves in. A feature
-        // that couldn't read its part then must still not overwrite it.
+        // Keep this set during and after visits, because most of the player's data isn't read again then. A feature that couldn't read its part
+        // still mustn't overwrite it.
         if (arrival.IsMoveIn) state.Value.HaveRead.Clear();
         Read(arrival, feature =>
         {

@@ -159,7 +159,7 @@ public abstract class Feature
     /// </summary>
     public virtual IEnumerable<(RecordPart Part, Action<Save> Write)> Writes => [];
 
-    /// <summary>Called during a visit to write whatever may change in the meantime. The save record is still the player's own.</summary>
+    /// <summary>Called to save the player's own hospital while the player visits another one. Write only what can change during a visit.</summary>
     public virtual void WriteOnVisit(Save save) { }
 }
 

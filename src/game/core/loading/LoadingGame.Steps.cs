@@ -42,7 +42,7 @@ public sealed partial class LoadingGame
 #pragma warning restore RS0030
             AnalyticsManager.Instance.OnLaunched();
             isComplete = true;
-            // The event is raised before the player sees the hospital.
+            // Raised before the loading screen fades away, so that listeners can act before the player sees the hospital.
             Listeners.Tell(Run_.Value.Completed, "the end of loading");
             screen.FadeAway();
             Object.Destroy();
