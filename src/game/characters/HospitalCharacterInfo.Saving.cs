@@ -9,7 +9,8 @@ public sealed partial class HospitalCharacterInfo
 {
     const char Parts = '@', Fields = '*', Amount = '#';
 
-    // The highest number of units of one medicine. No patient ever needs this many, and the reward for more might be too large to save.
+    // The highest amount of one medicine that is accepted from a save. No patient ever needs this many units, and the reward for more might be
+    // too large to save.
     const int MostUnits = 1000;
 
     /// <summary>

@@ -102,7 +102,7 @@ public sealed class Visitor : PersonWithStates
         {
             var places = PeoplePlaces.Read().startingPoints;
             var home = places[BaseGameState.RandomNumber(places.Length)];
-            // A visitor who is already standing at the chosen exit would vanish on the spot, so they get another one.
+            // A visitor who is already standing at the chosen exit would vanish on the spot, so another exit is chosen.
             return home != person.position ? home : places[(Array.IndexOf(places, home) + places.Length / 2) % places.Length];
         }
     }

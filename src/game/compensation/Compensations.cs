@@ -11,7 +11,7 @@ public sealed class Compensations : Feature, ICompensation
 {
     const char REWARD_SEPARATOR = '!';
 
-    /// <summary>A present that can be paid, with its row in the table and its contents.</summary>
+    /// <summary>A present, with its row in the table and its contents.</summary>
     sealed record Grant(RecompensationGiftModel Row, int ID, RecompensationType Type, List<BaseGiftableResource> Goods);
 
     /// <summary>The presents that haven't been claimed yet, the latest first.</summary>
@@ -19,7 +19,7 @@ public sealed class Compensations : Feature, ICompensation
 
     public override void ReadLast(Arrival arrival)
     {
-        // The presents that were fetched before may have been for another of the player's hospitals.
+        // Forget the presents that were fetched before, because they may be for another of the player's hospitals.
         Routines.StopTagged(this);
         waiting = [];
         _ = Fetch();

@@ -31,7 +31,7 @@ public static class GameStart
 
     static IEnumerator<float> BuildLoadingScene(StartOptions options)
     {
-        // If an earlier start didn't get as far as the hospital, its loading screen is still there.
+        // Remove the loading screen of an earlier start that didn't get as far as the hospital.
         Engine.Current.Scenes.Lasting.Find("LoadingGame")?.Destroy();
         new SceneObject("LoadingGame", Engine.Current.Scenes.Lasting).Add(new LoadingGame { WantedLanguage = options.Language });
         yield return 1;

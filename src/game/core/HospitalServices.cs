@@ -8,7 +8,7 @@ public static class HospitalServices
         scene.Add(new HospitalReferenceHolder { giftSystem = scene.Add<GiftSystem>() });
         scene.Add<ReferenceHolder>();
         scene.Add<GameState>();
-        // Automated plays don't need this. If nothing happens in a play, this doesn't mean that a player has left.
+        // Automated plays do without this check, because a play without input doesn't mean that a player has left.
         if (!Engine.Current.RepeatsExactly) scene.Add<NoActivityController>();
     }
 }

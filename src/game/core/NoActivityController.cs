@@ -28,7 +28,10 @@ public sealed class NoActivityController : Component
         Run(Watch(), realTime: true);
     }
 
-    /// <summary>After this many seconds without any activity, the hospital may have been played on another device in the meantime.</summary>
+    /// <summary>
+    /// If the player returns after being inactive for longer than this many seconds, the game checks whether the hospital has been played on
+    /// another device.
+    /// </summary>
     const float LongEnough = 60;
 
     /// <summary>

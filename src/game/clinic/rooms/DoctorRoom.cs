@@ -54,7 +54,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     bool isPatientReady;
 
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
-    /// <summary>Creates the clinic's people; null on a map without people.</summary>
+    /// <summary>The component that creates the clinic's people; null on a map without people.</summary>
     static ClinicAISpawner? Spawner => ReferenceHolder.GetHospital()?.ClinicAI;
 
     protected override void TellWhatIsBuilt()
@@ -211,7 +211,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         hover?.ShowQueue();
     }
 
-    /// <summary>Adds somebody who has been waiting for this doctor to the queue.</summary>
+    /// <summary>Adds a patient to the queue. Used for patients who came before the hospital had this doctor.</summary>
     public void AddPatientToQueue(BasePatientAI patient) => patients.AddLast(patient);
 
     public void PatientReady(BasePatientAI patient)
