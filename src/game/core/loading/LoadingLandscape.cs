@@ -60,8 +60,8 @@ sealed class LoadingLandscape
 public sealed class FloatingIsland : Picture
 {
     /// <summary>
-    /// The side length of the squares that make up the picture, and the picture's distance from the middle of the loading screen, where negative
-    /// values are higher. This places it between the name and the hint.
+    /// The side length of each square of the picture, and the picture's vertical distance from the middle of the loading screen. Negative values
+    /// are higher.
     /// </summary>
     public const float Side = 114, Drop = -20;
 

@@ -7,7 +7,7 @@ public abstract partial class BaseGameState
     public int Diamonds { get; set => field = Math.Max(0, value); }
     public int PositiveEnergyAmount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>Whether the player can earn positive energy in the hospital. Otherwise no scene should offer any.</summary>
+    /// <summary>Whether the player can earn positive energy in the hospital. If not, positive energy isn't offered in any scene.</summary>
     public abstract bool CanAddPositiveEnergy { get; }
 
     /// <summary>How much of this currency the player has ever bought with real money.</summary>
@@ -62,7 +62,7 @@ public abstract partial class BaseGameState
         Engine.Current.Input.Spend();
     }
 
-    /// <param name="fromIAP">If true, this method doesn't save. The caller has to do that after everything else has been booked.</param>
+    /// <param name="fromIAP">If true, this method doesn't save. The caller has to do that after recording everything else.</param>
     public void AddDiamonds(int amount, EconomySource source, bool updateCounter = true, bool fromIAP = false, string? buildingTag = null)
     {
         var before = Diamonds;

@@ -10,7 +10,10 @@ public abstract partial class BaseGameState
     public IElixirStorage? ElixirTank { get; set; }
     public IPanaceaCollector? PanaceaCollector { get; set; }
 
-    /// <summary>The number of upgrades that the player has won for this storage during visits and that haven't been applied to it yet.</summary>
+    /// <summary>
+    /// The number of upgrades of this storage that the player has won during visits. They are applied when the player's own hospital is next
+    /// loaded.
+    /// </summary>
     public int ElixirStoreToUpgrade { get; set => field = Math.Max(0, value); }
 
     /// <inheritdoc cref="ElixirStoreToUpgrade"/>

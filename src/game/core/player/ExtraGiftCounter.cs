@@ -6,7 +6,7 @@ sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools
     /// <summary>Players who still lack tools for the first upgrade get them this many times sooner.</summary>
     const int BeginnersShare = 8;
 
-    /// <summary>The ids of the tools for this storage. Tools belong to the special medicines.</summary>
+    /// <summary>The ids of the tools for this storage, among the medicines of type <see cref="MedicineType.Special"/>.</summary>
     public IReadOnlyList<int> Tools => tools;
 
     public int Actions { get; set => field = Math.Max(0, value); }

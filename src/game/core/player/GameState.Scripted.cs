@@ -62,9 +62,7 @@ public sealed partial class GameState
 
     // Bed patients ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Whether only the very first patient may come to a bed, because the player hasn't cured one in the tutorial yet; null until this is known.
-    /// </summary>
+    /// <summary>Whether the patient from the tutorial is the only one who may come to a bed; null until this is known.</summary>
     bool? isTreatmentRoomBlocked;
     bool canSpawnFirstEverPatient;
 
