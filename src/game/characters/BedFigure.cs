@@ -103,7 +103,7 @@ sealed class BedFigure : Picture
         breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
         (turn, up, nod, var acts) = who.Motion(seconds);
         face = acts ? BustFace.Acts : seconds % BlinksEvery > BlinksEvery - Blink ? BustFace.Blinks : BustFace.Rests;
-        // Play the sneeze only once for each patient, so that the sound doesn't disturb a player who is reading.
+        // Play the sneeze only once while a patient is shown, so that the sound doesn't disturb a player who is reading.
         if (!isHeard && who.IsSneezing(seconds))
         {
             isHeard = true;
