@@ -4,8 +4,8 @@ using System.Text;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// The terminal from which the game was started, if it wasn't started from its icon. The game must continue even if the terminal has been closed
-/// in the meantime.
+/// The terminal from which the game was started, if it wasn't started from its icon. The terminal may have been closed in the meantime, so errors
+/// in writing to it are ignored.
 /// </summary>
 static partial class Terminal
 {

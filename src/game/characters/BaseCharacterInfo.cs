@@ -26,7 +26,7 @@ public class BaseCharacterInfo : Component
     public bool IsVIP;
 
     /// <summary>
-    /// The time within which a VIP wants to be cured, in seconds. It needs 64 bits because hours are counted down in steps of a thirtieth of a
+    /// The number of seconds for which a VIP will still wait for a cure. It needs 64 bits because hours are counted down in steps of a thirtieth of a
     /// second.
     /// </summary>
     public double VIPTime;

@@ -86,10 +86,10 @@ public abstract partial class AreaMapController : PFMapController
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 
-    /// <summary>Raised when the player is told why an object can't be placed somewhere.</summary>
+    /// <summary>Raised whenever a check finds a reason why an object can't be placed somewhere, even if the player isn't told.</summary>
     public event Action<Toast>? Refused;
 
-    /// <summary>The last reason that the player was given why an object can't be placed somewhere.</summary>
+    /// <summary>The last reason that a check has found why an object can't be placed somewhere.</summary>
     public Toast? LastRefusal { get; private set; }
 
     public override void ShowRefusal(Toast why)

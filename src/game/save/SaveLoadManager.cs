@@ -109,7 +109,7 @@ public sealed class SaveLoadManager : Component
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
         var saved = LastSave();
         var timePassed = map.Away(since, since);
-        // If the device failed to store the hospital, it exists only in memory. It must then stay loaded, however long the player was away.
+        // If there is no record from the time of the pause, the hospital must stay loaded, however long the player was away.
         if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > LongestAbsence
             && (map.VisitingMode || saved is not null && map.Away(saved.saveDateTime, saved.MaternitySaveDateTime).GetSaveTime() >= since))
         {

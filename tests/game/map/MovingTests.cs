@@ -90,8 +90,8 @@ public class MovingTests
         GameState.Get().LoadData(new Save { Level = 10 });
         var (place, facing) = (new Vector2i(25, 28), Rotation.South);
         var room = RotatableObject.CreateRotatableObject("YellowDoc", place, facing, RotatableObject.State.waitingForUser)!;
-        // The flower beds make the way through the hall so long that people would leave the room straight through the ambulance exit. A new room
-        // couldn't be placed here.
+        // The flower beds make the way through the hall so long that people would leave through the ambulance exit. That isn't allowed
+        // for a new room, but it doesn't prevent an existing room from being put back.
         for (var x = 24; x < 38; x += 2) Assert.False(Stand("tulip_bed", x, 34, Rotation.North).IsDummy);
         room.Controller.StartDragging(false, isCarried: true);
         room.MoveTo(50, 30);

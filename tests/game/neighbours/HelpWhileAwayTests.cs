@@ -33,7 +33,7 @@ public sealed class HelpWhileAwayTests : PlayedGame
     [InlineData(Way.Start, 60)]
     [InlineData(Way.Pause, 13)]
     [InlineData(Way.Pause, 30)]
-    // In these cases, the hospital isn't loaded again after the pause, because its current state couldn't be saved.
+    // In these cases, nothing can be written to the disk when the game is paused.
     [InlineData(Way.PauseWithoutSave, 13)]
     [InlineData(Way.PauseWithoutSave, 30)]
     public void Help_that_came_while_the_player_was_away_is_there_at_once(Way way, int hours)

@@ -102,7 +102,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
 
     void RandomSettings(int id) => picks.Seed(unchecked(Hash(CognitoEntry.UserID) + id * 100 + accounts.data.totalEntries));
 
-    // This hash is the same in every run of the program, so that a player gets the same boards tomorrow and on another machine.
+    // This hash is the same in every run of the program, so that a restart doesn't change the boards.
     static int Hash(string? text)
     {
         var hash = 2166136261;

@@ -64,7 +64,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
         SaveText.Join(Fields, MedicineIndex, PackageID, Amount, CoinsReward, ExpReward, IsHelpRequested, IsPackageFinished,
             HelpedByWhom.Replace(Fields, ' '), HelperConfirmed);
 
-    /// <param name="wasThanked">Whether the friend counts as thanked if the text is an old one, which doesn't say this.</param>
+    /// <param name="wasThanked">The value to assume for old saves, which don't record whether the friend was thanked.</param>
     public static Package? Read(string text, bool wasThanked = false)
     {
         if (text.Split(Fields) is not [var medicine, var number, var amount, var coins, var exp, var asked, var packed, var helper, .. var more]

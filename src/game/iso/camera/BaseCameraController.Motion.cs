@@ -237,10 +237,10 @@ public abstract partial class BaseCameraController
 
     // Showing the player something elsewhere, and coming back -------------------------------------------------------------
 
-    /// <summary>The view to which <see cref="ComeHome"/> returns; null once anything else has moved the view.</summary>
+    /// <summary>The view to which <see cref="ComeHome"/> returns; null if there is none.</summary>
     (Vector3 Place, float Size)? home;
 
-    /// <summary>Whether the game moved the view to its current position and the player hasn't moved it since.</summary>
+    /// <summary>Whether <see cref="LeadAway"/> or <see cref="LeadOn"/> has moved the view since the player last moved it.</summary>
     bool isLed;
 
     /// <summary>

@@ -14,8 +14,8 @@ sealed class StandIn
     /// <summary>The object that contains the copied models. Move or scale it to move or scale all of them.</summary>
     public SceneObject Stage { get; }
 
-    /// <param name="of">The object to copy, together with the still models of its children.</param>
-    /// <param name="parent">The parent of the copies, which must be in the same place as the copied object.</param>
+    /// <param name="of">The object to copy. Models of its children are copied, too, if they don't move.</param>
+    /// <param name="parent">The parent for the copies. It must be at the same position as the original.</param>
     public StandIn(SceneObject of, SceneObject parent)
     {
         hidden = [.. of.AllInChildren<StillModel>().Where(static model => model.Place is not null)];

@@ -26,7 +26,7 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
     /// <summary>Whether the spot is neither taken nor built over.</summary>
     public bool IsFree(int spot) => !OccupiedSpots.Contains(spot) && treasureSpots[spot] is var tile && map.Ground.IsFree(tile.x, tile.y, 1, 1);
 
-    /// <summary>Takes a random free spot. Returns null if there is none. The very last spot is never chosen.</summary>
+    /// <summary>Takes a random free spot. Returns null if there is none. The last spot in the list is never chosen.</summary>
     public (int Number, Vector3 Position)? Take()
     {
         List<int> free = [.. Enumerable.Range(0, Count - 1).Where(IsFree)];

@@ -54,7 +54,7 @@ public sealed class Mothers : Feature
 
     // Mothers -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>All mothers in the ward, in the order of their rooms.</summary>
+    /// <summary>All mothers in the ward.</summary>
     public IEnumerable<MaternityPatientAI> All =>
         waitingRooms.Select(static room => room.bed.Patient).OfType<MaternityPatientAI>().Where(static mother => mother.IsAlive());
 

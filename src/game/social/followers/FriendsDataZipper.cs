@@ -116,7 +116,7 @@ public static class FriendsDataZipper
     public static IEnumerable<IFollower> InOrder(IEnumerable<IFollower> list) =>
         list.OrderByDescending(static one => one.LastActivity).ThenByDescending(static one => one.Level);
 
-    // Players without a known id are left out. Some ids are only known once the player's card has been loaded.
+    // Players whose card couldn't be loaded have no SaveID, and are left out.
     static void AddIfDontExist(OrderedDictionary<string, IFollower> known, IEnumerable<IFollower> list)
     {
         foreach (var one in list)

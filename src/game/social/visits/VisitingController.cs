@@ -174,7 +174,7 @@ public sealed partial class VisitingController
     void LoadWiseHospital()
     {
         if (!IsCurrent || SaveLoadController.LoadGameFromResourceJSON("wise") is not { } save) { End(); return; }
-        // The sign and the pharmacy thus use the same name for the old doctor as the tutorial does.
+        // The sign and the pharmacy should use the same name for the old doctor as the tutorial.
         save.HospitalName = Texts.Get("FRIENDS_DR_WISE");
         // No time passes in the old doctor's hospital, so his patients are there whenever somebody visits.
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();

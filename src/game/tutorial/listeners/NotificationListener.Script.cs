@@ -47,7 +47,7 @@ public sealed partial class NotificationListener
     public void Subscribe(NotificationType ending)
     {
         if (ending == NotificationType.None) Advance();
-        // After a jump to a step that isn't in the chain, there is no event that could end the step.
+        // The placeholder for a missing step has this value. No event could end it.
         else if (ending != NotificationType.Error)
             (listeners.GetValueOrDefault(ending)
                 ?? throw new InvalidDataException($"A step of the tutorial can't end with {ending}: nothing listens for that."))(this);
