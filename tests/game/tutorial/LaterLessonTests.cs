@@ -364,6 +364,13 @@ public sealed class LaterLessonTests : IDisposable
         drawer.ToggleVisible();
         game.Play(4);
         Assert.Equal(Texts.Get("TUTORIAL/BUILD_CROWDED"), (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text);
+        game.Map.engineController.MainCamera!.LookingAt = TutorialUIController.Instance!.StepMarks.First().Place;
+        game.Play(1);
+        Engine.Current.Input.Press(Key.Enter);
+        Engine.Current.Input.Release(Key.Enter);
+        game.Play(1);
+        Assert.NotNull(game.Map.Dragged);
+        game.Map.TakeFromHand();
         var moved = 0;
         for (; moved < 9 && !drawer.HasRoomFor(Mixer); moved++) drawer.InTheWayOf(Mixer)!.IsoDestroy();
         Assert.InRange(moved, 1, 8);

@@ -249,8 +249,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         else if (mark.Element is { } element) UiFocus.Press(element);
         else if (!ui.IsInView(ui.CanvasAt(mark.Place))) PointingHand.GlideTo(mark);
         // If the place is behind a button of the main screen, don't click, because this would press the button. The view is about to move anyway.
-        else if (ui.At(ui.CanvasAt(mark.Place))?.IsWithin(ui.Hud) != true)
-            Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
+        else if (ui.At(ui.CanvasAt(mark.Place))?.IsWithin(ui.Hud) == true) return;
+        // A click isn't enough to lift an object, and players who follow the tutorial with Enter alone can't know that L does it.
+        else if (mark.Motion == TutorialPointerAnimationType.tap_hold)
+            AreaMapController.Map?.Placed.FirstOrDefault(thing => thing.Covers(mark.Place))?.Controller.Lift();
+        else Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
     }
 
     /// <summary>
