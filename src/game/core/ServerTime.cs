@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The time according to the device's clock. Always use the same kind for storing a time and for comparing it later: either UTC
-/// (<see cref="getTime"/>) or the player's local time (<see cref="GetUnixServerTime"/>).
+/// Provides the time according to the device's clock, either in UTC (<see cref="getTime"/>) or as the player's local time
+/// (<see cref="GetUnixServerTime"/>). Never compare one with the other.
 /// </summary>
 public sealed class ServerTime
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A hospital that is only being tried out. It is played under another identity, so the player's own hospital isn't affected.</summary>
+/// <summary>A test hospital. It is played under another identity, so the player's own hospital isn't affected.</summary>
 public interface ITriedHospital
 {
     /// <summary>A suffix that is added to the player's identity while this hospital is being played.</summary>
@@ -23,7 +23,7 @@ public sealed record StartOptions
     /// <summary>The name of the language. If null, the game uses the player's last choice, or else the language of the device.</summary>
     public string? Language { get; init; }
 
-    /// <summary>Whether new players are greeted. By default they aren't, so that a test or a play begins immediately.</summary>
+    /// <summary>Whether new players are greeted. By default they aren't, so that tests and automated plays begin immediately.</summary>
     public bool Welcomes { get; init; }
 
     /// <summary>Whether new players see a title screen before the game begins.</summary>
@@ -38,7 +38,7 @@ public sealed record StartOptions
     /// </summary>
     public bool Develops { get; init; }
 
-    /// <summary>The hospital that is being tried out; null if the player's own hospital is played.</summary>
+    /// <summary>The test hospital to play; null for the player's own hospital.</summary>
     public ITriedHospital? TriedHospital { get; init; }
 
     /// <summary>A save record, as JSON, that is loaded instead of the stored one.</summary>

@@ -40,7 +40,7 @@ public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
     }
 }
 
-/// <summary>Lets the features load the content of the bundles that the remote configuration lists, one after another.</summary>
+/// <summary>Loads the content of the asset bundles that the remote configuration lists, one after another.</summary>
 public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()

@@ -114,7 +114,9 @@ public abstract class Feature
         if (map is HospitalAreasMapController hospital) Settle(hospital, save);
     }
 
-    /// <summary>Called when the hospital's land and walls exist but nothing has been placed yet, for anything that only the hospital's site has.</summary>
+    /// <summary>
+    /// Called when the hospital's land and walls exist but nothing has been placed yet. Use this for anything that other sites don't have.
+    /// </summary>
     public virtual void Settle(HospitalAreasMapController map, Save? save) { }
 
     /// <summary>
@@ -143,7 +145,10 @@ public abstract class Feature
     /// </summary>
     public virtual IEnumerable<Reminder> Reminders => [];
 
-    /// <summary>Called after the program was paused, so that the feature can catch up. After a start, use <see cref="Arrival.Away"/> instead.</summary>
+    /// <summary>
+    /// Called when the program continues after a pause, so that the feature can catch up. When a hospital is loaded, use
+    /// <see cref="Arrival.Away"/> instead.
+    /// </summary>
     public virtual void EmulateTime(TimePassedObject away) { }
 
     /// <summary>

@@ -1,7 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Shows the intro in front of the loading picture, a few sentences at a time. The next ones appear after some seconds, or when the player taps
+/// Shows the intro in front of the loading picture, a few sentences at a time. The next page appears after a few seconds, or when the player taps
 /// the button.
 /// </summary>
 sealed class IntroPanel

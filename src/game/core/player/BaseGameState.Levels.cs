@@ -97,7 +97,7 @@ public abstract partial class BaseGameState
     public static void SendOnLevelUpEvent() => Listeners.Tell(Shared.OnLevelUp, 0, static (listener, _) => listener());
 }
 
-/// <param name="newAmountOfExp">The experience within the level, including this gain, before any new level is reached.</param>
+/// <param name="newAmountOfExp">The experience towards the next level, including this gain. The level itself hasn't been raised yet.</param>
 public sealed class ExpAddedEventArgs(int newAmountOfExp, int expDelta, EconomySource economySource) : EventArgs
 {
     public int newAmountOfExp { get; } = newAmountOfExp;

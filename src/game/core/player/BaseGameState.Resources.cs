@@ -61,7 +61,9 @@ public abstract partial class BaseGameState
 
     int Shown(ResourceType type) => Math.Max(GetResourceAmount(type) - flying[(int)type], 0);
 
-    /// <summary>Shows the full amount immediately. Called while loading, when any icons that are still flying belong to the previous save record.</summary>
+    /// <summary>
+    /// Shows the full amount immediately. Called while loading, because any icons that are still flying belong to the previous save record.
+    /// </summary>
     protected void ShowAtOnce(ResourceType type)
     {
         flying[(int)type] = 0;

@@ -35,7 +35,7 @@ public sealed class LevelUpGiftsModel
         return new(text, min, max, isPeriodic, gift);
     }
 
-    /// <summary>Returns whether a rule applies to a level, without creating its gift.</summary>
+    /// <summary>Returns whether the rule in this text applies to a level, without creating its gift.</summary>
     public static bool HoldsAt(string? text, int level) =>
         text?.Split(DATA_SEPARATOR) is [var from, var to, _, ..] && Range(from, to) is var (min, max, isPeriodic) && IsWithin(level, min, max, isPeriodic);
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A state of a patient in bed, with methods that ask it to change to another state.</summary>
+/// <summary>A state of a patient in bed. The methods whose names begin with "To" request a change to another state.</summary>
 public interface IHospitalPatientState
 {
     void OnEnter();

@@ -2,8 +2,8 @@ namespace Wendmoor.Core;
 
 /// <summary>
 /// The player's progress in the tutorial, as the rest of the game sees it. <see cref="Guides.Chain"/> and <see cref="Guides.Engine"/> give
-/// different answers for steps outside the tutorial's chain, such as those that can come at any time. According to <see cref="Guides.Chain"/>,
-/// they are completed, so that whatever depends on them is open. According to <see cref="Guides.Engine"/>, the player hasn't reached them.
+/// different answers for steps outside the tutorial's fixed order, such as those that can come at any time. <see cref="Guides.Chain"/> reports
+/// them as completed, so that everything that depends on them is unlocked. <see cref="Guides.Engine"/> reports them as not reached yet.
 /// </summary>
 public interface IGuide
 {
