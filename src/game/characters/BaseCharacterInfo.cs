@@ -11,8 +11,7 @@ public enum PersonType { Doctor, Patient, Kid, Nurse, Mother, Baby }
 public enum BloodType { Op, Om, Ap, Am, Bp, Bm, ABp, ABm }
 
 /// <summary>
-/// A person's identity. The biography text, which is saved, contains everything that is needed to recreate the person, such as the looks, the
-/// name, and the likes and dislikes.
+/// A person's identity, such as the name, the looks, and the likes and dislikes. <see cref="Biography"/> is the form in which it is saved.
 /// </summary>
 public class BaseCharacterInfo : Component
 {
@@ -43,7 +42,7 @@ public class BaseCharacterInfo : Component
 
     public PersonLooks Looks { get; private set; }
 
-    /// <summary>Called when this object has been taken from the pool for a new person, so that subclasses can reset their own data.</summary>
+    /// <summary>Prepares this object for a new person. Subclasses reset their own data here.</summary>
     public virtual void Initialize() { }
 
     public virtual string GetLikesString() =>

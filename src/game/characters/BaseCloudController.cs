@@ -51,7 +51,7 @@ public sealed class BaseCloudController(BasePatientAI person)
     /// <summary>
     /// Makes the person speak when tapped. Somebody who has just spoken stays silent until they have something new to say or get a small cloud.
     /// </summary>
-    /// <returns>False if the person has nothing to say.</returns>
+    /// <returns>Whether the person spoke.</returns>
     public bool ExpandCloud()
     {
         if (cloudExpanded || State == CloudState.disabled || hasSpoken || messageType is not { } message || instance is not { } clouds || !MaySpeak)
@@ -67,7 +67,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         return true;
     }
 
-    /// <summary>Closes the cloud. Until their next activity begins, the person can get another small cloud, even if they are busy.</summary>
+    /// <summary>Closes the cloud. The person can get another one later.</summary>
     public void ColapseCloud() => Finish(CloudState.notActive);
 
     void Finish(CloudState state)

@@ -8,7 +8,7 @@ static class SoapBubble
 {
     static readonly Colour[] film = [Colour.Hex(0xFF8FD0), Colour.Hex(0xFFD56B), Colour.Hex(0x7DF0C8), Colour.Hex(0x6FC8FF), Colour.Hex(0xB79BFF)];
 
-    /// <param name="age">A time in seconds that determines the colours. It starts at a different value for every bubble.</param>
+    /// <param name="age">A time in seconds. The colours change with it.</param>
     public static void Paint(Painter painter, Vector2 at, float radius, float age)
     {
         painter.Box(Rect.Around(at, radius * 2, radius * 2),

@@ -16,7 +16,7 @@ sealed class SoapField : Element
     const float Radius = 80, Round = 3600, Frame = 1 / 30f, Fogs = 0.1f, FogTakes = 0.25f, BetweenWhirls = 0.45f, BlowTakes = 0.9f, BetweenBlows = 0.13f;
     const float Spring = 15, Drag = 4.8f, Push = 90;
 
-    /// <summary>The positions of the bubbles, as fractions of the field's size. They are close enough for the bubbles to push each other.</summary>
+    /// <summary>The places around which the bubbles drift, as fractions of the field's size.</summary>
     static readonly Vector2[] places = [new(0.15f, 0.20f), new(0.49f, 0.15f), new(0.84f, 0.24f), new(0.31f, 0.55f), new(0.66f, 0.54f),
         new(0.12f, 0.89f), new(0.49f, 0.90f)];
 
@@ -69,7 +69,7 @@ sealed class SoapField : Element
 
     public void Stop() => Engine.Current.Ui.Motions.Stop(this, nameof(Blow));
 
-    /// <summary>Whether the prizes in the bubbles can still be seen.</summary>
+    /// <summary>Whether the bubbles haven't been mixed yet.</summary>
     public bool IsClear => mixed > now;
 
     /// <summary>Turns the bubbles milky one after the other, and makes them whirl.</summary>
@@ -161,7 +161,7 @@ sealed class SoapField : Element
         }
     }
 
-    /// <summary>Swaps only the places of the bubbles on the screen. <see cref="BubbleGame"/> has already mixed the prizes.</summary>
+    /// <summary>Shuffles the places of the bubbles on the screen. The prizes in them have already been mixed by <see cref="BubbleGame"/>.</summary>
     void Swap()
     {
         int[] homes = [.. bubbles.Select(static soap => soap.Home)];
@@ -174,7 +174,7 @@ sealed class SoapField : Element
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Paints the same parts of all bubbles one after the other, so that they can be drawn together although the bubbles overlap.</summary>
+    /// <summary>Paints the same part of every bubble before the next part, which saves draw calls.</summary>
     void Paint(Painter painter, Vector2 size)
     {
         ForEach((soap, radius, _) =>
