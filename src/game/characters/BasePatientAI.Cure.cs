@@ -46,7 +46,7 @@ public abstract partial class BasePatientAI
         Face();
     }
 
-    /// <summary>Puts the person into a bed in a ward, or hides them as long as there is no bed.</summary>
+    /// <summary>Puts the person into a bed in a ward, or hides the person if there is no bed.</summary>
     public virtual void LayInBed(RotatableObject room, SceneObject? bed)
     {
         if (bed is null)
@@ -74,7 +74,7 @@ public abstract partial class BasePatientAI
         happyEffect = null;
     }
 
-    /// <summary>Returns a position above the head, moved slightly to the side where the machine leaves room.</summary>
+    /// <summary>Returns a position above the head and slightly to one side, depending on the machine.</summary>
     static Vector3 GetHappyEffectPosition(RotatableObject? room)
     {
         var aside = room?.info.infos.MachineWork switch

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Characters;
 
-// The cheering after a cure. It is meant to attract the attention of anybody near the screen.
+// The cheering after a cure.
 public abstract partial class BasePatientAI
 {
     static readonly ParticleLook Hearts =

@@ -48,7 +48,7 @@ public abstract partial class BasePatientAI
         if (anim is not null) anim.Speed = BaseGameState.RandomNumber(5, 10) / 10f;
     }
 
-    /// <summary>Sets the direction in which the person has to face for the next tile of the path.</summary>
+    /// <summary>Notes the direction from one point to another. <see cref="Face"/> then turns the person in that direction.</summary>
     public void CheckAnimationDirection(Vector3 actual, Vector3 next)
     {
         (isFront, isRight) = (true, true);
@@ -105,7 +105,7 @@ public abstract partial class BasePatientAI
                 yield return Routines.Seconds(chance.Between(3f, 8));
                 continue;
             }
-            // If the person has been taken away in the meantime, they must not be put back to bed.
+            // If the person has got up in the meantime, they must not lie down again.
             if (anim?.Animation is not ("Base Layer.BED_HANDSMACKING" or "Base Layer.BED_READING")) yield break;
             Play(BedIdle);
         }
