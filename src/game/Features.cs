@@ -31,8 +31,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// All features of the game, in the order in which they are called. The order only matters if a feature uses something that an earlier one has
-/// added. A new feature needs a line here.
+/// All features of the game, in the order in which they are called, so that a feature can use what an earlier one has added. A new feature needs
+/// a line here.
 /// </summary>
 static class Features
 {

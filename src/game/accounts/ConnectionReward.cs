@@ -24,10 +24,7 @@ static class ConnectionReward
         Player.SetEverLoggedInFB(true);
     }
 
-    /// <summary>
-    /// Called at the start if an account is linked. Records this in the hospital if that wasn't done at the time, because the player was in the
-    /// maternity ward or the program ended at that moment.
-    /// </summary>
+    /// <summary>Records in the hospital that an account is linked. This couldn't be done earlier if the player linked it in the maternity ward.</summary>
     public static void CatchUp()
     {
         if (!Player.IsEverLoggedInFB()) Note();

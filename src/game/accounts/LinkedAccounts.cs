@@ -36,8 +36,8 @@ sealed class LinkedAccounts : Feature
     }
 
     /// <summary>
-    /// Lets players sign in with their browser, but only if the hospital is stored where their other devices can find it. Automated plays can't
-    /// wait for a browser, because they must always run in the same way.
+    /// Lets players sign in with their browser, but only if the hospital is stored where their other devices can find it. Automated plays don't
+    /// use a browser, because they must always run in the same way.
     /// </summary>
     static void OpenProvider()
     {
@@ -76,7 +76,6 @@ sealed class LinkedAccounts : Feature
             Check(SocialServiceType.Facebook, user.FacebookID);
             if (!string.IsNullOrEmpty(user.GameCenterID) || !string.IsNullOrEmpty(user.FacebookID)) ConnectionReward.CatchUp();
         }
-        // Pays a reward that was earned shortly before the program ended.
         ConnectionReward.TryToShow();
         if (!isInvited) Run(Invite(), realTime: true);
 
@@ -93,7 +92,7 @@ sealed class LinkedAccounts : Feature
 
     bool isInvited;
 
-    /// <summary>Invites the player to link an account. This happens at most once per session, after the player has had some time to look around.</summary>
+    /// <summary>Invites the player to link an account, after they have had some time to look around.</summary>
     IEnumerator<float> Invite()
     {
         yield return Routines.RealSeconds(SecondsToInvitation);

@@ -168,7 +168,6 @@ public sealed class Achievement(AchievementInfo info)
         // The stages are counted one by one, because the reception is upgraded when their number reaches certain values.
         for (var i = first; i < stage; i++) player.AchievementsDone++;
         player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { Place = from, Delay = 0.3f }, EconomySource.Achievement);
-        // Experience comes last because it may bring a new level, and the game saves as soon as that happens.
         player.Give(new Gift(ResourceType.Exp, info.starRewards[first..stage].Sum()) { Place = from }, EconomySource.Achievement);
         SaveSynchronizer.Instance.InstantSave();
         Listeners.Tell(Changed, this);

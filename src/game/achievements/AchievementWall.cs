@@ -1,9 +1,6 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>
-/// Manages the achievements, which count what the player does over months. A board at the reception shows whether a stage has been completed, and
-/// opens the list of achievements.
-/// </summary>
+/// <summary>Manages the achievements. The reception shows a trophy when a stage has been completed, and opens the list of achievements.</summary>
 public sealed class AchievementWall : Feature
 {
     const int FirstLevel = 3;

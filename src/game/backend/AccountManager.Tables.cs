@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-// Requests to the database tables that belong to the account.
+// Requests to the database tables.
 public sealed partial class AccountManager
 {
     public delegate void OnSuccessUserModel(UserModel? userModel);

@@ -3,18 +3,18 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Manages the player's account: the database rows that belong to it, and requests to the tables. A request ends in one of two callbacks and
-/// never throws. A callback that is null is skipped. If the one for success throws, the other is called with the exception.
+/// Manages the player's account and the requests to the database tables. A request that fails doesn't throw, but passes the exception to a
+/// callback. All callbacks can be null.
 /// </summary>
 public sealed partial class AccountManager
 {
     public delegate void ConnectionState(bool isConnected);
     public delegate void InternetConnected();
 
-    /// <summary>A social account and its hospital, which the player can choose instead of the current one when linking the account.</summary>
+    /// <summary>A social account, and a hospital that the player can choose when linking it.</summary>
     public sealed record UserSaveItem(string ProviderID, int Level, string SaveID, UserModel.Providers Provider)
     {
-        /// <summary>The hospital's save record, from which the player is shown more than the level.</summary>
+        /// <summary>The save record of the account's hospital.</summary>
         public required Save Save { get; init; }
     }
 
@@ -28,7 +28,7 @@ public sealed partial class AccountManager
     /// <summary>The row of the social account that leads to the current hospital; null if there is none.</summary>
     public ProviderModel? ProviderModel { get; internal set; }
 
-    /// <summary>Whether the game's back end can be reached.</summary>
+    /// <summary>Whether the game's tables can probably be reached.</summary>
     public static bool HasInternetConnection() => OutsideServices.Current.IsReachable;
 
     public static void HasInternetConnection(ConnectionState? connectionStateCallback) =>

@@ -25,7 +25,7 @@ public static partial class CacheManager
 
     static readonly PerRun<Cards> cards = new(() => new());
 
-    /// <summary>Raised for every card that this class has fetched. Code that reads the table of cards directly doesn't raise it.</summary>
+    /// <summary>Raised for every card that this class has fetched from the table.</summary>
     public static event OnPublicSaveUpdate onPublicSaveUpdate
     {
         add => cards.Value.Updated += value;
@@ -63,7 +63,7 @@ public static partial class CacheManager
         }, onFailure);
     }
 
-    /// <summary>Makes sure that the cards of all these players are in the cache.</summary>
+    /// <summary>Fetches those players' cards that aren't in the cache yet. A forced request fetches all of them.</summary>
     public static void BatchPublicSaves(IEnumerable<IGetPublicSave> list, OnSuccessCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false)
     {
