@@ -82,10 +82,7 @@ public static partial class CacheManager
         }, onFailure);
     }
 
-    /// <summary>
-    /// Makes sure that the cards of all these players are in the cache, and passes them to the callback in the order of the list. Players without
-    /// a card are left out.
-    /// </summary>
+    /// <summary>Passes the cards of all these players to the callback, in the order of the list. Players without a card are left out.</summary>
     public static void BatchPublicSavesWithResults(IReadOnlyCollection<IGetPublicSave> list, OnSuccessListCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false) =>
         BatchPublicSaves(list, () => onSuccess?.Invoke([.. Ids(list)

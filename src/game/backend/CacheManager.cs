@@ -67,9 +67,7 @@ public static partial class CacheManager
 
     // Events ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Returns the player's contribution to the last event of the town, which is reported to the analytics service when the next one begins.
-    /// </summary>
+    /// <summary>Returns the player's contribution to the town's last event. It is reported to the analytics service when the event is over.</summary>
     public static int GetLastGlobalEventContribution() => Preferences.GetInt("last_global_event_contribution" + SaveID);
     public static void SetLastGlobalEventContribution(int contrib) => Keep("last_global_event_contribution" + SaveID, contrib);
 

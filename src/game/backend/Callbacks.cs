@@ -6,7 +6,7 @@ public delegate void OnSuccess();
 /// <summary>Called when a request to a service outside the game has failed.</summary>
 public delegate void OnFailure(Exception exception);
 
-/// <summary>An operation on the player's account that takes several requests.</summary>
+/// <summary>An operation on the player's account.</summary>
 public abstract class BaseUseCase
 {
     protected OnFailure? onFailure;

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Backend;
 
-/// <summary>All tables of the back end. Each index has the same hash key as its table, but sorts the rows with that key in another order.</summary>
+/// <summary>All tables of the back end, with their keys and indexes. An index has the same hash key as its table.</summary>
 public static class CloudTable
 {
     public static readonly IReadOnlyList<TableInfo> All =

@@ -14,8 +14,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Backend;
 
 /// <summary>
-/// Gives access to the tables, whether they are in the player's data file or, if an address is set, in the cloud. All connectors use it. If a
-/// request returns null, there is no such item. An exception never means that.
+/// Gives access to the tables, which are in the player's data file unless an address is set. A request for an item that doesn't exist returns null.
 /// <para>Opening the tables takes a while and happens in the background, so <see cref="WarmUp"/> should be called early in the program.</para>
 /// </summary>
 public sealed class CloudTables
@@ -87,10 +86,7 @@ public sealed class CloudTables
     /// <summary>Whether the tables have answered, even if they refused the request. If so, the connection isn't lost.</summary>
     public static bool HasAnswered(Exception failure) => failure is AmazonServiceException { StatusCode: not 0 };
 
-    /// <summary>
-    /// Whether a request has failed because this machine's clock is wrong. The request then seems to be too late or too early, or the server's
-    /// certificate seems to be invalid.
-    /// </summary>
+    /// <summary>Whether a request has failed because this machine's clock is wrong. For example, keys or certificates then seem to have expired.</summary>
     public static bool IsClockWrong(Exception failure) => failure switch
     {
         AmazonClientException => true,
@@ -169,7 +165,7 @@ public sealed class CloudTables
 
     /// <summary>
     /// Makes any other change to the tables. Changes are made one after the other, so that a row that is written and then deleted is really gone.
-    /// The program doesn't end before they are done. As with <see cref="Ask"/>, the request must not touch the game's state.
+    /// Before the program ends, it waits for them. As with <see cref="Ask"/>, the request must not touch the game's state.
     /// </summary>
     public static Task Change(Func<DynamoDBContext, Task> request) => Change(async tables =>
     {
@@ -291,7 +287,7 @@ public sealed class CloudTables
 
     // Rows that others change too ---------------------------------------------------------------------------------------------
 
-    /// <summary>Deletes a row unless one of its attributes has this value. The table checks and deletes in one step.</summary>
+    /// <summary>Deletes a row unless the given attribute has this value. The table checks and deletes in one step.</summary>
     /// <returns>False if the attribute has this value, so that the row stays. True even if there was no such row.</returns>
     public static Task<bool> DeleteUnless<T>(string key, string rangeKey, string attribute, DynamoDBEntry value) where T : class =>
         Unless(tables =>
