@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Identifies the player. An installation gets an identity once, without any sign-in, and keeps it. The save record of the current hospital has
-/// an id of its own, which is the same as the identity unless a linked social account leads to another hospital.
+/// Identifies the player. An installation gets an identity once, without any sign-in, and keeps it. The current hospital's save record has the
+/// same id, unless the player has moved to another hospital through a social account.
 /// </summary>
 public static class CognitoEntry
 {
@@ -38,7 +38,7 @@ public static class CognitoEntry
 
     public static string CognitoPoolRegionName => GetIdentityPoolId().Split(':')[0];
 
-    /// <summary>Raised when the identity is known. Code that subscribes later reads <see cref="UserID"/>.</summary>
+    /// <summary>Raised when the identity is known. After that, read it from <see cref="UserID"/>.</summary>
     public static event onRetrieval OnUserIDRetrieval
     {
         add => state.Value.OnUserIDRetrieval += value;

@@ -4,7 +4,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// A row of remote configuration. The game reads the one with the key "version" through <see cref="BundleManager"/>. The fields have the same
-/// names as the attributes in the table. If an attribute is missing, its field keeps the value given here.
+/// names as the attributes in the table.
 /// </summary>
 [DynamoDBTable("Configs")]
 public sealed class ConfigModel

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Hospital.Connectors;
 
-// There is one connector for each table of the player's account. If a request fails, its task fails. If there is no such item, the result is null.
+// Each connector gives access to one table. If an item doesn't exist, the result is null.
 
 public static class SaveConnector
 {
@@ -64,7 +64,7 @@ public static class PublicSaveConnector
     public static async Task<List<PublicSaveModel>> SomeAsync(string from, int count) =>
         (await CloudTables.Some<PublicSaveModel>(from, count)).ConvertAll(Clean);
 
-    // Players can write anything to their own cards, so invalid values are corrected.
+    // Players can write anything to their own cards, so invalid names and levels are corrected.
     static PublicSaveModel Clean(PublicSaveModel card)
     {
         (card.Name, card.Level) = (HospitalNames.Valid(card.Name), BaseGameState.ValidLevel(card.Level));
@@ -79,8 +79,7 @@ public static class ConfigConnector
     public static Task<ConfigModel?> LoadAsync(string key)
     {
         if (BackendSettings.Current.SharesTables) return WithDefaults<ConfigModel>(key, isNeeded: true);
-        // The game can't load without one of these rows. They come with the game and are available long before the tables are open, so they are
-        // read directly.
+        // The game needs these settings to load. They come with the game and are available long before the tables are open, so they are read directly.
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Ask(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
     }
