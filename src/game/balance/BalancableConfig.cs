@@ -5,7 +5,7 @@ namespace Wendmoor.Balance;
 /// <summary>The remote table for the game's balance, whose values replace the game's own defaults. It is empty until the service has answered.</summary>
 public static class BalancableConfig
 {
-    // The remote value of each key, or NaN if there is none. This is an array because it is read thousands of times per frame.
+    // The remote value of each key, or NaN if there is none.
     sealed class Table
     {
         public readonly float[] Values = new float[Enum.GetValues<BalancableKeys>().Length];

@@ -103,15 +103,13 @@ public sealed partial class AccountManager
         }, problem => EndWith(problem, service, isConnected: true, entryPoint));
     }
 
-    /// <summary>
-    /// Called at the start. Checks whether the linked account is signed in, and signs out any other account. Changes nothing in the tables.
-    /// </summary>
+    /// <summary>Checks whether the linked account is signed in, and signs out any other account. Changes nothing in the tables.</summary>
     /// <param name="linked">The account's id in the user's row.</param>
     public async void AutoConnect(SocialServiceType service, string? linked)
     {
         if (string.IsNullOrEmpty(linked))
         {
-            // The program must have ended between the sign-in and the linking of the account, so the account is signed out again.
+            // The account is signed in but not linked, for example because the program ended in between.
             if (!PendingConnection && service.IsSignedIn()) service.SignOut();
             return;
         }

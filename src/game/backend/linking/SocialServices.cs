@@ -14,7 +14,7 @@ public static class SocialServices
     /// <summary>Returns the service's name for the log.</summary>
     public static string Name(this SocialServiceType service) => service is SocialServiceType.GooglePlayGames ? "Google Play Games" : service.ToString();
 
-    /// <summary>Whether this build can sign in with the service. If not, there is no button for it.</summary>
+    /// <summary>Whether players can sign in with the service. If not, there is no button for it.</summary>
     public static bool IsAvailable(this SocialServiceType service) => Line.Behind.IsAvailable(service.ToString());
 
     public static bool IsSignedIn(this SocialServiceType service) => Line.Behind.Account(service.ToString()) is not null;
