@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The behaviour shared by everybody who walks on the map: requesting paths, walking them tile by tile, and playing the common animations. The
-/// states of the subclass decide what the person does next. <see cref="ReachedDestination"/> tells them that a walk has ended.
+/// The behaviour that people on the map have in common: requesting paths, walking them tile by tile, and playing the usual animations. Subclasses
+/// decide what the person does next.
 /// </summary>
 public abstract partial class BasePatientAI : ComponentController, IPathRequester, IMapPerson
 {
@@ -135,7 +135,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
 
     // Removal -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the person to the pool, to be reused for somebody else.</summary>
+    /// <summary>Removes the person from the map. People who come from a pool return there, to be reused for somebody else.</summary>
     public override void IsoDestroy()
     {
         if (!this.IsAlive() || isoDestruction) return;

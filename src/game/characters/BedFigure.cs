@@ -4,12 +4,12 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// A picture of a patient in bed, seen from the foot of the bed. The patient is a puppet made of separate pictures, which breathes, blinks and
-/// shows the symptoms of the ailment, while the pillow and quilt stay still.
+/// A picture of a patient in bed, seen from the foot of the bed. The patient breathes, blinks and shows the symptoms of the ailment, while the
+/// pillow and quilt stay still. For this purpose, the patient is a puppet made of separate pictures.
 /// </summary>
 sealed class BedFigure : Picture
 {
-    // The scale of the puppet in pixels per unit, and the height of the element's upper edge above the puppet's feet, in these units.
+    // The puppet's scale, and the height of the element's upper edge above the puppet's feet, in the puppet's own units.
     public const float Unit = 306, Top = 1.470f;
     const float BlinksEvery = 3.7f, Blink = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, Corner = 13;
     static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);
@@ -103,7 +103,7 @@ sealed class BedFigure : Picture
         breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
         (turn, up, nod, var acts) = who.Motion(seconds);
         face = acts ? BustFace.Acts : seconds % BlinksEvery > BlinksEvery - Blink ? BustFace.Blinks : BustFace.Rests;
-        // Play the sneeze only once while a patient is shown, so that the sound doesn't disturb a player who is reading.
+        // Don't play the sound for every sneeze, because that would disturb a player who is reading.
         if (!isHeard && who.IsSneezing(seconds))
         {
             isHeard = true;

@@ -14,7 +14,7 @@ public abstract partial class BedPatientAI : PersonWithStates
     /// <summary>Whether the patient is leaving for good, cured or not.</summary>
     public bool goHome { get; protected set; }
 
-    /// <summary>Whether the patient is lying in bed and is therefore moved along with the room.</summary>
+    /// <summary>Whether the patient is lying in bed and is moved along with the room.</summary>
     public bool MoveWithRoom { get; protected set; }
 
     /// <summary>The patient's identity and medical needs.</summary>

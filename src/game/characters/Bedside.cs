@@ -36,14 +36,12 @@ public sealed class Bedside
     public Func<HospitalCharacterInfo, Action?> AskFriends { get; set; } = static _ => null;
 
     /// <summary>
-    /// Whether friends can be asked again now. If not, the action from <see cref="AskFriends"/> only tells the player when this will be possible.
+    /// Returns whether friends can be asked at the moment. If not, the action from <see cref="AskFriends"/> only tells the player when this will
+    /// be possible.
     /// </summary>
     public Func<bool> MayAskFriends { get; set; } = static () => true;
 
-    /// <summary>
-    /// Returns the status of the request for help with a patient. It is called very often. During a visit, it decides which badge is shown over a
-    /// bed.
-    /// </summary>
+    /// <summary>Returns the status of the request for help with a patient. During a visit, this determines which badge is shown over the bed.</summary>
     public Func<HospitalCharacterInfo, HelpStatus> HelpFor { get; set; } = static _ => HelpStatus.None;
 
     /// <summary>

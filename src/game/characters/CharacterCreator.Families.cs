@@ -6,7 +6,7 @@ namespace Wendmoor.Characters;
 public sealed partial class CharacterCreator
 {
     /// <param name="record">The object that receives the mother's details.</param>
-    /// <param name="isTaken">Whether somebody else already has these looks.</param>
+    /// <param name="isTaken">Returns whether somebody else already looks like this.</param>
     public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo record, Func<PersonLooks, bool>? isTaken = null)
     {
         const int Tries = 8;

@@ -2,10 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Characters;
 
-/// <summary>
-/// Turns a pooled person into a particular one by setting the looks, name and tastes, either at random or from a biography. The caller adds the
-/// behaviour.
-/// </summary>
+/// <summary>Creates people, either at random or from a biography. The caller adds their behaviour.</summary>
 public sealed partial class CharacterCreator : Component
 {
     const int OldestKid = 14;
