@@ -27,7 +27,7 @@ public static partial class StandardEventConfig
 
     /// <summary>
     /// Makes the event that is running at the given time the current one, and determines when the calendar has to be checked again. If the
-    /// calendar contains a mistake, there is no event.
+    /// calendar can't be read, there is no event.
     /// </summary>
     static void Look(StandardEventsConfigModel config, DateTimeOffset time)
     {

@@ -5,7 +5,7 @@ public sealed record StandardEventGeneralData(string EventID, DateTimeOffset sta
 
 /// <summary>
 /// The current economy event. Balance numbers ask this class for their factors each time they are read, so they change as soon as an event starts
-/// or ends. The first such call after the start or the end also looks for the next event in the calendar.
+/// or ends.
 /// </summary>
 public static partial class StandardEventConfig
 {

@@ -20,7 +20,7 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
         return null;
     }
 
-    /// <summary>Returns null if the effect can't be read, because it names an unknown number or its factor is out of range.</summary>
+    /// <summary>Returns null if the effect names an unknown number or its factor is invalid.</summary>
     public static StandardEventPartialData? Of(EventEffectModel effect) =>
         Enum.TryParse(effect.Type, out StandardEventKeys key) && Enum.GetName(key) == effect.Type && ReadFactor(effect.Parameter) is { } factor
             ? new(key, factor, effect.MinLevel) : null;
@@ -35,7 +35,7 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     static float? ReadFactor(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var factor) && factor is >= 0 and <= Most ? factor : null;
 
-    /// <summary>Returns the key of the text that describes the change to players, or "-" for changes that nobody notices.</summary>
+    /// <summary>Returns the key of the text that describes the change to players, or "-" if there is none.</summary>
     public string GetDetailInfoTerm() => key switch
     {
         shovelDrawChance_FACTOR => Term(1),

@@ -12,7 +12,7 @@ public sealed class StandardEventsConfigModel
 {
     [DynamoDBHashKey] public string Key = null!;
 
-    /// <summary>The first and last version of the game that use this calendar; "-" for no limit.</summary>
+    /// <summary>The first and last versions of the game that use this calendar; "-" for no limit.</summary>
     public string? MinVersion, MaxVersion;
 
     /// <summary>The number of weeks after which the calendar repeats; 0 if it never does.</summary>

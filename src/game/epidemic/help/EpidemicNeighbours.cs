@@ -25,7 +25,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
 
     /// <summary>
     /// Adds an epidemic centre to a neighbour's hospital, because the records of neighbours don't contain one. There is an outbreak if the
-    /// neighbour is asking for help with a box. Otherwise, the centre is waiting for the next one.
+    /// neighbour is asking for help with a box. Otherwise, the centre is waiting for the next outbreak.
     /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {
@@ -33,7 +33,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
         var asked = (await Pleas<PackageHelpRequest>.Of(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
         var dice = DiceOfDay(neighbourID, hospital);
         var generator = new EpidemyPackageGenerator(dice);
-        // If possible, the boxes need medicines that the player can already make. Otherwise, a visitor couldn't help.
+        // If possible, the boxes need medicines that the player can already make. Otherwise, the player couldn't help.
         var player = CognitoEntry.SaveID is { } me ? await PublicSaveConnector.LoadAsync(me) : null;
         var known = Math.Clamp(player?.Level ?? hospital.Level, Level, hospital.Level);
         MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, known), .. generator.GetAllMedicineTypeInPackages(known).Take(2)];

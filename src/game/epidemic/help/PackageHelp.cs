@@ -131,7 +131,7 @@ public sealed class PackageHelp
         InTurn(() => Delete(me, box.Place));
     }
 
-    /// <param name="me">The player's id at the time of the request. It changes if the player moves to another of their hospitals.</param>
+    /// <param name="me">The id of the player who sent the request.</param>
     static async Task Delete(string me, string place)
     {
         try { await CloudTables.Delete<PackageHelpRequest>(me, place); }

@@ -9,8 +9,8 @@ namespace Wendmoor.Epidemic;
 public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(owner, EpidemicNumbers.Current.RefreshAwaitTime)
 {
     /// <summary>
-    /// "marigold-house!4!Syrop(1)!3!57!60!1772442000000" contains the owner of the box, its number, the medicine, the amount, the coins, the
-    /// experience, and the time of the owner's request, if it is known.
+    /// A box that the player has packed for another player. Saved as "marigold-house!4!Syrop(1)!3!57!60!1772442000000": the owner of the box, its
+    /// number, the medicine, the amount, the coins, the experience, and the time of the owner's request, if it is known.
     /// </summary>
     sealed record Sent(string Host, string Place, MedicineRef Medicine, int Amount, int Coins, int Exp, long? Asked) : Favour(Host, Place, Asked)
     {
