@@ -1,8 +1,6 @@
 namespace Wendmoor.Events;
 
-/// <summary>
-/// Loads the calendar of special days whose name the decision service has sent. If the answer contains no name, the previous one is used.
-/// </summary>
+/// <summary>Loads the calendar of special days that the decision service has named.</summary>
 public static class StandardEventsDeltaConfig
 {
     const string configNameParamKey = "selectSEconfig", File = "services/special-days.json";

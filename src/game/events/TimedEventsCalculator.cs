@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BoosterDatabase.Booster;
 
 namespace Wendmoor.Events;
 
-/// <summary>Applies the active booster to a number. Use this where a reward is shown outside the room that pays it.</summary>
+/// <summary>Applies the active booster to a number.</summary>
 public static class TimedEventsCalculator
 {
     public enum Key

@@ -101,7 +101,7 @@ public sealed class AddFriendsPopupController : UIElement
         }
     }
 
-    // The time of the last request for suggestions. After a failure, the game waits before it tries again.
+    // The time of the last automatic request for suggestions, so that failed requests aren't repeated too often.
     double lastTry;
 
     void CopyCode()

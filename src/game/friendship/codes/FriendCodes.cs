@@ -16,8 +16,7 @@ public sealed class FriendCodesModel
     public static bool IsCode(string text) => text.Length == Length && text.All(static letter => letter is >= 'A' and <= 'Z' or >= '0' and <= '9');
 
     /// <summary>Finds the code in a friend's message, such as "My friend code is K7M2QX".</summary>
-    /// <returns>The code. If there is none, the letters and digits of the text without any other characters, which would take up space in the
-    /// text field.</returns>
+    /// <returns>The code, or all letters and digits of the text if it contains no code.</returns>
     public static string In(string text) =>
         string.Concat(text.Select(static letter => char.IsAsciiLetterOrDigit(letter) ? letter : ' ')).Split(' ').LastOrDefault(IsCode)
         ?? string.Concat(text.Where(char.IsLetterOrDigit));

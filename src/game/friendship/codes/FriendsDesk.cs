@@ -20,7 +20,7 @@ public static class FriendsDesk
 
     public static async Task<List<string>> Proposals(int level) => [.. (await Strangers.Near(level, Proposed)).Select(static who => who.GetSaveID()!)];
 
-    /// <summary>How many codes of this player have turned out to belong to somebody else.</summary>
+    /// <summary>Calculates a player's friend code from their id.</summary>
     /// <param name="attempt">The number of the player's earlier codes that were already taken by others.</param>
     public static string Code(string saveID, int attempt = 0)
     {

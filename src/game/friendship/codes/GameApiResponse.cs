@@ -11,7 +11,7 @@ public class GameApiResponse
 
     static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
-    /// <summary>Says why the back end has refused the request.</summary>
+    /// <summary>The reason why the back end has refused the request.</summary>
     public string? message;
     public string? status;
 

@@ -5,7 +5,7 @@ namespace Wendmoor.Friendship;
 /// <summary>The player's friends on Facebook who also play this game. They are only known while the account is linked.</summary>
 public sealed class FacebookFriends
 {
-    /// <summary>A friend who is shown with their name on Facebook.</summary>
+    /// <summary>A friend who is shown under their Facebook name.</summary>
     sealed class FacebookFriend : BaseFollower
     {
         public override AvatarFrame GetFrame() => AvatarFrame.Facebook;

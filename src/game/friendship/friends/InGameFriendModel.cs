@@ -22,7 +22,7 @@ public sealed class InGameFriendModel
     public string InvitingSaveID = null!;
     [DynamoDBGlobalSecondaryIndexRangeKey(ByTime)] public int InvitationTimestamp;
 
-    /// <summary>When the table may delete the row. In the row of a friendship, this time doesn't fit into 32 bits.</summary>
+    /// <summary>When the table may delete the row. In the row of a friendship, this time is too large for an int.</summary>
     public long RemovingTime;
 
     /// <summary>Creates an invitation from the player.</summary>

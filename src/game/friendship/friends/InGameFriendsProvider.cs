@@ -19,7 +19,7 @@ public sealed class InGameFriendsProvider
     int question;
     bool isAsking, hasWarned, hasLeft, isRead;
 
-    /// <summary>Raised when friends or invitations have changed.</summary>
+    /// <summary>Raised when friends or invitations may have changed.</summary>
     public event Action? OnInGameFriendsChange;
 
     /// <summary>Raised when the suggested players have been loaded.</summary>
@@ -65,7 +65,7 @@ public sealed class InGameFriendsProvider
         Listeners.Tell(OnInGameFriendsChange, "a change of friends");
     }
 
-    /// <summary>Called when the player has moved into another hospital, which has friends of its own.</summary>
+    /// <summary>Clears the lists, because each of the player's hospitals has friends of its own.</summary>
     public void Forget()
     {
         question++;
@@ -114,7 +114,7 @@ public sealed class InGameFriendsProvider
             isRead = true;
             newcomers.AddRange(nameless);
             nameless.Clear();
-            // The number of cards that are fetched at once is limited, because anybody can write any number of rows that make them a friend of the player.
+            // The number of cards that are fetched at once is limited, because anybody can add any number of rows to the table.
             nameless.AddRange(newcomers.Skip(CardsAtOnce));
             newcomers = [.. newcomers.Take(CardsAtOnce)];
             if (newcomers.Count > 0) await BindCards(newcomers);
@@ -175,7 +175,7 @@ public sealed class InGameFriendsProvider
         Reports.ReportSocialInviteSent(InvitedSaveID);
     }
 
-    /// <summary>Makes somebody a friend without an invitation. This is what players want if they share their friend code.</summary>
+    /// <summary>Makes somebody a friend without an invitation. Used for friend codes.</summary>
     public async Task SendFriendshipAcceptance(string InvitedSaveID)
     {
         await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID).AsAccepted());

@@ -38,7 +38,7 @@ public static class GiftConnector
     /// <summary>Returns everything in somebody's mailbox, the oldest first.</summary>
     public static Task<List<GiftModel>> QueryAndGetRemainingAsync(string saveID) => CloudTables.Query<GiftModel>(saveID);
 
-    /// <summary>The maximum number of presents that are read at once. A mailbox normally contains far fewer.</summary>
+    /// <summary>The number of presents that are read at once. A mailbox normally contains far fewer.</summary>
     public const int Most = 100;
 
     /// <summary>Returns the oldest presents in somebody's mailbox, at least this many if there are enough.</summary>
