@@ -118,7 +118,7 @@ public sealed partial class CharacterCreator : Component
 
     PersonLooks RandomLooks(int race, int gender, PersonType type)
     {
-        // There are only women's clothes for nurses, but the biography keeps the requested gender.
+        // All nurses look like women, but the biography keeps the requested gender.
         var table = Wardrobe.Table(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
         // The last head for white men belongs to Bob, the very first patient, so it is never picked at random.
         var heads = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);

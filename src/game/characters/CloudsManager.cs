@@ -30,15 +30,15 @@ public sealed class CloudsManager : Component
     readonly List<BaseCloudController> notActiveClouds = [], activeClouds = [];
     readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
 
-    // Don't choose lines with LooksChance. Its numbers depend on how many frames are drawn, but some of the lines come with presents.
+    // Don't choose lines with LooksChance, which is only for appearance. Some of the lines come with presents.
     readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
     double opensAt = double.PositiveInfinity;
 
-    /// <summary>The maximum fraction of the people with something to say who show a cloud at the same time.</summary>
+    /// <summary>The highest share of people with a cloud, among those who have something to say.</summary>
     public float cloudDensity { get; init; } = 0.25f;
     public int maxCloudAmount { get; init; } = 10;
 
-    /// <summary>The shortest and longest time between two small clouds, in seconds.</summary>
+    /// <summary>The shortest and longest delay before the next small cloud appears, in seconds.</summary>
     public (float Least, float Most) spawnDelayrange { get; init; } = (2, 5);
 
     public int Shown => activeClouds.Count;

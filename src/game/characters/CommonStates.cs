@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The state of a person on the way to a spot in a room. The person stands still while the player is moving the room, and then walks to the
-/// spot's new position. Subclasses define the spot and what happens there.
+/// The state of a person on the way to a spot in a room. The person stands still while the player is moving a room or a decoration, and then
+/// walks on. Subclasses define the spot and what happens there.
 /// </summary>
 public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Characters;
 
-/// <summary>The members of a doctor's room that its patients use, whether adults or children.</summary>
+/// <summary>A room in which a doctor cures adults or children.</summary>
 public interface IDoctorsRoom : ITreatmentRoom
 {
     /// <summary>The number of the disease that is cured here.</summary>
@@ -37,7 +37,7 @@ public interface IDoctorsRoom : ITreatmentRoom
 /// <summary>Provides the doctors' rooms with children. Set by the code that manages children.</summary>
 public sealed class ChildrenForDoctors
 {
-    /// <summary>Creates a child who comes to a room. Only set while the playground is open.</summary>
+    /// <summary>Creates a child who comes to a room; null until the playground has been opened.</summary>
     public Func<IDoctorsRoom, BasePatientAI?>? SpawnKid { get; set; }
 
     /// <summary>Recreates a child from its saved text; returns null if that can't be read.</summary>
