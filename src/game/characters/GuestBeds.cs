@@ -24,7 +24,7 @@ public interface IGuestHouse
     /// <summary>Called when the player has paid for the next guest.</summary>
     void CallNext();
 
-    /// <summary>Called when the guest has been cured or has given up.</summary>
+    /// <summary>Called when the bed is free again, whether or not the guest was cured.</summary>
     void Freed(BedPatientAI guest, bool isCured);
 }
 
@@ -42,10 +42,9 @@ public interface IGuestBed
     /// <summary>Makes the guest give up and leave without being cured.</summary>
     void GiveUp(float delay);
 
-    /// <summary>Opens the card of the guest in the bed.</summary>
     void ShowCard();
 
-    /// <summary>Puts a guest back into the queue for a machine, or into the machine if they were there or on the way.</summary>
+    /// <summary>Puts a guest back into the queue for a machine when the hospital is loaded, and continues the examination if it had begun.</summary>
     /// <param name="done">How long the examination has lasted, in seconds; null if the guest was only waiting.</param>
     /// <returns>The room that continues the examination; null if the guest isn't being examined.</returns>
     IDiagnosticRoom? GoOnWithDiagnosis(BedPatientAI guest, int place, double? done);

@@ -9,10 +9,10 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     /// <summary>What the player has decided about the patient.</summary>
     public enum PatientCardInfoStatus { Default = 0, Discharged = 1, Cured = 2 }
 
-    /// <summary>Each medicine that the patient needs, with the amount. Never empty for a patient in a bed.</summary>
+    /// <summary>Each medicine that the patient needs, with the amount.</summary>
     public KeyValuePair<MedicineDatabaseEntry, int>[] requiredMedicines { get; private set; } = [];
 
-    /// <summary>The type of the illness that a machine has to find, which determines what machine is needed.</summary>
+    /// <summary>The type of the illness that a machine has to find.</summary>
     public DiseaseType DisaseDiagnoseType { get; set; } = DiseaseType.None;
 
     /// <summary>Whether the patient is on the way to a machine or in it.</summary>
@@ -26,14 +26,12 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     public bool isUpdatedNonDiagnosableMedicineNeeded { get; set; }
     public bool isUpdatedDiagnosableMedicineNeeded { get; set; }
 
-    /// <summary>
-    /// The only medicine that is still missing for this patient, if one unit of it is enough. Set by <see cref="CheckIfLastCureNeeded"/>.
-    /// </summary>
+    /// <summary>The last missing medicine that <see cref="CheckIfLastCureNeeded"/> has found.</summary>
     public MedicineRef? lastMedicine { get; private set; }
 
     public PatientCardInfoStatus patientCardStatus { get; set; }
 
-    /// <summary>A unique number, based on the time in milliseconds. It identifies the patient to friends who help.</summary>
+    /// <summary>A number based on the time in milliseconds. It identifies the patient to friends who help.</summary>
     public long ID { get; private set; }
 
     /// <summary>Returns the patient in the other bed of the room.</summary>
@@ -97,7 +95,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     // Available medicines -------------------------------------------------------------------------------------------------
 
-    /// <summary>Medicines that friends have given for this patient. They count just like the player's own.</summary>
+    /// <summary>Medicines that friends have given for this patient.</summary>
     public Dictionary<MedicineRef, int> HelpedMedicines { get; } = [];
 
     public static int GetHelpedCureAmount(Dictionary<MedicineRef, int>? helped, MedicineRef medicine) => helped?.GetValueOrDefault(medicine) ?? 0;
