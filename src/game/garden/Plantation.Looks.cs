@@ -21,7 +21,7 @@ public sealed partial class Plantation
         ground.Shape = shape;
         foreach (var patch in rows.SelectMany(static row => row)) patch.Object.Active = IsOpened;
         if (!IsOpened || gardener is not null) return;
-        // Prepare the models of the herbs in advance. Otherwise, this would happen when the player first moves a basket over them.
+        // Prepare the models of the herbs in advance. Otherwise, this would happen when a herb is first shown.
         _ = Background.Run(Plants.Prepare);
         // Also create the rows that aren't open yet. They look overgrown.
         Build(Numbers.unlockLevels.Length);

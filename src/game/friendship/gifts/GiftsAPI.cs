@@ -51,12 +51,11 @@ public sealed class GiftsAPI
 
     public void Clear() => gifts = [];
 
-    /// <summary>Removes the opened presents from the list. A check of the mailbox may have fetched them again while they were being opened.</summary>
     public void ForgetOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
     /// <summary>
-    /// Saves the game, and then deletes the opened presents from the table. If the mailbox contains an abnormally large number of presents, the
-    /// others are deleted, too.
+    /// Saves the game, and then deletes the opened presents from the table. If the mailbox contains an abnormally large number of presents, most
+    /// of the others are deleted, too.
     /// </summary>
     public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
     {

@@ -45,7 +45,7 @@ public sealed class GiftsMailBoxStandController
     }
 }
 
-/// <summary>The mailbox at the gate. Its flag is up while something is waiting for the player.</summary>
+/// <summary>The mailbox in front of the hospital. Its flag is up while something is waiting for the player.</summary>
 public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : SuperObjectWithVisiting
 {
     const float SignSize = 50;

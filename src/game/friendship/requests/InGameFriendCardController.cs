@@ -56,7 +56,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
         }
     }
 
-    /// <summary>Runs an action after a second tap. The first tap only shows a message that says what the second one will do.</summary>
+    /// <summary>Runs an action after a second tap. The first tap only asks the player to tap again.</summary>
     protected void Twice(string done, Action action)
     {
         if (DoubleClicker.DoubleClick(friendUI, Texts.Get("SOCIAL_MAILBOX_REQUEST_CANCEL_CONFIRM"), Texts.Get(done))) action();

@@ -88,8 +88,7 @@ public sealed class GardenHelp
         {
             var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.At(place) : null;
             if (patch is not null) waiting.Remove(patch);
-            // Patches that are growing or were dug over don't need help any more. Their requests are deleted, but only after a save. If the
-            // player has continued on another device since, the save fails and the requests are kept.
+            // Patches that are growing or were dug over don't need help any more.
             if (patch is not { NeedsHelp: true })
             {
                 _ = DeleteWhenSaved(request.PlaceID);
