@@ -2,9 +2,9 @@ namespace Wendmoor.Characters;
 
 /// <summary>The places where people appear, wait and leave, from <c>people</c> in content/map/places.json.</summary>
 /// <param name="SpawnPoints">The places beside the ambulance where new bed patients appear.</param>
-/// <param name="wayHome">The route of patients who leave. It leads along the street and out of sight.</param>
+/// <param name="wayHome">The route of patients who leave. They disappear at its end.</param>
 /// <param name="beforeReceptionWithoutDoctor">Where patients walk first if the hospital doesn't have a doctor for them yet.</param>
-/// <param name="inTheHall">A tile that is free in every hospital, for people who can't stay where they were.</param>
+/// <param name="inTheHall">A tile in the hall for people who can't stay where they were.</param>
 public sealed record PeoplePlaces(Vector2i[] startingPoints, PeoplePlaces.Unlocked[] startingPointsByLevel, Vector2i firstPatient, Vector2i levelUpPatient,
     Vector2i tutorialKid, Vector2i[] SpawnPoints, Vector2i[] wayHome, Vector2i beforeReception, Vector2i beforeReceptionWithoutDoctor, Vector2i beforeSign,
     Vector2i inTheHall, Vector2i emergencyEntrance, Vector2i[] VIPspots)

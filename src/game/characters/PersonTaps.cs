@@ -33,7 +33,7 @@ public sealed class PersonTaps : Component
         if (PersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
     }
 
-    /// <summary>Whether the person is behind a building. Walls and trees don't count because they fade in front of people.</summary>
+    /// <summary>Whether a building or another fixed object hides the person.</summary>
     static bool IsHidden(Person person, Vector2 pixel)
     {
         var (world, chest) = (Engine.Current.World, person.Object.WorldPosition + new Vector3(0, 0.6f, 0));

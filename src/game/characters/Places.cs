@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Numbered places for people, such as seats, beds or a queue. When somebody gives a place back, it is offered to those who had to do without
-/// one. The number of a person's place is saved, so that they can take the same one again.
+/// Numbered places for people, such as seats or a queue. A place that is given back can be offered to somebody who is waiting for one. The number
+/// of a person's place is saved, so that they can take the same one again.
 /// </summary>
 /// <param name="at">Returns the tile from which somebody steps onto the place.</param>
 /// <param name="offer">Called with the number of a place that has become free.</param>
@@ -52,7 +52,7 @@ public sealed class Places(Func<IsoObjectPrefabData.SpotData, Vector2i> at, Acti
     /// <summary>Takes the first free place and returns its number; -1 if there is none.</summary>
     public int Take() => FirstFree is var place && Hold(place) ? place : -1;
 
-    /// <summary>Takes the place behind the last person in the queue and returns its number; -1 if the queue is full.</summary>
+    /// <summary>Takes the place behind the last person in the queue and returns its number; -1 if there is none.</summary>
     public int TakeBehindLast() => taken.LastIndexOf(true) + 1 is var place && Hold(place) ? place : -1;
 
     /// <summary>Takes the place with this number if it is free.</summary>
