@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>Brings in a visitor now and then, so that the building is never deserted. Visitors don't see a doctor, and they aren't saved.</summary>
+/// <summary>Brings in a visitor now and then, so that the building doesn't look deserted. Visitors don't see a doctor, and they aren't saved.</summary>
 public sealed class Visitors(CharacterCreator creator) : Component
 {
     const int AtOnce = 7, VisitorsPerKid = 6;

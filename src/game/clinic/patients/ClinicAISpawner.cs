@@ -21,7 +21,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
 
     protected override void OnDestroyed() => BaseGameState.OnLevelUp -= SpawnPatientOnLevelUp;
 
-    // Rooms request all their patients at once, but the patients appear one at a time.
+    // Patients appear one at a time, even if the rooms have requested several at once.
     protected override void OnFrame()
     {
         if (newLevels.Count > 0 && AreaMapController.Map is { Reconstructed: true } map) SpawnPatientFor(newLevels.Dequeue(), map);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Clinics;
 
 /// <summary>
-/// A patient who comes in from the street to see a doctor: checks in, waits, is called in, is cured, and goes home happy. What the patient is
+/// A patient who comes in from the street to see a doctor. They check in, wait, are called in, are cured, and go home happy. What the patient is
 /// doing is represented by a single state, which is notified by the rooms and the reception through <see cref="StateNotifications"/>.
 /// </summary>
 public sealed partial class ClinicPatientAI : DoctorsPatientAI
@@ -24,7 +24,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     /// <summary>Whether this is the tutorial's patient, the first that a hospital ever sees.</summary>
     public bool isFirstEver { get; init; }
 
-    /// <summary>The tile on the street where the patient appeared.</summary>
+    /// <summary>The tile on the street where the patient appeared. It isn't saved.</summary>
     public Vector2i startingPoint { get; init; }
 
     bool holdsDesk;
