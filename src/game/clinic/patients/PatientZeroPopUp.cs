@@ -63,7 +63,7 @@ public sealed class PatientZeroPopUp : UIElement
         NotificationCenter.Instance.PatientZeroClosed.Invoke(new PatientZeroClosedEventArgs());
     }
 
-    /// <summary>Takes the player to where the room can be built.</summary>
+    /// <summary>Shows the room in the drawer, from which the player can build it.</summary>
     void ShowRoom()
     {
         Exit();

@@ -50,7 +50,7 @@ public sealed partial class Reception
 
     // The queue -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Takes the place behind the last patient in the queue and returns its number; -1 if the queue is full.</summary>
+    /// <summary>Takes the place behind the last patient in the queue and returns its number; -1 if there is none.</summary>
     public int GetWaitingSpotInQueue(out Vector2i pos)
     {
         var place = Queue.TakeBehindLast();

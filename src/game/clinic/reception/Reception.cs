@@ -37,7 +37,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     public override bool IsOpened => actualLevel > 0;
 
-    /// <summary>Raised when the closed reception has been opened.</summary>
+    /// <summary>Raised when a tap has opened the closed reception.</summary>
     public event EventHandler? receptionClicked;
 
     public void Initialize(Vector2i position)

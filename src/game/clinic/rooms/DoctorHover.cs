@@ -112,7 +112,7 @@ public sealed class DoctorHover : MastershipHover
         slot.Style = hasElixir ? Loaded : patient is null ? Theme.Tile : Theme.LockedTile;
         if (patient?.sprites is { } who)
         {
-            // The portrait is placed at the lower edge of its slot, which cuts off the shoulders.
+            // The portrait ends at the shoulders, so it is placed at the lower edge of the slot.
             var side = slot.Size.X - 6;
             new Picture("Portrait", slot, PatientTooltip.PortraitOf(who)) { Grey = !hasElixir, Alpha = hasElixir ? 1 : 0.6f, Radius = 12 }
                 .Pin(At.Bottom, side, side, y: -3);
