@@ -43,7 +43,7 @@ public sealed class BoosterManager
     /// </summary>
     public int[] boosterStorage { get; private set; } = new int[Known.Length];
 
-    /// <summary>Whether the player has received each booster since they last opened the booster menu. The index is the booster's id.</summary>
+    /// <summary>Whether each booster is marked as new in the booster menu. The index is the booster's id.</summary>
     public bool[] newBoosters { get; } = new bool[Known.Length];
 
     public int NewBoostersCount { get; private set; }
@@ -152,7 +152,7 @@ public sealed class BoosterManager
         Multiply(null);
     }
 
-    // Sets the factors for code that reads them from the player's state. Numbers of the type Balanceable look up the active booster themselves.
+    // Sets the factors in the player's state. Numbers of the type Balanceable don't use them, but look up the active booster themselves.
     static void Multiply(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;
