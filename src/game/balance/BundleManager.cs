@@ -13,7 +13,7 @@ public sealed partial class BundleManager
     /// <summary>The row of remote configuration, or null until the loading scene has fetched it.</summary>
     public ConfigModel? config { get; set; }
 
-    /// <summary>Fonts that have been downloaded, or null while the game uses its own.</summary>
+    /// <summary>Fonts that have been downloaded, or null if there are none.</summary>
     public AssetBundle? fontsBundle { get; set; }
 
     static ConfigModel? Row => Instance.config;

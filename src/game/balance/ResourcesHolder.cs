@@ -11,7 +11,7 @@ public sealed class ResourcesHolder : Component
 
     public HospitalResourcesHolder? hospitalResourcesHolder { get; private set; }
 
-    /// <summary>Makes the game data available in the hospital's scene. This must be done before anything else is added to the scene.</summary>
+    /// <summary>Makes the game data available in the hospital's scene. Call this before adding components that use the data.</summary>
     public static HospitalResourcesHolder AddHospital(SceneObject to) => Add<HospitalResourcesHolder>(to);
 
     public static T Add<T>(SceneObject to) where T : BaseResourcesHolder, new()

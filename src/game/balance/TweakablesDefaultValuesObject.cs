@@ -6,7 +6,7 @@ namespace Wendmoor.Balance;
 /// </summary>
 public sealed class TweakablesDefaultValuesObject
 {
-    /// <summary>The factor that is used while no event is running.</summary>
+    /// <summary>The factor of a number that no event changes.</summary>
     public const float NeutralEventValue = 1;
 
     sealed record Tweakable(BalancableKeys Key, float Value, string Why);

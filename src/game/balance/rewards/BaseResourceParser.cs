@@ -12,7 +12,7 @@ namespace Wendmoor.Balance;
 /// medicine;1|3||0.5#Syrop(4)#dynamic  one to three syrups, with a chance of 50%
 /// bundle;||1@goodieBox                a box, whose contents are defined elsewhere
 /// </code>
-/// If a text refers to something unknown, this is logged and no reward is created.
+/// If a text refers to an unknown item, this is logged and no reward is created.
 /// </summary>
 public static class BaseResourceParser
 {
@@ -56,7 +56,7 @@ public static class BaseResourceParser
         };
     }
 
-    /// <summary>Writes a reward as text. A random amount is written as it was drawn, so that reading the text gives the same reward again.</summary>
+    /// <summary>Writes a reward as text, with the amount that was drawn. For a box, only its type is written and not its contents.</summary>
     public static string GiftableToString(BaseGiftableResource gift)
     {
         var start = string.Create(CultureInfo.InvariantCulture, $"{gift.rewardType};||{gift.GetGiftAmount()}");

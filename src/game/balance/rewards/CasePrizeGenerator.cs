@@ -61,7 +61,7 @@ public static class CasePrizeGenerator
         .. ItemGambling(tier, source), .. DecorationGambling(tier, source), .. BoosterGambling(tier, source),
     ];
 
-    /// <summary>Returns the contents of a box from a cured VIP.</summary>
+    /// <summary>Returns the contents of a box from a VIP.</summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForVip() =>
     [
         .. Some(DiamondGambling(CaseTier.Guest), CreateDiamondGiftableResource, EconomySource.GiftBoxPrize),

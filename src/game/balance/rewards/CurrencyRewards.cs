@@ -4,10 +4,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>
-/// A reward of coins, diamonds, energy or experience. It is added to the player's resources first, and the counter on the screen changes when the
-/// flying icon arrives.
-/// </summary>
+/// <summary>A reward of coins, diamonds, energy or experience.</summary>
 public abstract class CountedGiftableResource(
     BaseResroucesType rewardType, ResourceType resource, GiftType flight, string term, int amount, SpriteType spriteType, EconomySource economySource)
     : BaseGiftableResource(rewardType, amount, spriteType, economySource)
