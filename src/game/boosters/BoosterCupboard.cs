@@ -37,10 +37,7 @@ sealed class BoosterCupboard : Feature
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => [DailyTask.DailyTaskType.UseABooster];
 
-    /// <summary>
-    /// Updates the button. If the player owns a booster, the button appears even below the required level, because Dr Wise gives the first
-    /// booster earlier.
-    /// </summary>
+    /// <summary>Updates the button. If the player owns a booster, the button appears even below the required level.</summary>
     void Refresh() => button?.Refresh(Game.Instance.gameState().GetHospitalLevel() >= FirstLevel || Manager.boosterActive
         || Manager.boosterStorage.Any(static count => count > 0));
 

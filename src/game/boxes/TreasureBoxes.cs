@@ -30,7 +30,7 @@ public sealed class TreasureBoxes : Feature
         var holder = new SceneObject("Boxes", scene);
         depot = new SceneObject("Depot", holder).Add(new Depot(OpenDepot));
         treasure = new SceneObject("Chests", holder).Add(new TreasureManager());
-        // The courier's trips don't affect the game, so they use a random generator of their own.
+        // The courier has a random generator of his own, so that his trips don't affect the random numbers of the game.
         courier = holder.Add(new DeliveryService(CourierRoad.Read(), new Chance(Engine.Current.LooksChance.Below(int.MaxValue)), cases.Unload));
         cases.Changed += Refresh;
         cases.Ordered += () => Run(Send());
@@ -63,8 +63,8 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// Runs once per second. Starts the wait for the first box, and gives the player the box from Leo, a character in the tutorial. If the player
-    /// opened the box of the lesson about the depot before a restart, this also ends that lesson.
+    /// Runs once per second. Starts the wait for the first box, gives the player Leo's box during the tutorial, and ends the lesson about the
+    /// depot if its box was opened before a restart.
     /// </summary>
     IEnumerator<float> Look()
     {
