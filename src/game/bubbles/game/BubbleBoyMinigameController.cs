@@ -1,8 +1,8 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// Fills the bubbles of a board. Their contents are determined by the player's id and level and by the number of games, so that nobody can get
-/// other prizes by leaving and coming back. Only the order, the diamonds and the jackpot are drawn again.
+/// Fills the bubbles of a board. Most of their contents depend only on the player's id and level and on the number of games, so that leaving and
+/// coming back hardly changes them.
 /// </summary>
 public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, BubbleBoyDataSynchronizer accounts)
 {
@@ -46,9 +46,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
         .. KnownOf(MedicineType.Special, Level).Select(static tool => new BubbleBoyRewardMedicine(tool.reference)),
     ];
 
-    /// <summary>
-    /// Returns the medicines from the last few levels at which the player unlocked any. For beginners, these are all medicines that they know.
-    /// </summary>
+    /// <summary>Returns the medicines from the last few levels at which the player unlocked any.</summary>
     static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
     {
         var known = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => KnownOf(type, playerLevel))
