@@ -271,8 +271,8 @@ public sealed class CloudTables
         return rows;
     });
 
-    /// <summary>Returns the rows with this hash key that have the highest numbers, the highest first.</summary>
-    /// <param name="index">The index that sorts the rows by that number. <see cref="CloudTable"/> lists all indexes.</param>
+    /// <summary>Returns the rows with this hash key that have the highest amounts, the highest first.</summary>
+    /// <param name="index">The index that sorts the rows by their amount. <see cref="CloudTable"/> lists all indexes.</param>
     /// <param name="count">The maximum number of rows. If it is 0 or less, the result is empty.</param>
     public static Task<List<T>> Best<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Ask(tables =>
         Find<T>(tables, new QueryOperationConfig

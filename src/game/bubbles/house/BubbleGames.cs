@@ -10,8 +10,7 @@ sealed class BubbleGames : Habit
         var lasts = BubbleBoyDatabase.Current.bestWonItemLifeTime * 3600L;
         foreach (var who in meanwhile.Neighbours.Where(static who => who.Level >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl))
         {
-            // The medicines and tools that the neighbour can win. They are looked up only once, because there are hundreds of games if the player
-            // was away for a long time.
+            // The medicines and tools that the neighbour can win. They are looked up only once, because the neighbour may have played many games.
             (MedicineRef[] Tools, MedicineRef[] Medicines)? known = null;
             var shown = BubbleBoyReward.Read(who.Card.BestWonItem);
             if (shown is not null && new StoredTime(shown.expireTime).Until(meanwhile.Now, lasts) is var end && end != shown.expireTime)

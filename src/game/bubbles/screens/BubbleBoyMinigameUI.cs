@@ -38,10 +38,7 @@ sealed class BubbleBoyMinigameUI : Element
     static BubbleHouse House => AllFeatures.Of<BubbleHouse>();
     static bool HasFilm(BubbleOpenFee fee) => fee is { TakesFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
 
-    /// <summary>
-    /// The button that Enter presses. It's only set while a prize is waiting to be caught, because at other times the player can choose between
-    /// several buttons.
-    /// </summary>
+    /// <summary>The bubble whose prize is waiting to be caught, or null. Enter and Space press it.</summary>
     public Button? OnlyWay => Active && open >= 0 ? stage.Bubbles.ButtonOf(open) : null;
 
     public void Begin(BubbleGame game)
