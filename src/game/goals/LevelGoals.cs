@@ -1,6 +1,8 @@
 namespace Wendmoor.Goals;
 
-/// <summary>Gives the player something to aim for: a few goals for each of the low levels, and later one random list of goals after another.</summary>
+/// <summary>
+/// Gives the player something to aim for: at low levels a few goals that belong to the level, and later one random list of goals after another.
+/// </summary>
 public sealed class LevelGoals : Feature
 {
     readonly ObjectiveParser parser = new();
@@ -10,10 +12,7 @@ public sealed class LevelGoals : Feature
     public CampaignController Campaigns { get; }
     public ObjectiveController Goals { get; }
 
-    /// <summary>
-    /// Goals can also make progress in other scenes, although only a few can be reached there. New lists of goals are only created in the
-    /// hospital.
-    /// </summary>
+    /// <summary>Goals can also make progress in other scenes. New lists of goals are only created in the hospital.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Enter(SceneObject scene)

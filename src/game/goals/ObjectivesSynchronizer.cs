@@ -63,7 +63,7 @@ public sealed class ObjectivesSynchronizer
     public bool ObjectivesCompleted => ObjectivesSet && objectives.TrueForAll(static goal => goal.IsCompleted);
     public bool ObjectivesCompletedAndClaimed => objectives.TrueForAll(static goal => goal.IsCompleted && goal.Reward.Claimed);
 
-    /// <summary>Raised when the player has a new list, or no longer has one.</summary>
+    /// <summary>Raised when the list has been replaced or loaded.</summary>
     public event Action? ListChanged;
 
     /// <summary>Progressed is raised when a goal has made progress, and Reached when a goal has been reached.</summary>

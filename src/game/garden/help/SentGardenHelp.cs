@@ -8,7 +8,8 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
     const int FirstLevelWithShovels = 15;
 
     /// <summary>
-    /// "marigold-house!(2,0)!1772442000000" contains the owner of the garden, the patch, and the time of the owner's request, if it is known.
+    /// A patch that the player has restored for another player. Saved as "marigold-house!(2,0)!1772442000000": the owner of the garden, the
+    /// patch, and the time of the owner's request, if it is known.
     /// </summary>
     sealed record Woken(string Host, string Place, long? Asked) : Favour(Host, Place, Asked)
     {

@@ -23,7 +23,7 @@ public sealed partial class PlantationPatch
     Routine? seeding;
     GroundMark? frame;
 
-    /// <summary>A position just above the soil, from which the icons of herbs and coins fly.</summary>
+    /// <summary>A position just above the soil.</summary>
     public Vector3 Middle => Object.WorldPosition + new Vector3(0, 0.6f, 0);
 
     internal Vector3 Soil => Object.WorldPosition + new Vector3(0, Top, 0);

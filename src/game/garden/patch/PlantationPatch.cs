@@ -43,7 +43,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <summary>The plant that was sown last, or null if there was none. It is kept even when the soil is exhausted or has been restored.</summary>
     public MedicineRef? GrowingPlant { get; private set; }
 
-    /// <summary>The number of harvests until the soil is exhausted, or -1 if only a shovel can restore the soil.</summary>
+    /// <summary>The number of harvests that are left from the seed, or -1 if only a shovel can restore the soil.</summary>
     public int RegrowthLeft { get; private set => field = Math.Clamp(value, NeedsShovel, Numbers.maxRegrowth); }
 
     /// <summary>The number of herbs of the current harvest that haven't been taken yet.</summary>

@@ -108,7 +108,7 @@ public sealed class PlantationPatchTool : SweepTool
         if (Garden?.At(place) is var patch && patch == last) return;
         last = patch;
         if (patch is null) return;
-        // Other tools must first cross the patch whose panel is open. The sign that asks for help may begin at any patch, because it costs nothing.
+        // A tool must first cross the patch whose panel is open. Only the sign that asks for help may begin at any patch.
         if (type != PlantationPatchToolType.help && !canWorkOnOthers && patch != plantationPatch) return;
         canWorkOnOthers = true;
         var before = patch.PatchState;

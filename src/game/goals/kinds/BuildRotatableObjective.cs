@@ -8,7 +8,7 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 {
     static readonly BuildDummyType[] drawn = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];
 
-    // Every player owns some of these objects from the start, so only newly built ones count.
+    // Every player has these objects from the start, so only newly built ones count.
     static readonly string[] countable = ["ProbTab", "2xBedsRoom"];
 
     static readonly Dictionary<string, int> ownTexts = new()
