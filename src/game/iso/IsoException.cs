@@ -1,4 +1,4 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Thrown if the map is used incorrectly, which can only be caused by a mistake in our code.</summary>
+/// <summary>Thrown after a mistake in the game's own code, such as loading a level twice.</summary>
 public sealed class IsoException(string message) : Exception(message);

@@ -3,8 +3,7 @@ namespace Wendmoor.Goals;
 /// <summary>A goal to buy land for the hospital or the laboratory.</summary>
 sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    // If more than the first fraction of the land is built on, the goal asks for one new piece of land. If more than the second fraction is built
-    // on, it asks for two.
+    // The fractions of the land that must be built on before a goal asks for one or two new pieces of land.
     const float Full = 0.8f, Crowded = 0.9f;
 
     HospitalArea area = HospitalArea.Hospital;

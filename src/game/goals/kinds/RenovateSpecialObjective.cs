@@ -25,10 +25,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 
     protected override bool IsDoneAlready => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
 
-    /// <summary>
-    /// Completes the goal if its building is already finished. The goal may have missed this, because older versions of the game didn't always
-    /// recognise the building's name.
-    /// </summary>
+    /// <summary>Completes the goal if its building is already finished.</summary>
     public override void ValidateGoal()
     {
         if (StateOf(RotatableTag) == EExternalHouseState.enabled) CompleteGoal();

@@ -76,7 +76,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void OnVisit(Visit? visit) => Refresh();
 
-    /// <summary>Called when the player has a new list of goals, or has moved to another hospital.</summary>
+    /// <summary>Called when the list of goals has changed, and when a visit begins or ends.</summary>
     void Refresh()
     {
         holder.Active = hub.Visit is null && isInForce() && List.ObjectivesSet;
