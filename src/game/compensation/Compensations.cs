@@ -5,7 +5,7 @@ namespace Wendmoor.Compensation;
 
 /// <summary>
 /// Gives the player the presents that support has put into the cloud tables. The reward is saved together with a record that it was paid, and the
-/// row is only deleted from the tables after that. Presents from friends work in the same way.
+/// row is only deleted from the tables after that.
 /// </summary>
 public sealed class Compensations : Feature, ICompensation
 {

@@ -15,7 +15,7 @@ public sealed partial class DoctorRoom
     public Vector2i GetMachineSpot() => position + machine;
     public Vector2i GetEntrancePosition() => position + entrance;
 
-    /// <summary>Called when the room's template has changed because of a new state or rotation.</summary>
+    /// <summary>Finds the tiles of the door, the machine and the seats.</summary>
     void ReinitializeSpots()
     {
         if (state != State.working) return;

@@ -83,7 +83,7 @@ public sealed partial class DoctorRoom
     {
         base.EmulateTime(timePassed);
         if (currentPatient is null) return;
-        // Only the first patient was in the machine when the player left. The others arrive and leave without being shown.
+        // Only the first patient was already being treated when the player left. The others arrive and leave without being shown.
         var isSeen = true;
         if (cureAmount >= 1) cure?.CatchUp(timePassed, left =>
         {

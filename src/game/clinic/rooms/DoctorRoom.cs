@@ -180,7 +180,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     {
         if ((NextKid() ?? Spawner?.SpawnPatient(this, male: BaseGameState.RandomNumber(2) == 0)) is not { } patient) return;
         patients.AddLast(patient);
-        // The first patient has to check in. The others are told immediately where to sit.
+        // The first patient has to check in. The others go straight to a seat if there is one left.
         var seat = patients.Count - 1;
         if (seat >= 1 && seat < Seats.Count) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, seat);
     }
