@@ -6,7 +6,7 @@ public sealed record MockedParameter(string key, string value, bool shouldBeLoad
 /// <summary>Values from <c>build.json</c> that replace the answers of the decision service, for trying them out.</summary>
 static class DeveloperMocks
 {
-    /// <summary>Returns the values that replace the answer of the decision service for this point; null if there are none.</summary>
+    /// <summary>Returns the values that replace the answer of the decision service for this point; null if it isn't replaced.</summary>
     public static IReadOnlyDictionary<string, object?>? AnswerOf(DecisionPoint point)
     {
         var build = DevelopGameParameters.Current;
