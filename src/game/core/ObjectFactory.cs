@@ -10,7 +10,7 @@ public sealed class ObjectFactory
 
     readonly Dictionary<string, Func<object>> makers = new() { [nameof(CacheOnlyAssetBundle)] = static () => new CacheOnlyAssetBundle() };
 
-    /// <summary>Registers a class under the name of its scene and its own name, such as "MainScene_MainUIAdapter".</summary>
+    /// <summary>Registers the version of a service for one scene, under a name such as "MainScene_PublicSaveManager".</summary>
     public static void Register(string className, Func<object> make) => Current.Value.makers[className] = make;
 
     public static string GetClassNameOnScene(string className) => $"{Engine.Current.Scenes.CurrentName}_{className}";

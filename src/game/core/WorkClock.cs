@@ -7,8 +7,8 @@ namespace Wendmoor.Core;
 /// <see cref="Run"/> regularly, and <see cref="CatchUp"/> when the player returns after an absence.
 /// </summary>
 /// <param name="length">How many seconds a piece of work takes. This may change during the work, for example because of a booster.</param>
-// The time is kept in 64 bits. With 32 bits, the short time that is added in each step would be rounded, and large buildings would be finished
-// many minutes too early.
+// The time is kept in 64 bits. With 32 bits, the short time that is added in each step would be rounded, and the times of large buildings would
+// be wrong by many minutes.
 public sealed class WorkClock(Func<double> length)
 {
     double done;
@@ -39,7 +39,7 @@ public sealed class WorkClock(Func<double> length)
     }
 
     /// <summary>Continues the work for the time that the player was away. Several pieces of work may be finished in this time.</summary>
-    /// <param name="finish">Called with the remaining seconds when a piece is finished, to start the next one. If null, they are ignored.</param>
+    /// <param name="finish">Called with the remaining seconds when a piece is finished, to start the next one. If null, this time is ignored.</param>
     public void CatchUp(TimePassedObject timePassed, Action<double>? finish = null)
     {
         double seconds = timePassed.GetTimePassed();

@@ -84,7 +84,7 @@ public static class AllFeatures
         get
         {
             Renew();
-            // There is no scene yet, so this includes the features of all scenes.
+            // No playable scene is open yet, so this includes the features of all of them.
             state.Value.Here = Scenes.All;
             return Gather("could not list its remote settings", static feature => feature.RemoteSettings);
         }
