@@ -59,7 +59,7 @@ public abstract partial class BaseCameraController
         {
             if (startedMinZoomOut || startedMaxZoomOut || touches > previousTouchCount) StopZoom();
             startedMinZoomOut = startedMaxZoomOut = false;
-            // If a pan is still under way when one of two fingers is lifted, it continues from the other finger, so that the map doesn't jump.
+            // If the player lifts one of two fingers while panning, the map must not jump.
             if (touches == 1 && previousTouchCount > 1) Grab(Hands.Touches[0].Position);
             previousTouchCount = touches;
         }

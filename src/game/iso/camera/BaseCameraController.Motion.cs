@@ -23,16 +23,15 @@ public abstract partial class BaseCameraController
     Vector3 cameraVelocity;
     float swipeLeft;
 
-    /// <summary>Whether the last movement of the view has ended or been stopped. False while one is under way, and before the first one.</summary>
+    /// <summary>
+    /// Whether the last automatic movement of the view has ended or been stopped. False while one is under way, and before the first one.
+    /// </summary>
     public bool CameraMovementStoped { get; private set; }
 
     /// <summary>Returns which fraction of a movement is complete after the given fraction of its time.</summary>
     protected virtual float MoveCurve(float t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
 
-    /// <summary>
-    /// Returns whether tutorials are switched on. If not, the view doesn't follow anybody, and movements that would block the player don't
-    /// happen.
-    /// </summary>
+    /// <summary>Returns whether tutorials are switched on. If not, the view doesn't follow anybody, and some automatic movements don't happen.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => true;
 
     // Blocking the player's input -----------------------------------------------------------------------------------------
@@ -41,8 +40,8 @@ public abstract partial class BaseCameraController
     bool blockUserInput, valueAfterwards;
 
     /// <summary>
-    /// Whether the player is prevented from controlling the camera. The tutorial and the welcome screen set this. While an automatic camera
-    /// movement is blocking the player, a new value only takes effect when the movement ends.
+    /// Whether the player is prevented from controlling the camera. The tutorial sets this. While an automatic camera movement is blocking the
+    /// player, a new value only takes effect when the movement ends.
     /// </summary>
     public bool BlockUserInput
     {
@@ -240,7 +239,7 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ComeHome"/> returns; null if there is none.</summary>
     (Vector3 Place, float Size)? home;
 
-    /// <summary>Whether <see cref="LeadAway"/> or <see cref="LeadOn"/> has moved the view since the player last moved it.</summary>
+    /// <summary>Whether <see cref="LeadAway"/> or <see cref="LeadOn"/> has moved the view since the last <see cref="StayHere"/>.</summary>
     bool isLed;
 
     /// <summary>
@@ -265,8 +264,7 @@ public abstract partial class BaseCameraController
     public void StayHere() => (home, isLed) = (null, false);
 
     /// <summary>Brings the view back from where the game has led it, unless the player has moved it since. The player can interrupt this.</summary>
-    /// <param name="next">Returns the place to show if the earlier view is no longer known, because something else has moved the view in the
-    /// meantime.</param>
+    /// <param name="next">Returns the place to show if there is no earlier view to return to.</param>
     public void ComeHome(float time, Func<Vector3?>? next = null)
     {
         if (IsFollowing || home is null && !isLed) return;

@@ -35,7 +35,7 @@ public sealed class CameraSettings
     /// <summary>The number of seconds until the map comes to rest after a pan.</summary>
     public float smoothSwypeDumpTime { get; set; } = 1;
 
-    /// <summary>The maximum distance that the map glides after a pan, in tiles.</summary>
+    /// <summary>Limits how far the map glides after a pan.</summary>
     public float MaxDistance { get; set; } = 40;
 
     /// <summary>

@@ -4,7 +4,7 @@ namespace Wendmoor.IsoEngine;
 public abstract partial class BaseIsoLevelController
 {
     /// <param name="isExistedBefore">Whether the object is already on the map and is being moved.</param>
-    /// <param name="isTemporary">Whether the player is still carrying the object. If so, the player isn't told that something else is in the way.</param>
+    /// <param name="isTemporary">If true, the player isn't told that something else is in the way.</param>
     /// <param name="id">The template's engine id. If it is -1, the method doesn't check whether people could still leave the room.</param>
     public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)
     {
