@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Characters;
 
-/// <summary>
-/// A speech cloud over a person's head. It is placed to avoid badges and buttons there. Anything that overlaps it later is drawn above it and
-/// gets the tap.
-/// </summary>
+/// <summary>A speech cloud over a person's head. It is placed where it hides as few badges and buttons as possible.</summary>
 public sealed class SpeechCloud
 {
     const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13;
