@@ -94,7 +94,12 @@ public sealed class UiFocus
     public bool Escape()
     {
         // If the field is empty, Escape should close whatever contains it instead.
-        if (Element is Field { Text.Length: > 0 }) { Set(null); return true; }
+        if (Element is Field { Text.Length: > 0 })
+        {
+            // This also hides the ring, which would otherwise return to the field, so that Escape could never close anything.
+            LetGo();
+            return true;
+        }
         if (Scope is null || scopes[^1].Escape is not { } escape) return false;
         escape();
         return true;
