@@ -348,6 +348,7 @@ public sealed class UiTests : IDisposable
         Strike(Key.Backspace, Key.Backspace, Key.Home, Key.Delete);
         Assert.Equal("éndmoo", field.Text);
         Assert.True(Screen.Focus.Escape());
+        Steps(2);
         Assert.False(Screen.Focus.Escape());
 
         // When a popup opens over the element with the keyboard focus, the focus moves into the popup, to a button that costs no diamonds.
@@ -448,6 +449,25 @@ public sealed class UiTests : IDisposable
             engine.Input.Release(held);
             Steps(1);
         }
+    }
+
+    [Fact]
+    public void Letters_dont_overtake_the_keys_before_them()
+    {
+        var field = new Field("Name") { MaxLength = 8, Text = "Wendmoor" }.Pin(At.TopLeft, 300, 48);
+        Strike(Key.Tab, Key.End);
+        foreach (var typed in (string[])["", "", "", "s", "t", "", "y"])
+        {
+            if (typed.Length == 0)
+            {
+                engine.Input.Press(Key.Backspace);
+                engine.Input.Release(Key.Backspace);
+            }
+            engine.Input.Type(typed);
+        }
+        Steps(12);
+        Assert.Equal("Wendmsy", field.Text);
+        Assert.False(engine.Input.IsBusy);
     }
 
     // On a slow machine, all keys of a shortcut may be released before the next frame.

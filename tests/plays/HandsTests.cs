@@ -68,6 +68,21 @@ public sealed class HandsTests
         Assert.False(engine.Input.IsBusy);
     }
 
+    /// <summary>Upper-case letters are keys that type something, "&lt;" is Backspace and "~" is a dead accent.</summary>
+    [Theory]
+    [InlineData("<<AB", "ab", "< < a b")]
+    [InlineData("A<B C", "ab c", "a < b _ c")]
+    [InlineData("<~E<", "ê", "< ê <")]
+    [InlineData("<A", "aaa", "< aaa")]
+    [InlineData("<", "ab", "ab <")]
+    [InlineData("A", "", "")]
+    public void Text_typed_during_one_frame_stays_in_order_with_the_other_keys(string struck, string typed, string expected)
+    {
+        var keys = struck.Select(static sign => sign switch { '<' => KeyboardKey.Backspace, '~' => KeyboardKey.Grave, _ => (KeyboardKey)sign }).ToList();
+        Assert.Equal(expected, string.Join(' ', Keyboard.InOrder(keys, typed)
+            .Select(static part => part.Text.Replace(' ', '_') + (part.Key == KeyboardKey.Backspace ? "<" : "")).Where(static part => part.Length > 0)));
+    }
+
     static void Tell(int what, int which = 0) =>
         Raylib.PlayAutomationEvent(MemoryMarshal.Cast<int, AutomationEvent>((ReadOnlySpan<int>)[0, what, which, 0, 0, 0])[0]);
 }

@@ -98,10 +98,13 @@ sealed class Hands(Input input)
         while (Raylib.GetCharPressed() is var character and > 0) typed += char.ConvertFromUtf32(character);
         var isWriting = isTyping && !Array.Exists(Commanding, WasHeld);
         keyboard.Hear(struck, typed, isWriting);
-        input.Type(typed);
         // On a slow machine, several keys may have been pressed since the last frame. They are reported in this order, so that Enter, for
         // example, doesn't overtake the arrow key before it.
-        foreach (var key in struck) Press(key, isWriting);
+        foreach (var (text, key) in Keyboard.InOrder(struck, typed))
+        {
+            input.Type(text);
+            if (key != KeyboardKey.Null) Press(key, isWriting);
+        }
         // Releases are reported after all presses, because keys such as Shift may have been held together with the others.
         foreach (var (from, to) in Keys)
         {

@@ -29,6 +29,25 @@ sealed class Keyboard
         if (writing is [var key] && typed is [var sign]) written[key] = char.IsAscii(sign) ? Named(sign) : Placed(key);
     }
 
+    /// <summary>
+    /// Assigns what was typed since the last frame to the keys that were pressed, because raylib reports the two separately. Otherwise, new letters
+    /// would overtake the Backspace before them. A dead accent types nothing until the next key, and a key that repeats types several letters.
+    /// </summary>
+    /// <returns>Each key with the text that was typed before it took effect. Text without a key comes first.</returns>
+    public static IEnumerable<(string Text, KeyboardKey Key)> InOrder(IReadOnlyCollection<KeyboardKey> struck, string typed)
+    {
+        var (letters, writing) = (new Queue<string>(typed.EnumerateRunes().Select(static letter => letter.ToString())), struck.Count(Types));
+        if (writing == 0) yield return (typed, KeyboardKey.Null);
+        foreach (var key in struck)
+        {
+            var text = "";
+            if (Types(key) && letters.Count >= writing--)
+                do text += letters.Dequeue();
+                while (writing == 0 && letters.Count > 0);
+            yield return (text, key);
+        }
+    }
+
     /// <summary>Whether a key press belongs to the word that is being composed, such as the Enter that ends it.</summary>
     public bool TakesForWord(Key key)
     {
@@ -46,6 +65,8 @@ sealed class Keyboard
 
     static bool Writes(KeyboardKey key) =>
         key is > KeyboardKey.Space and < KeyboardKey.Escape or >= KeyboardKey.Kp0 and <= KeyboardKey.KpEqual and not KeyboardKey.KpEnter;
+
+    static bool Types(KeyboardKey key) => key == KeyboardKey.Space || Writes(key);
 
     static Key? Named(char sign) => char.ToUpperInvariant(sign) switch
     {

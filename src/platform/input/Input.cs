@@ -24,10 +24,12 @@ public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, Tou
 /// </summary>
 public sealed class Input
 {
-    readonly record struct Edge(int Button, bool Down, Vector2 At, bool IsLost = false);
+    /// <param name="Text">What was typed; null if this is about a button or a key.</param>
+    readonly record struct Edge(int Button, bool Down, Vector2 At, bool IsLost = false, string? Text = null);
 
     // Buttons and keys share one numbering, so that checking them in each step doesn't allocate memory.
     internal const int FirstKey = 16;
+    const int Typing = -1;
 
     static int Code(MouseButton button) => (int)button;
     static int Code(Key key) => FirstKey + (int)key;
@@ -37,7 +39,6 @@ public sealed class Input
     readonly List<(int Id, Vector2 At, TouchPhase Phase)> fingersWaiting = [];
     readonly List<Touch> touches = [];
     readonly Dictionary<int, Vector2> fingers = [];
-    string typedWaiting = "";
     Key? repeated, repeatedWaiting;
     float wheelWaiting;
 
@@ -189,7 +190,12 @@ public sealed class Input
     }
 
     public void TurnWheel(float notches) => wheelWaiting += notches * 0.1f;
-    public void Type(string text) => typedWaiting += text;
+
+    public void Type(string text)
+    {
+        if (text.Length > 0) waiting.Add(new Edge(Typing, false, reported, Text: text));
+    }
+
     public void Finger(int id, Vector2 at, TouchPhase phase) => fingersWaiting.Add((id, at, phase));
 
     /// <summary>Releases all buttons, keys and fingers, for example when the window loses the focus.</summary>
@@ -223,17 +229,23 @@ public sealed class Input
     {
         now = time + lost;
         Ignored = null;
-        AnyActivity = waiting.Count > 0 || wheelWaiting != 0 || typedWaiting.Length > 0
+        AnyActivity = waiting.Count > 0 || wheelWaiting != 0
             || fingersWaiting.Exists(static finger => finger.Phase is TouchPhase.Began or TouchPhase.Ended);
         pressed.Clear();
         released.Clear();
-        WasInterrupted = false;
+        (WasInterrupted, Typed) = (false, "");
         if (waiting.Count == 0) clicking = null;
         var at = Pointer;
         for (var i = 0; i < waiting.Count; i++)
         {
             var edge = waiting[i];
             if (WaitsForNextStep(i)) continue;
+            if (edge.Text is { } text)
+            {
+                Typed += text;
+                waiting.RemoveAt(i--);
+                continue;
+            }
             var isHeard = !edge.Down || held.Contains(edge.Button) || spent.Hears(edge.Button, edge.At, now);
             if (!isHeard) Ignored = (edge.Button >= FirstKey, edge.At);
             var changes = isHeard && (edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button));
@@ -250,7 +262,7 @@ public sealed class Input
             pressed.Add(Code(MouseButton.Left));
         }
         met = at;
-        (Wheel, wheelWaiting, Typed, typedWaiting) = (wheelWaiting, 0, typedWaiting, "");
+        (Wheel, wheelWaiting) = (wheelWaiting, 0);
         (repeated, repeatedWaiting) = (repeatedWaiting, null);
         TakeFingers();
     }
@@ -263,9 +275,10 @@ public sealed class Input
         if (pressed.Contains(edge.Button) || released.Contains(edge.Button)) return true;
         // On a slow machine, a whole shortcut may be pressed and released within one frame. Shift, Control and Alt then stay held for one more step.
         if (!edge.Down && pressed.Count > 0 && IsModifier(edge.Button)) return true;
-        // Several keys may also have been pressed within one frame. They are handled in order, so that Enter doesn't act before an earlier arrow key.
-        var isKey = edge.Button >= FirstKey;
-        if (isKey && edge.Down && pressed.Any(static button => button >= FirstKey && !IsModifier(button))) return true;
+        // Several keys may also have been pressed within one frame. They are handled in order, so that Enter doesn't act before an earlier arrow key,
+        // and a letter isn't typed before an earlier Backspace has deleted the one that it replaces.
+        var isKey = edge.Button >= FirstKey || edge.Text is not null;
+        if (isKey && (edge.Down || edge.Text is not null) && pressed.Any(static button => button >= FirstKey && !IsModifier(button))) return true;
         for (var i = 0; i < index; i++)
             if (waiting[i].Button == edge.Button || isKey && waiting[i].Button >= FirstKey) return true;
         return false;
