@@ -7,7 +7,8 @@ namespace Wendmoor.Events;
 public static partial class StandardEventConfig
 {
     /// <summary>
-    /// The search for an event begins this long before the given time. Otherwise it would miss an event that starts at exactly that time.
+    /// The search for events begins earlier than the given time by Before. Otherwise it would miss an event that starts at exactly that time.
+    /// Moment is the smallest difference between two times.
     /// </summary>
     static readonly TimeSpan Before = TimeSpan.FromSeconds(60), Moment = TimeSpan.FromTicks(1);
 

@@ -113,7 +113,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     }
 }
 
-/// <summary>Decides whether the mailbox contains a present from Dr Wise. He sends one if it has been empty for a long time.</summary>
+/// <summary>Decides whether there is a present from Dr Wise, who sends one if the mailbox has been empty for a long time.</summary>
 public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer record)
 {
     const long SECONDS_IN_HOUR = 3600;
