@@ -3,13 +3,11 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Everything that the rest of the game needs to know about a feature. Each feature has its own subclass in its own folder and a line in
-/// <see cref="Features"/>, and overrides only what it needs. An instance lives from loading until the end of the scene, so it may hold whatever
-/// belongs to the feature:
+/// Everything that the rest of the game needs to know about a feature. Each feature is a subclass with a line in <see cref="Features"/>, and
+/// overrides only what it needs. An instance lives from loading until the end of the scene, so it may hold whatever belongs to the feature:
 /// <code>AllFeatures.Of&lt;Ward&gt;().Beds</code>
-/// If one of these methods fails, the failure is logged, and the game and the other features continue. The constructor must not read content or
-/// the player's data, because instances are also created before the game has started, just to find out what they sell. <see cref="Enter"/> is the
-/// first place where this is possible.
+/// The constructor must not read content or the player's data, because instances are also created before the game has started, just to find out
+/// what they sell. Read such data in <see cref="Enter"/> or later.
 /// </summary>
 public abstract class Feature
 {
@@ -24,16 +22,12 @@ public abstract class Feature
 
     // Things on the map ---------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// The buildings that the feature adds to the site: the name of each class, as in content/map/site.json, and the function that creates the
-    /// object.
-    /// </summary>
+    /// <summary>The buildings that the feature adds to the site, each with the name of its class and the function that creates it.</summary>
     public virtual IEnumerable<(string Class, Func<SuperObject> Make)> Buildings => [];
 
     /// <summary>
-    /// The types that are sold in the build drawer, read from the feature's file in content/economy. Each needs a place in drawer.json, a
-    /// footprint in content/map/footprints.json, a look, and a class with the behaviour of the placed object. This is read once, on a thread
-    /// without an engine.
+    /// The types that are sold in the build drawer, read from the feature's file in content/economy. Their tags must also be listed in
+    /// drawer.json. This is read on a thread without an engine.
     /// </summary>
     public virtual IEnumerable<ShopRoomInfo> ForSale => [];
 
@@ -87,8 +81,8 @@ public abstract class Feature
     public virtual int WantedOf(MedicineRef goods) => 0;
 
     /// <summary>
-    /// The daily tasks that this feature makes possible. Tasks that no feature lists are never given to the player. The list is read each time,
-    /// so a feature that hasn't been unlocked yet can leave its tasks out.
+    /// The daily tasks that this feature makes possible. Tasks that no feature lists are never given to the player. A feature that hasn't been
+    /// unlocked yet can leave its tasks out.
     /// </summary>
     public virtual IEnumerable<DailyTask.DailyTaskType> DailyTasks => [];
 
@@ -181,13 +175,10 @@ public enum Scenes
 /// <summary>A hospital that is being built from its save record.</summary>
 /// <param name="Away">The time since the record was saved.</param>
 /// <param name="IsVisit">Whether the hospital belongs to another player.</param>
-/// <param name="IsReturn">Whether the player is coming home from a visit.</param>
+/// <param name="IsReturn">Whether the player is coming home from a visit and their own data is still in memory.</param>
 public sealed record Arrival(Save Save, TimePassedObject Away, bool IsVisit = false, bool IsReturn = false)
 {
-    /// <summary>
-    /// Whether the player starts the game here, or switches from another of their own hospitals. If so, everything that belongs to the player is
-    /// read again. During and after a visit, it is kept instead.
-    /// </summary>
+    /// <summary>Whether everything that belongs to the player is read again. Usually it is kept during and after a visit.</summary>
     public bool IsMoveIn => !IsVisit && !IsReturn;
 }
 

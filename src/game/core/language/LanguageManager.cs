@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>Changes the game's language and notifies listeners that have to update their texts.</summary>
+/// <summary>Changes the game's language and notifies listeners.</summary>
 public sealed class LanguageManager
 {
     /// <summary>The preference that stores the name of the player's language.</summary>

@@ -1,8 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>
-/// The languages that players can choose. The player's choice is stored as the language's name. The names of the text files contain its code.
-/// </summary>
+/// <summary>The languages that players can choose. The player's choice is stored as the language's name. The code is used to find the texts.</summary>
 public static class Languages
 {
     public const string Default = "English";

@@ -19,7 +19,7 @@ public sealed class Translation(string folder, string language)
     public IEnumerable<string> OutOfDate => !File.Exists(Notes) ? [] : File.ReadLines(Notes).Select(static line => line.Split(' '))
         .Where(note => own.ContainsKey(note[0]) && english.TryGetValue(note[0], out var text) && PrintOf(text) != note[1]).Select(static note => note[0]);
 
-    /// <summary>The keys of texts that are the same as in English. These are either names or texts that nobody has translated.</summary>
+    /// <summary>The keys of texts that are the same as in English. They may be names, or texts that nobody has translated yet.</summary>
     public IEnumerable<string> Same => own.Keys.Where(key => english.TryGetValue(key, out var text) && own[key] == text);
 
     public string English(string key) => english[key];

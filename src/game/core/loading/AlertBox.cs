@@ -1,8 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// A message with buttons that can be shown even where there are no popups, such as on the loading screen. It closes when a button is tapped. If
-/// another message opens, it covers the first one, because both need an answer.
+/// A message with buttons that can be shown even where there are no popups, such as on the loading screen. It closes when a button is tapped.
 /// </summary>
 static class AlertBox
 {
