@@ -56,6 +56,6 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         return true;
     }
 
-    // Opens the store page and then shows the alert again, because this version can't be played any more.
+    // Shows the alert again after the store page has been opened, because this version can't be played any more.
     void OpenStore() => NewVersion.Get(() => handler.ShowAlert(LoadingAlert.NEW_VERSION, OpenStore));
 }

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-// Shows the intro, which tells the story of the first day. Players see it only once per installation.
+// Shows the intro to new players.
 public sealed partial class LoadingGame
 {
     IntroPanel? intro;

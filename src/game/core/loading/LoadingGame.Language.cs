@@ -3,12 +3,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-// The loading screen is in English until the fonts for the player's language are ready.
+// The game always starts in English. One of the loading steps then switches to the player's language.
 public sealed partial class LoadingGame
 {
-    /// <summary>
-    /// The language that was requested when the program was started. It is stored as the player's language, even if its fonts aren't ready yet.
-    /// </summary>
+    /// <summary>The name of the language that was requested when the program was started; null if none was requested.</summary>
     public string? WantedLanguage { get; init; }
 
     void AplyDefaultLanguage()

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wendmoor.Core;
 
-// The queue of loading steps, and what the steps need.
+// The queue of loading steps.
 public sealed partial class LoadingGame
 {
     void SetUpOperations()
@@ -42,7 +42,7 @@ public sealed partial class LoadingGame
 #pragma warning restore RS0030
             AnalyticsManager.Instance.OnLaunched();
             isComplete = true;
-            // Raised before the loading screen fades away, so that listeners can act before the player sees the hospital.
+            // Raised before the loading screen fades away, so that listeners can act before the player sees the scene.
             Listeners.Tell(Run_.Value.Completed, "the end of loading");
             screen.FadeAway();
             Object.Destroy();

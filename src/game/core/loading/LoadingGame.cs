@@ -26,7 +26,7 @@ public sealed partial class LoadingGame : Component, IProgressable
     /// <summary>Whether texts can be shown in the player's language.</summary>
     public static bool AreFontsChecked { get => Run_.Value.AreFontsChecked; set => Run_.Value.AreFontsChecked = value; }
 
-    /// <summary>Raised when the hospital is ready and the loading screen is about to uncover it.</summary>
+    /// <summary>Raised when loading is complete, just before the loading screen fades away.</summary>
     public static event Action Completed { add => Run_.Value.Completed += value; remove => Run_.Value.Completed -= value; }
 
     /// <summary>The asset bundle of the maternity ward; null until it has been opened in this run.</summary>
@@ -37,7 +37,7 @@ public sealed partial class LoadingGame : Component, IProgressable
 
     static readonly PerRun<LoadingScreen> cover = new(() => new LoadingScreen());
 
-    /// <summary>Returns to the loading screen and loads the hospital again from its last save.</summary>
+    /// <summary>Returns to the loading screen and loads the hospital again.</summary>
     public static void Restart()
     {
         AreaMapController.Map?.DestroyMap();

@@ -56,13 +56,10 @@ sealed class LoadingLandscape
     }
 }
 
-/// <summary>A picture of the floating island, which gently moves up and down.</summary>
+/// <summary>A picture of a floating island that gently moves up and down.</summary>
 public sealed class FloatingIsland : Picture
 {
-    /// <summary>
-    /// The side length of each square of the picture, and the picture's vertical distance from the middle of the loading screen. Negative values
-    /// are higher.
-    /// </summary>
+    /// <summary>The side length of each square of the picture, and the picture's vertical offset from the middle of the loading screen.</summary>
     public const float Side = 114, Drop = -20;
 
     readonly string[] squares = [.. Enumerable.Range(0, LoadingScene.Across * LoadingScene.Down).Select(static i => $"Island({i})")];

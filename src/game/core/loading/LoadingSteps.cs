@@ -55,7 +55,7 @@ public sealed class LoadDeltaConfigsOperation(IProgressable handler) : BasePartO
         });
 }
 
-/// <summary>Shows the story of the first day to players who haven't seen it yet.</summary>
+/// <summary>Shows the intro to players who haven't seen it yet.</summary>
 public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()

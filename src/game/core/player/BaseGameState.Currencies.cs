@@ -7,7 +7,7 @@ public abstract partial class BaseGameState
     public int Diamonds { get; set => field = Math.Max(0, value); }
     public int PositiveEnergyAmount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>Whether the player can earn positive energy in the hospital. If not, positive energy isn't offered in any scene.</summary>
+    /// <summary>Whether the player can earn positive energy in the hospital.</summary>
     public abstract bool CanAddPositiveEnergy { get; }
 
     /// <summary>How much of this currency the player has ever bought with real money.</summary>
@@ -34,7 +34,7 @@ public abstract partial class BaseGameState
         ShowAtOnce(ResourceType.Diamonds);
     }
 
-    /// <param name="updateCounter">If false, an icon flies to the counter, and <see cref="UpdateCounter"/> must be called when it arrives.</param>
+    /// <param name="updateCounter">False if an icon is going to fly to the counter. In that case, call <see cref="UpdateCounter"/> when it arrives.</param>
     public void AddCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         var before = Coins;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Values that features store together with the player's state. This class only keeps them. What they mean is up to those features.
+// Values that features store together with the player's state.
 public abstract partial class BaseGameState
 {
     readonly bool[] communityRewards = [true, true, true, true];
