@@ -43,9 +43,7 @@ public abstract partial class BaseGameState
         extrasToShow.Add((level, extra));
     }
 
-    /// <summary>
-    /// Returns the additional gift of a level; null if it has none. The gift is chosen at random, so each call may return a different one.
-    /// </summary>
+    /// <summary>Returns the additional gift of a level; null if it has none. The gift may be random, so each call may return a different one.</summary>
     protected virtual BaseGiftableResource? ExtraGiftOf(int level) => null;
 
     /// <summary>Lets the icons of the gifts fly to their counters, for all levels gained since the last call.</summary>

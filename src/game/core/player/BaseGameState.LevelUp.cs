@@ -30,7 +30,7 @@ public abstract partial class BaseGameState
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    /// <summary>Called when a level has been gained. Override this for scenes in which a new level brings something more.</summary>
+    /// <summary>Called when a level has been gained.</summary>
     protected virtual void LevelGained() { }
 
     protected virtual List<MedicineRef> UnlockedMedicines() => [];

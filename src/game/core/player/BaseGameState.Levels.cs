@@ -5,7 +5,7 @@ namespace Wendmoor.Core;
 // Experience only counts within the current level. When the player reaches the next level, the experience that was needed for it is subtracted.
 public abstract partial class BaseGameState
 {
-    /// <summary>The highest possible level. Without this limit, the experience needed for a level could overflow.</summary>
+    /// <summary>The highest level that is accepted from saved data. Without this limit, the experience needed for a level could overflow.</summary>
     protected const int HighestLevel = 100_000;
 
     /// <summary>Returns the level, limited to the valid range. Data from other players may contain any number.</summary>
@@ -71,7 +71,7 @@ public abstract partial class BaseGameState
                 ExperienceAmount -= GetExpForLevel(Level);
                 LevelUp();
                 counts = Level > 1;
-                // No player has ever been at level 0, so the record must have been damaged.
+                // No player should ever have been at level 0.
                 if (!counts) AnalyticsController.instance.ReportBug("level_zero");
             }
             RefreshXPBar();
@@ -89,7 +89,7 @@ public abstract partial class BaseGameState
         center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
         if (hospitalLevel >= 10 || hospitalLevel == 9 && ExperienceAmount > 399)
             center.ExpAmountChangedNonLinear.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
-        // Players who have switched off all notifications are asked once whether this was intended.
+        // Lets the tutorial talk to players who have switched off all notifications.
         if (hospitalLevel == 8 && ExperienceAmount >= 300 && LocalNotificationController.Instance.IsAllNotificationsOff())
             center.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
     }

@@ -5,7 +5,7 @@ public abstract partial class BaseGameState
 {
     static readonly PerRun<List<IProductables>> machines = new(static () => []);
 
-    /// <summary>The machines in use, in the order in which they were put into operation.</summary>
+    /// <summary>The machines in use.</summary>
     public static List<IProductables> BuiltProductionMachines => machines.Value;
 
     public static IEnumerable<IProductables> GetAllMedicineProductionMachines(string machineTag) =>
@@ -14,7 +14,6 @@ public abstract partial class BaseGameState
     /// <summary>Returns the first machine that can make a medicine; null if there isn't one yet.</summary>
     public static IProductables? GetMedicineProductionMachine(MedicineDatabaseEntry medicine)
     {
-        // This is a plain loop, because it runs in every frame for every machine that is working.
         foreach (var machine in BuiltProductionMachines)
             if (machine.GetTag() == medicine.ProducedInTag) return machine;
         return null;

@@ -1,12 +1,10 @@
 namespace Wendmoor.Core;
 
-// Keeps track of the medicines that new patients have needed. At low levels, patients need every combination of medicines once before any is repeated.
+// What the game remembers in order to choose the medicines that new patients need.
 public abstract partial class BaseGameState
 {
     public MedicineRounds MedicineRounds { get; } = new();
 
-    /// <summary>
-    /// The hospital's level when the last new patient came. The first new patient at each level needs a medicine that this level has unlocked.
-    /// </summary>
+    /// <summary>The hospital's level when the last new patient came.</summary>
     public int lastSpawnedPatientLevel { get; set => field = Math.Max(value, 0); }
 }

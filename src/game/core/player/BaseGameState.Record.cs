@@ -44,8 +44,8 @@ public abstract partial class BaseGameState
             if (bool.TryParse(rewards[i], out var state)) SetCommunityRewardState(i, state);
     }
 
-    // Reads the objects that the player owns but hasn't placed, such as "bench/2;lamp/1". The dictionary is kept when the scene changes, so
-    // objects of another player must be removed first.
+    // Reads the objects that the player owns but hasn't placed, such as "bench/2;lamp/1". The dictionary is kept when the scene changes, so it
+    // must be emptied first.
     static void LoadStoredItems(string? text)
     {
         StoredObjects.Clear();
