@@ -18,7 +18,6 @@ sealed class LifeOutside : Feature
             life.Add(new AnimalController(SitePlaces.Of<AnimalPlaces>("animals", SitePlaces.Ward), new Chance(Engine.Current.LooksChance.Below(int.MaxValue))));
             return;
         }
-        // The cars and animals have a random generator of their own, so that they don't influence the random numbers of the game.
         var chance = new Chance(Engine.Current.LooksChance.Below(int.MaxValue));
         var roads = Roads.Read();
         cars = life.Add(new CarsManager(roads.car, chance));

@@ -3,9 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Life;
 
-/// <summary>
-/// The places and paths in a room where a person who belongs to it can walk. All tiles are relative to the room in its unrotated position.
-/// </summary>
+/// <summary>The places where a person in a room stops, and the paths between them. All tiles are relative to the unrotated room.</summary>
 /// <param name="RotationesCornurs">The offset that is added after rotating a tile, for each of the four rotations.</param>
 /// <param name="ListOfPathPoints">The tiles where the person stops.</param>
 /// <param name="ListOfPaths">The path from stop s to stop t has the index t + s × number of stops.</param>
@@ -20,13 +18,12 @@ public sealed record RoomCharacterInfo(Vector2i[] RotationesCornurs, Vector2i[] 
 
 /// <summary>
 /// A person who belongs to a room and walks about in it. Add this component to a child object of the room, together with a <see cref="Person"/>.
-/// Positions are tiles of the unrotated room, so the person moves with the room when it is rotated or shown again.
 /// </summary>
 public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room, Chance chance) : Component
 {
     const float StepSeconds = 1, PauseSeconds = 2;
 
-    // The tile that the person has reached last, in the unrotated room.
+    // The last tile that the person reached, relative to the unrotated room.
     Vector2i at;
 
     public Vector2i StartingPosition { init => at = value; }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Calculates the capacity and the speed of a vitamin glass at the next level, and the price: two kinds of tools and positive energy.</summary>
+/// <summary>Calculates what the next level of a vitamin glass brings, and its price: two kinds of tools and positive energy.</summary>
 public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
 {
     const int ID_OF_SHOVEL = 3, AMOUNT_OF_ITEMS_USED_TO_UPGRADE = 2;
@@ -14,15 +14,12 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     public int GetAmountOfToolAmountForLevel(int level) => Cost(level, BundleManager.GetUpgradeToolsEquationParameters(vitamin));
     public int GetAmountOfPositiveEnergyForLevel(int level) => Cost(level, BundleManager.GetUpgradePositiveEnergyEquationParameters(vitamin));
 
-    // The parameters come from the settings, which may be incomplete.
+    // The parameters come from the remote settings, which may be incomplete.
     static int Cost(int level, float[] parameters) => parameters is [var a, var b, var c, ..] ? Math.Max(0, (int)ExponentialFunction(level, a, b, c)) : 0;
 
     public static float ExponentialFunction(float x, float A, float B, float C) => A * MathF.Exp(B * x) + C;
 
-    /// <summary>
-    /// Chooses the two kinds of tools that a level costs, and returns the same ones until the level has been bought. The choice depends on the
-    /// player and the level. If the tool that the player has most of isn't among them, it replaces one of them.
-    /// </summary>
+    /// <summary>Returns the two kinds of tools that the next level costs. They are chosen once and stay the same until the level has been bought.</summary>
     public IReadOnlyList<MedicineRef> RandomizeSpecialItemsForUpgrade(int level)
     {
         if (specialItemsRandomlySelectedForUpgrade.Count > 0) return specialItemsRandomlySelectedForUpgrade;

@@ -29,7 +29,7 @@ public sealed partial class VitaminMaker
         works.IsWorking = !IsCollectorFull();
     }
 
-    /// <summary>Returns how full a glass looks on the map: 0 for empty, 3 for full, and 1 or 2 for anything in between.</summary>
+    /// <summary>Returns how full a glass looks on the map, in thirds.</summary>
     public static int Thirds(VitaminCollectorModel glass) => glass.Ready == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
 
     /// <summary>Plays a sound and shows the number of new vitamins above their glass, if the player is looking at this part of the map.</summary>

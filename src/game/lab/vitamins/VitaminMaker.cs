@@ -12,7 +12,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     readonly List<VitaminCollectorModel> models = [];
     BalanceableFloat fillRatioMultiplier = null!;
 
-    /// <summary>The glasses, one for each vitamin.</summary>
+    /// <summary>The glasses, one for each kind of vitamin.</summary>
     public IReadOnlyList<VitaminCollectorModel> vitaminModels => models;
 
     /// <summary>The number of vitamins that have ever been added to the glasses, including those that the player has paid for.</summary>

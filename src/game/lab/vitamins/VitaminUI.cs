@@ -205,7 +205,7 @@ public sealed class VitaminUI : Component
             collectDown = false;
             if (tankFullMessageSeen) return;
             tankFullMessageSeen = true;
-            // The tank is in the hospital, so the maternity ward can't offer to enlarge it.
+            // The elixir tank is in the hospital, so it can't be enlarged from the maternity ward.
             if (firstTry && UIController.getHospital is not null)
                 BaseGameState.Display.OfferRoom(isTank: true, keepsPanel: true);
             else if (UIController.getHospital is null) BaseGameState.Display.Say(Texts.Get("TANK_FULL_FLOAT_MATERNITY"));

@@ -64,7 +64,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
             ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
     /// <summary>
-    /// Offers a single vitamin for watching a film. If no film is available and waiting wouldn't help, the vitamin costs diamonds instead.
+    /// Offers a single vitamin for watching a film. During the cooldown between films, the button is grey. If there is no film for another
+    /// reason, the vitamin costs diamonds.
     /// </summary>
     void UpdateAdState()
     {

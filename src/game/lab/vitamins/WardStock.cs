@@ -3,9 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// Lets players in the maternity ward use the hospital's stock of medicines and the vitamin maker. The glasses continue to fill there, and
-/// vitamins can be collected. When the ward is saved, only the contents of the machines change; their positions and mastery are written as they
-/// were read.
+/// Lets players in the maternity ward use the hospital's stock of medicines, and collect vitamins from its vitamin maker, which continues to
+/// work.
 /// </summary>
 public sealed class WardStock : Feature
 {
@@ -53,7 +52,7 @@ public sealed class WardStock : Feature
     string? State => head.Split('/').ElementAtOrDefault(2);
 
     /// <summary>
-    /// Shows the tree that represents the vitamin maker, if the hospital has one. The glasses can only be opened once the machine is in use.
+    /// If the hospital has a vitamin maker, shows the tree that represents it. The glasses can only be opened once the machine is in use.
     /// </summary>
     void LeadToGlasses(bool isWorking)
     {

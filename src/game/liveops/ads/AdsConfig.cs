@@ -20,7 +20,7 @@ public sealed partial class AdsController
         public long Cooldown { get => configured ?? Tuned?.Invoke() ?? cooldown; set => configured = value; }
         long? configured;
 
-        /// <summary>Returns the cooldown from the balance data, which is used until the remote settings contain one.</summary>
+        /// <summary>Returns the default cooldown, for types whose cooldown comes from the balance data.</summary>
         public Func<long>? Tuned { get; init; }
 
         public long RewardAmount { get; set; } = rewardAmount;
@@ -38,7 +38,7 @@ public sealed partial class AdsController
         static int Today => Now / 86_400;
 
         // The stored number 2051402 means that two films were shown on day 20514. Each of the last few days has a number of its own, so that
-        // players can't reset the count by setting the clock back and forth.
+        // players can't reset the count by setting the clock forward by a day and back again.
         string Number => $"{type}_ads{Today % DaysKept}";
         int ShownToday => Preferences.GetInt(Number) is var kept && kept / MostADay == Today ? kept % MostADay : 0;
 

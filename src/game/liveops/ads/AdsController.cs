@@ -41,7 +41,7 @@ public sealed partial class AdsController
     public int GetSecondsToNextAd(AdType adType) => (int)adConfigs[adType].SecondsLeft;
     public bool IsAdOnDailyLimit(AdType adType) => adConfigs[adType].IsOnDailyLimit;
 
-    /// <summary>Returns the reward for a film: diamonds for the billboard, coins for the shop, and the configured amount for all others.</summary>
+    /// <summary>Returns how much a film pays, including the effects of special events.</summary>
     public int GetRewardAmount(AdType adType) => adType switch
     {
         AdType.rewarded_ad_billboard => BalanceableFactory.CreateDiamondsForAdsAmountBalanceable(GetRawRewardAmount(adType)).GetBalancedValue(),
@@ -51,7 +51,7 @@ public sealed partial class AdsController
 
     public int GetRawRewardAmount(AdType adType) => (int)adConfigs[adType].RewardAmount;
 
-    /// <summary>Opens the popup that offers coins for watching a film. Set by the cinema.</summary>
+    /// <summary>Opens the popup that offers coins for watching a film. Set by the <c>Cinema</c> feature.</summary>
     public Action? Invite { get; set; }
 
     /// <summary>Whether a film is being shown. No other film can start in the meantime.</summary>
