@@ -74,9 +74,7 @@ static class Ledger
 
     // What there is -------------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Counts everything that the player owns. Objects in the current scene are counted on the map, and those in other scenes in the record.
-    /// </summary>
+    /// <summary>Counts what the player owns. Objects in the current scene are counted on the map, and those in other scenes in the record.</summary>
     static Dictionary<string, long> Count()
     {
         var (goods, player) = (new Dictionary<string, long>(), BaseGameState.Running!);
@@ -95,7 +93,6 @@ static class Ledger
             AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
         if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
         if (!VisitingController.Visiting && Map.Dragged is null) CheckPrices(goods);
-        // These numbers must never decrease.
         foreach (var known in AllFeatures.Of<GoodName>().Controller.Categories) goods[$"good name for {known.Name}"] = known.CurrentReputationAmount;
         foreach (var medal in AllFeatures.Of<AchievementWall>().Achievements.AchievementList)
             if (medal.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + Medal] = medal.Total;
@@ -109,7 +106,7 @@ static class Ledger
         }
     }
 
-    /// <summary>Checks the prices of decorations. Each copy that the player owns makes the next one more expensive, wherever it is.</summary>
+    /// <summary>Checks that the prices of decorations take account of every copy that the player owns, wherever it is.</summary>
     static void CheckPrices(Dictionary<string, long> goods)
     {
         foreach (var type in Map.rotationsIDs.Select(static type => type.infos).OfType<DecorationInfo>())
@@ -154,7 +151,7 @@ static class Ledger
         while (IAPFade.IsUp) yield return 1;
     }
 
-    /// <summary>Cures, brews, sells and builds like a player who knows the game.</summary>
+    /// <summary>Does everything that can currently be done in the hospital, such as curing patients, brewing elixirs and building rooms.</summary>
     static IEnumerable<int> Round(List<string> done)
     {
         done.Add("a round");

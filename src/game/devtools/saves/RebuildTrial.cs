@@ -35,7 +35,7 @@ public static partial class RebuildTrial
         while (true)
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook - 2.5f * Engine.StepSeconds);
-            // A popup opens two steps after the click. If the hospital were discarded in between, the popup could sell something that no longer exists.
+            // A popup opens a moment after the click. If the hospital were discarded in between, the popup could sell something that no longer exists.
             for (var still = 0; still < 2; still = Engine.Current.Input.IsBusy ? 0 : still + 1) yield return Routines.NextFrame;
             var isLook = ++glances % GlancesOfLook == 0;
             var now = Guides.ShowTutorials ? Guides.Engine.CurrentStepTag : StepTag.None;
@@ -61,7 +61,8 @@ public static partial class RebuildTrial
     }
 
     /// <summary>
-    /// Whether no popup, panel or drawer is open, and no object is being carried or selected with the keyboard. None of this would be restored.
+    /// Whether the player is at home and isn't using anything that would be lost when the hospital is loaded again, such as a popup or a carried
+    /// object.
     /// </summary>
     static bool IsQuiet() =>
         Engine.Current.Scenes.IsLoaded && !Engine.Current.Ui.Focus.IsVisible && AreaMapController.Map is { Dragged: null, VisitingMode: false }
@@ -116,11 +117,11 @@ public static partial class RebuildTrial
     // Boxes that were on the courier's car are at the depot after loading.
     static string WithBoxesInPlace(string? text) => text?.Replace("?!", "?", StringComparison.Ordinal) ?? "";
 
-    // Loading moves the rooms to the end of the list, so the lines are sorted before they are compared. An empty list of rewards is equivalent to none.
+    // Loading changes the order of the objects, so the lines are sorted before they are compared. An empty list of rewards is equivalent to none.
     static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
 
-    // After loading, patients who were walking to the queue already stand in it, the first one at the desk. Patients who were walking about in
-    // front of it can be anywhere there. A mother who was walking from one room to another has arrived.
+    // After loading, patients who were walking to the queue already stand in it, the first one at the desk. Patients who were walking up and down
+    // in front of the desk can be anywhere there. Mothers who were walking to a room have arrived.
     static string WithPatientsInPlace(string text) =>
         MotherInPlace().Replace(InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
         .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)

@@ -4,13 +4,13 @@ using System.Text;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Damages a good record in the way that disks, interrupted writes and other people's tools do. The same number always causes the same damage.
+/// Damages a good record in the way that disks, interrupted writes and other people's tools do. The same seed always causes the same damage.
 /// </summary>
 static class RecordDamage
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    /// <summary>The fields that contain the most data. They are damaged more often than others.</summary>
+    /// <summary>These fields are damaged more often than the others.</summary>
     static readonly FieldInfo[] Lines = [.. Fields.Where(static field =>
         field.Name is nameof(Save.ClinicObjectsData) or nameof(Save.LaboratoryObjectsData) or nameof(Save.OtherPatients))];
 

@@ -1,8 +1,8 @@
 namespace Wendmoor.DevTools.Shelf;
 
 /// <summary>
-/// The test hospital that was chosen for this run of the program. It's played and saved under an identity of its own, so it continues when it's
-/// chosen again, and the player's own hospital isn't affected.
+/// The test hospital that was chosen for this run of the program. It has an identity of its own, so the player's own hospital isn't affected, and
+/// the test hospital can be continued later.
 /// </summary>
 public sealed record DevelopSaveHolder(string Version, string SaveName) : ITriedHospital
 {
@@ -13,7 +13,7 @@ public sealed record DevelopSaveHolder(string Version, string SaveName) : ITried
         set => StartOptions.Current = StartOptions.Current with { TriedHospital = value ?? OfBuild };
     }
 
-    /// <summary>The test hospital with which every run starts, as set in content/build.json. Usually null.</summary>
+    /// <summary>The test hospital with which this build starts by default, as set in content/build.json. Usually null.</summary>
     public static DevelopSaveHolder? OfBuild => DevelopGameParameters.Current is { useDevelopSceneForcedCognito: true } build
         ? new(build.DevelopSceneUsedVersion, build.DevelopSceneUsedSave) : null;
 

@@ -7,8 +7,8 @@ namespace Wendmoor.DevTools.Shelf;
 public sealed record VersionSave(string Version, string[] Saves);
 
 /// <summary>
-/// Provides the test hospitals that developers can start from. For each old version of the game, there is a hospital as that version saved it. In
-/// addition, there are the neighbours' hospitals at many levels.
+/// Provides the test hospitals that developers can start from. Some are records in the formats of old versions. The others are the neighbours'
+/// hospitals at many levels.
 /// </summary>
 public static partial class DevelopSaveLoadController
 {
@@ -25,7 +25,7 @@ public static partial class DevelopSaveLoadController
     static IEnumerable<string> Files(string folder) =>
         Directory.GetFiles(Path.Combine(Content.Folder, folder)).Select(static file => Path.GetFileName(file).Split('.')[0]);
 
-    /// <summary>Returns the number at the end of a name. "casa-limone-12" is at level 12, and "rowan-house-69" was written by version 69.</summary>
+    /// <summary>Returns the number at the end of a name. "casa-limone-12" is at level 12, and "rowan-house-69" is a record of version 69.</summary>
     static int NumberIn(string name) => LastNumber().Match(name) is { Success: true } number && SaveText.Read(number.Value, out int read) ? read : 0;
 
     [GeneratedRegex(@"\d+$")]

@@ -36,8 +36,8 @@ static class Probes
     }
 
     /// <summary>
-    /// Outlines an area of the given size in tiles, which begins at the tile in the middle of the view. If a size is 0, this only removes the
-    /// last outline.
+    /// Outlines an area that begins in the middle of the view, and removes the previous outline. The sizes are in tiles. If one of them is 0,
+    /// there is no new outline.
     /// </summary>
     static void Outline(int x, int y)
     {

@@ -64,7 +64,7 @@ sealed class Workbench : Feature
             [SaveLoadController.ToJson(Homecoming.Prepared(SaveLoadController.FromJson(File.ReadAllText(plays.Near(line.Word("a record"))))))]);
     }
 
-    /// <summary>Gives the player the rewards in the command, which are written in the same format as in the settings, and shows them in a box.</summary>
+    /// <summary>Gives the player the rewards in the command, such as "coin;||200#coin3", and shows them in a box.</summary>
     static void Give(PlayLine line)
     {
         var won = new List<BaseGiftableResource>();
