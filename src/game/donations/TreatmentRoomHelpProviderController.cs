@@ -15,7 +15,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
 
     static GameState Player => GameState.Get();
 
-    /// <summary>Raised when the medicines that patients need have changed, or when patients have received some of them.</summary>
+    /// <summary>Raised when the patients' needs have been read from the cloud tables, and when the player has given medicines.</summary>
     public event Action? Changed;
 
     // Requests ------------------------------------------------------------------------------------------------------------
@@ -112,7 +112,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
         return true;
     }
 
-    /// <summary>Returns the experience for giving a medicine, which is based on half of its highest price.</summary>
+    /// <summary>Returns the experience for giving a medicine. It's based on half of the medicine's highest price.</summary>
     public static int ExperienceFor(MedicineRef medicine, int amount) =>
         (int)MathF.Ceiling(BalanceableFactory.CreateExpRewardForHelpInTreatmentRoomBalanceable().GetBalancedValue() * (amount * medicine.Entry.maxPrice / 2));
 

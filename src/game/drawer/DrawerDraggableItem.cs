@@ -25,7 +25,10 @@ sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 start) 
         drawer.GenerateSimpleRotatableItem(type);
     }
 
-    /// <summary>Called if the whole stroke took less than a frame. The object is then put down as soon as it has been created.</summary>
+    /// <summary>
+    /// Called when the picture is dropped before it has become an object. After a very quick drag, it may already be over the map, so the object
+    /// is created there.
+    /// </summary>
     protected override void Dropped()
     {
         if (IsOverMap && !BaseCameraController.IsPointerOverInterface()) drawer.GenerateSimpleRotatableItem(type);

@@ -24,7 +24,7 @@ public abstract class DrawerPlan
     /// <summary>Returns the tab for the part of the site that the player is looking at.</summary>
     public abstract int TabAt(Vector3 view);
 
-    /// <summary>Whether opening the drawer can move the camera to the area of the tab that is shown.</summary>
+    /// <summary>Whether the camera normally moves to the area of the shown tab when the player opens the drawer.</summary>
     public virtual bool LeadsToLand => false;
 
     /// <summary>Returns the shelf whose types are shown when this one is opened. Two tabs can share a shelf.</summary>

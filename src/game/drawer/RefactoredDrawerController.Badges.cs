@@ -1,10 +1,10 @@
 namespace Wendmoor.Drawer;
 
-// After each level-up, marks with a badge the types of objects that are new or of which the player can now build more. The badges disappear once
-// the player has looked at these types.
+// Shows badges after a level-up, for new types of objects and for those of which the player can now build more. The badges on a shelf disappear
+// once the player has looked at it.
 public sealed partial class RefactoredDrawerController
 {
-    /// <summary>Decorations that are unlocked before this level never get a badge, because there are too many of them.</summary>
+    /// <summary>Decorations that are unlocked before this level never get a badge.</summary>
     const int FirstNewsOfDecorations = 8;
 
     readonly HashSet<(int Tab, int SubTab)> seenBadges = [];

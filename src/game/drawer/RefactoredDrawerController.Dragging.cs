@@ -87,7 +87,7 @@ public sealed partial class RefactoredDrawerController
     {
         if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
         ((Vector2i, Rotation)? nearest, var best, var ground) = (null, int.MaxValue, info.NorthPrefab.prefabData);
-        // An object that needs to be only partly on the land can begin this many tiles outside it.
+        // If the search is limited to a piece of land, the object can begin this many tiles outside it and still be partly on it.
         var before = lands is null ? 0 : Math.Max(ground.tilesX, ground.tilesY) - 1;
         foreach (var land in lands ?? area.avaiableAreas)
             for (var x = land.rect.x - before; x < land.rect.x + land.rect.xSize; x++)
@@ -103,7 +103,7 @@ public sealed partial class RefactoredDrawerController
         BaseGameState.Display.Refuse(null);
         return nearest;
 
-        // Paint doesn't block any path, but it can only be used inside a hall.
+        // Paint doesn't block any path, but it can't be used outdoors or at the edge of an area.
         bool IsOfUse(Vector2i place, int objectID) => info.dummyType == BuildDummyType.Can
             ? map.GetAreaTypeFromPositionIfNotOnEdge(place) != HospitalArea.Ignore
             : map.LeavesWaysOpen(place.x, place.y, objectID);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-// Determines which types of objects each shelf contains, and which shelf is shown. A shelf is the list of one tab or sub-tab.
+// Determines which types of objects each shelf contains, and which shelf is shown. A shelf is the list of one sub-tab.
 public sealed partial class RefactoredDrawerController
 {
     Dictionary<(int Tab, int SubTab), List<Rotations>>? shelves;

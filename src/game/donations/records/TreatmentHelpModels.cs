@@ -22,7 +22,7 @@ public sealed class TreatmentHelpPackageModel : ITransaction<TreatmentHelpPackag
     public static TreatmentHelpPackageModel Parse(string text) => RowText.Read<TreatmentHelpPackageModel>(text);
 }
 
-/// <summary>The row for a medicine that was given to a patient. It stays in the table, but only counts while there is a request for that patient.</summary>
+/// <summary>The row for a medicine that was given to a patient. It only counts while there is a request for that patient.</summary>
 [DynamoDBTable("TreatmentHelpCure1")]
 public sealed class TreatmentHelpCureModel : ITransaction<TreatmentHelpCureModel>
 {
@@ -43,7 +43,7 @@ public sealed class TreatmentHelpCureModel : ITransaction<TreatmentHelpCureModel
     public static TreatmentHelpCureModel Parse(string text) => RowText.Read<TreatmentHelpCureModel>(text);
 }
 
-/// <summary>Converts rows to a single line of JSON for the player's record.</summary>
+/// <summary>Converts rows to single lines of JSON for the player's record, and back.</summary>
 static class RowText
 {
     static readonly JsonSerializerOptions fields = new() { IncludeFields = true, RespectNullableAnnotations = true };

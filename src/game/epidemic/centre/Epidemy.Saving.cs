@@ -96,7 +96,7 @@ public sealed partial class Epidemy
         if (now.IsNew || !now.IsOutbreak && now.HasChanged) GenerateComingMedicines();
         if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.Owe(boxes);
         Packages.Clear();
-        // A new outbreak also begins if none of the saved boxes could be read.
+        // New boxes are also created if none of the saved ones could be read.
         if (now.IsOutbreak && (!isSame || boxes.Count == 0)) StartEpidemy(now.Left, useHeli: false);
         else
         {
