@@ -17,7 +17,7 @@ public abstract partial class BaseGameState
     static readonly PerRun<AcrossScenes> SharedRun = new(() => new());
     static AcrossScenes Shared => SharedRun.Value;
 
-    /// <summary>Whether a panel is open above an object on the map.</summary>
+    /// <summary>Whether the open panel above a room or machine has asked the player for diamonds.</summary>
     public static bool isHoverOn { get => Shared.IsHoverOn; set => Shared.IsHoverOn = value; }
 
     /// <summary>Whether the player's save record was written completely at the last attempt.</summary>
@@ -38,10 +38,7 @@ public abstract partial class BaseGameState
     /// </summary>
     public static List<Func<bool>> HoldsCelebration => Shared.HoldsCelebration;
 
-    /// <summary>
-    /// Whether the celebration has to wait now. If a condition throws an exception, it is removed, because the player might otherwise wait for
-    /// ever.
-    /// </summary>
+    /// <summary>Whether the celebration has to wait now. If a condition throws an exception, it is removed.</summary>
     public static bool IsCelebrationHeld
     {
         get
@@ -69,7 +66,7 @@ public abstract partial class BaseGameState
 
     protected static void OnLoaded() => Listeners.Tell(Shared.Loaded);
 
-    // These methods can be called from any thread. Worker threads have no engine, so they use ordinary random numbers, which don't have to be repeatable.
+    // These methods can be called from any thread. Worker threads have no engine, so they use ordinary random numbers.
 
     /// <summary>Returns a random number of at least <paramref name="min"/> and below <paramref name="max"/>.</summary>
     public static int RandomNumber(int min, int max)

@@ -33,7 +33,7 @@ public abstract partial class BaseGameState : Component
     /// <summary>The time played, in seconds.</summary>
     public double GameplayTimer { get; set; }
 
-    /// <summary>The version of the save format in which the loaded record was written.</summary>
+    /// <summary>The version of the save format of the loaded record.</summary>
     public string? Version { get; set; }
 
     public LocalizationType LocalizationLang { get; set; }

@@ -2,7 +2,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Core;
 
-// The conditions and actions that tutorial steps can use. The steps refer to these members by their names.
+// Conditions and actions for the tutorial.
 public sealed partial class GameState
 {
     const float Paused = 0.0001f;

@@ -20,7 +20,7 @@ public interface IPlayerDisplay
     /// <summary>Lets a gift fly to its counter, and runs the callback when it has arrived.</summary>
     void Fly(Gift gift, Action whenThere);
 
-    /// <summary>Shows an amount that was paid or used up, rising from a position on the map. Does nothing if the amount is 0.</summary>
+    /// <summary>Shows an amount that was paid or used up at a position on the map. Does nothing if the amount is 0.</summary>
     void ShowSpent(Vector3 place, int amount, IconArt icon, float delay = 0);
 
     /// <summary>Shows a burst of stars or hearts at a position on the map, for example where something was picked up.</summary>
