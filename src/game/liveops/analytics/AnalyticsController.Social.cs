@@ -16,7 +16,7 @@ public sealed partial class AnalyticsController
     public const string EVENT_SOCIAL_LIKE = "socialLike";
 
     /// <summary>
-    /// Returns the number of invitations that the player hasn't answered, the number of the player's own open invitations, and the number of
+    /// Returns the number of open invitations that the player has received, the number of those that the player has sent, and the number of
     /// friends.
     /// </summary>
     public Func<(int Incoming, int Outgoing, int Friends)> FriendCounts { private get; set; } = static () => default;

@@ -2,10 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>
-/// Reports all events of the game to the analytics service. There is one method for each event, with the exact names and keys that the service
-/// knows. If an event can't be recorded, this doesn't affect the game.
-/// </summary>
+/// <summary>Reports events of the game to the analytics service, with the exact names and keys that the service knows.</summary>
 public sealed partial class AnalyticsController
 {
     const int ExceptionTextLimit = 70;
@@ -14,7 +11,7 @@ public sealed partial class AnalyticsController
 
     public static AnalyticsController instance => current.Value;
 
-    /// <summary>How the player got to the shop, for reports about purchases. Set by the screens that lead to the shop.</summary>
+    /// <summary>How the player got to the shop, for reports about purchases.</summary>
     public static CurrentIAPFunnel currentIAPFunnel { get => instance.funnel; set => instance.funnel = value; }
 
     /// <summary>Whether the player's hospital has already been loaded in this run.</summary>
@@ -73,7 +70,7 @@ public sealed partial class AnalyticsController
         }
     }
 
-    /// <summary>Remembers the time of the last save in the cloud, which is part of all later events. This method doesn't send anything.</summary>
+    /// <summary>Sends nothing, but remembers the time of a save in the cloud for later events.</summary>
     public void ReportSave(bool isCloud)
     {
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();

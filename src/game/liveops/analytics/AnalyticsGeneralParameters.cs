@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Data about the player that is sent with every event. Any code that changes a value must also update it here. The values are stored between
-/// runs, so that events from before the player has been loaded contain the last known ones.
+/// Data about the player that is sent with events. Any code that changes one of these values must also update it here. The values are stored
+/// between runs, so that events sent before the player has been loaded contain the last known ones.
 /// </summary>
 public sealed class AnalyticsGeneralParameters
 {
@@ -32,7 +32,7 @@ public sealed class AnalyticsGeneralParameters
     public static int maternityUserLevel { get => Now.numbers["maternityUserLevel"]; set => Now.numbers["maternityUserLevel"] = value; }
     public static int maternityUserXP { get => Now.numbers["maternityUserXP"]; set => Now.numbers["maternityUserXP"] = value; }
 
-    /// <summary>The time of the last save in the cloud, in seconds since 1970, UTC.</summary>
+    /// <summary>In seconds since 1970, UTC.</summary>
     public static int lastSaveDate { get => Now.numbers["lastSaveDate"]; set => Now.numbers["lastSaveDate"] = value; }
 
     public static string? hospitalName { get => Now.texts["hospitalName"]; set => SetText("hospitalName", value); }

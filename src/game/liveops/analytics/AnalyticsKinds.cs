@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-// These names and numbers are part of the analytics service's format, so they must not change.
+// Events contain most of these names, so they must not change.
 
 public enum CurrentIAPFunnel { PopUp, MissingResources, VirtualGoods, MissingDiamonds }
 

@@ -4,10 +4,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Keeps a row in the cloud for each installation, which says how far the game got when it was last started, and on what machine.</summary>
+/// <summary>Keeps a row in the cloud for each installation. The row says how far the last start of the program got.</summary>
 public sealed class AnalyticsManager
 {
-    /// <summary>The stage of the start that is reported. Its number is stored.</summary>
+    /// <summary>The kinds of reports. Their numbers are stored.</summary>
     public enum Type { BEFORE_MAIN_SCENE_LOADED, ON_MAIN_SCENE_LOADED, ON_LAUNCH, REPORT_ON_LOADING_SCENE, REPORT_ON_MAIN_SCENE, TIME }
 
     const string FirstLaunch = "FirstLaunch";
@@ -30,7 +30,7 @@ public sealed class AnalyticsManager
 
     public static void SetFirstLaunched() => Preferences.SetInt(FirstLaunch, 1);
 
-    /// <summary>Called when the player's own hospital has been loaded.</summary>
+    /// <summary>Called when loading has finished.</summary>
     public void OnLaunched()
     {
         Send(Type.ON_LAUNCH);

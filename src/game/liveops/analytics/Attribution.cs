@@ -26,9 +26,7 @@ public static class AppsFlyerController
 /// <summary>Receives the purchases and a few milestones.</summary>
 public static class TenjinController
 {
-    /// <summary>
-    /// The number of watched films is reported whenever it has grown by this much, and so is the number of times the player has helped others.
-    /// </summary>
+    /// <summary>Counters are reported whenever they reach a multiple of this number.</summary>
     public const int Step = 10;
 
     public static void ReportAdsWatched(int adsWatched) => Send("ads_watched", adsWatched);

@@ -9,7 +9,7 @@ namespace Wendmoor.LiveOps;
 /// "hardCurrency": 5, "softCurrency": 200, "positiveReward": 10      diamonds, coins, positive energy
 /// "boosterReward": "3,1", "decorationReward": "bird_bath,2"         which ones, and how many
 /// "medicinesReward": "Syrop(2),3#Special(3),5"
-/// "rewardCampaign": "spring"                                        the name of the campaign, so that nobody gets it twice
+/// "rewardCampaign": "spring"                                        the name of the campaign, so that nobody gets the reward twice
 /// </code>
 /// </summary>
 public static class CampaignReward

@@ -2,12 +2,12 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Called with the parameters that a decision point has returned.</summary>
+/// <summary>Called with the parameters that the decision service has returned for a decision point.</summary>
 public delegate void DecisionHandler(IReadOnlyDictionary<string, object?> parameters);
 
 /// <summary>
-/// A request to the decision service, which fetches remote settings or a message, or reports that the player has reached a decision point. Only
-/// requests for settings are tried again if they fail.
+/// A request to the decision service. It fetches remote settings or a message, or reports that the player has reached a decision point. Only
+/// <c>RequestConfig</c> tries again if a request fails.
 /// </summary>
 public sealed class DecisionPointCalss
 {
@@ -90,7 +90,7 @@ public sealed class DecisionPointCalss
             }
     }
 
-    // This returns a task, because a test runner would wait until an async void method ends, and no answer arrives after the engine has stopped.
+    // This returns a task, because a test runner waits for async void methods, and the answer never arrives if the engine has stopped.
     async Task Report(EventParameters? additionalParams)
     {
         try

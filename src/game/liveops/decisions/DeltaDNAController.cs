@@ -43,7 +43,7 @@ public sealed partial class DeltaDNAController
 
     DeltaDNAController() => Routines.Run(SendPendingItems());
 
-    // The items are sent regularly, because the game may run all day without a pause and then crash, and the last events may explain the crash.
+    // The items are sent regularly, because the game may run for a whole day before it is paused, and a crash would lose them.
     IEnumerator<float> SendPendingItems()
     {
         while (true)

@@ -19,7 +19,7 @@ public sealed class ImageMessagePopUp : UIElement
     public override bool KeepsFadeFromClosing => true;
     public override Button? OnlyWay => onlyButton;
 
-    /// <summary>Opens the message again after a level-up has closed it, because it would otherwise never be shown again.</summary>
+    /// <summary>Opens the message again after a level-up has closed it.</summary>
     public override Action? ComesBack => message is { } shown ? () => Open(shown) : null;
 
     protected override void Build()
@@ -138,7 +138,7 @@ public sealed class ImageMessagePopUp : UIElement
         }
     }
 
-    // If there is a popup below this one, such as the shop, that stays open and the main screen stays hidden.
+    // If this message lies over another popup, such as the shop, the main screen stays hidden.
     public override void Exit(bool hidePopupWithShowMainUI = true) => base.Exit(hidePopupWithShowMainUI && !LiesOverOthers);
 
     void Take()

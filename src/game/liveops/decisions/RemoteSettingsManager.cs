@@ -24,7 +24,7 @@ public sealed class RemoteSettingsManager
 
     IReadOnlyDictionary<string, string> texts = new Dictionary<string, string>();
 
-    /// <summary>The time in seconds for which the loading screen waits for the settings. They are used even if they arrive later.</summary>
+    /// <summary>The time in seconds for which <see cref="Init"/> waits for the settings. They are used even if they arrive later.</summary>
     public float TimeOut { get; private set; } = 2;
 
     public bool IsReady { get; private set; }

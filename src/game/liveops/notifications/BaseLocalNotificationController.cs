@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>Proposes notifications for players who leave the game. Each scene has a planner of its own.</summary>
+/// <summary>Plans the notifications for players who leave the game. Each scene has a planner of its own.</summary>
 public abstract class BaseLocalNotificationController
 {
     /// <summary>The local time at which the planning started.</summary>

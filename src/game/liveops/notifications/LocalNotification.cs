@@ -12,7 +12,7 @@ public abstract class LocalNotification(double seconds)
     /// <summary>Returns the kind of notification, for reports.</summary>
     public abstract string GetTagToAnalitics();
 
-    /// <summary>Returns the minimum number of minutes between the player's leaving and the notification.</summary>
+    /// <summary>Returns the minimum time between the moment when the player leaves and the notification, in minutes.</summary>
     public abstract int getCooldown();
 
     /// <summary>Returns the text, which may be different each time.</summary>
