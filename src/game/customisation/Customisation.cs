@@ -154,7 +154,6 @@ public sealed class Customisation : Feature
 
     // Floors --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The number of colours that the player has bought. The price of the next one depends on it.</summary>
     public int BoughtColours => Math.Max(0, Data.ownedFloorColors.Count - (isInWard ? WardsColours.Length : FirstColours.Count()));
 
     public void PaintFloor(AreaMapController map, HospitalArea area, CanInfo can, Vector2i from)

@@ -1,7 +1,7 @@
 namespace Wendmoor.ScriptableEventSystem;
 
 /// <summary>
-/// An event for one particular thing, such as one kind of achievement or one popup. Any code can raise it or listen to it. Events that concern
+/// An event that belongs to one object, such as <see cref="BaseGameState.expAdded"/>. Any code can raise it or listen to it. Events that concern
 /// the whole game go through the <see cref="NotificationCenter"/>.
 /// </summary>
 public sealed class GameEvent

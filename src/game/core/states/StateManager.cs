@@ -37,7 +37,7 @@ public sealed class StateManager
 
     double lastUpdateTime;
 
-    /// <summary>Whether to update states only once every two seconds, for devices that are too slow. Nothing sets this yet.</summary>
+    /// <summary>Whether to update states only once every two seconds, for devices that are too slow. The game never sets this.</summary>
     public static bool ram { get => Current.Value.IsWeak; set => Current.Value.IsWeak = value; }
 
     public IState? State
