@@ -15,7 +15,7 @@ public sealed class DailyRewardController : Component
     readonly bool[] isClaimed = new bool[DailyRewardWeek.Length];
     DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, today;
 
-    /// <summary>Raised when another day has begun, a reward has been taken, or a new level has changed the rewards.</summary>
+    /// <summary>Raised when the rewards, or which of them can be taken, may have changed.</summary>
     public event Action? Changed;
 
     /// <summary>The rewards of the current week, or null while the player's level is too low.</summary>

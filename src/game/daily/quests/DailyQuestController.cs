@@ -12,7 +12,7 @@ public sealed class DailyQuestController : Component
 
     public DailyQuestSynchronizer Week { get; } = new();
 
-    /// <summary>Raised when a day or a week has begun, a reward has been taken, or a task has been replaced.</summary>
+    /// <summary>Raised when the quests have been loaded, a day or a week has begun, a reward has been taken, or a task has been replaced.</summary>
     public event Action? Changed;
 
     /// <summary>Raised when one of today's tasks has just been completed.</summary>
@@ -80,7 +80,7 @@ public sealed class DailyQuestController : Component
         if (Week.TasksForReplace.Count == 0) Week.TasksForReplace = (generator ?? new()).CandidatesFor(Week.DailyQuests);
     }
 
-    /// <summary>Moves on to the current day. If the clock was set back, this may be an earlier day of the week, but never one before it.</summary>
+    /// <summary>Moves on to the current day. If the clock was set back, this may be an earlier day of the same week.</summary>
     public void EmulateTime()
     {
         // Once the week is over, it stays over until the player begins the next one, even if the clock is set back.
@@ -94,7 +94,7 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <param name="isNew">Whether the quest has just begun, so that descriptions that the player has read before count again for its tasks.</param>
+    /// <param name="isNew">Whether the quest has just begun. If so, actions that only count once, such as reading about a doctor, count again.</param>
     void SetCurrentDailyQuest(bool isNew = true)
     {
         currentDailyQuest?.Release();

@@ -11,7 +11,7 @@ static class DailyIcons
     public static readonly IconArt Marker = new(Path("M 14 22 H 86 L 50 82 Z", 0xD47F0C, 9), Path("M 14 18 H 86 L 50 78 Z", Fill.Of(0xFFE773, 0xFFB21E), 9));
 
     /// <summary>
-    /// The face of the clock that shows how much of the day has passed. Its filled part and its two hands, which point to twelve, follow below.
+    /// The face of the clock that shows how much of the day has passed. The next fields are its filled part and its hands, which point to twelve.
     /// </summary>
     public static readonly IconArt Face = new(
         Disc(50, 50, 48, Fill.Of(0xB48BFF, 0x7E52EA)), Disc(50, 50, 39, Colour.White),

@@ -5,7 +5,7 @@ namespace Wendmoor.Daily;
 
 /// <summary>
 /// The button on the main screen that opens the daily quests. Above it are today's stars, and beside it the day of the week and the remaining
-/// time. A badge appears if there is something to collect. When the week is over, an animation draws attention to the button.
+/// time. A badge appears if something is waiting for the player. When the week is over, an animation draws attention to the button.
 /// </summary>
 sealed class DailyQuestMainButtonUI : Component
 {
@@ -48,10 +48,7 @@ sealed class DailyQuestMainButtonUI : Component
         (shownSeconds, timerText.Text) = (left, UIController.GetFormattedShortTime(left).TrimEnd());
     }
 
-    /// <summary>
-    /// Whether another button occupies the space where this one would show the time. This happens if the list of goals is open, because the
-    /// buttons below the list are arranged in rows.
-    /// </summary>
+    /// <summary>Whether another button occupies the space where this one would show the time.</summary>
     bool HasNeighbour()
     {
         var own = button.Area;
