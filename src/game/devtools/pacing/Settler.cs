@@ -23,7 +23,7 @@ public static class Settler
 
     /// <summary>
     /// Adds a command for automated plays. "grow larkspur-lodge FOLDER" creates the hospitals of this neighbour, one for each stage of its
-    /// growth, and writes them to the given content folder. "grow SuperWise FOLDER" does the same for the old doctor's hospital.
+    /// growth, and writes them to the given content folder. "grow SuperWise FOLDER" creates the old doctor's hospital.
     /// </summary>
     public static void Teach(PlayVocabulary plays) => plays.Add("grow", line =>
     {

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.DevTools.Pacing;
 
-/// <summary>Random things that a simulated player does to a hospital. Each method adds a description of what it did to the given list.</summary>
+/// <summary>Random things that a simulated player does to a hospital. Descriptions of what was done are added to the list <c>done</c>.</summary>
 static class Whims
 {
     static AreaMapController Map => AreaMapController.Map!;
