@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Asks the player something that can't wait. The question is shown in front of everything else, in any scene, until it is answered or replaced
-/// by another one.
+/// Asks the player something that can't wait. The question stays open, even if the scene changes, until it is answered or replaced by another
+/// one.
 /// </summary>
 public sealed class NativeAlerts
 {

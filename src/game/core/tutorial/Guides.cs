@@ -71,8 +71,8 @@ public static class Guides
     public static IGuide Engine { get => state.Value.Engine; set => state.Value.Engine = value; }
 
     /// <summary>
-    /// Returns whether players without the tutorial have already unlocked what this step would unlock, which depends on their level. Returns
-    /// false for players with the tutorial, unless <paramref name="forceCheck"/> is true.
+    /// Returns whether players without the tutorial have already unlocked what this step would unlock. Returns false for players with the
+    /// tutorial, unless <paramref name="forceCheck"/> is true.
     /// </summary>
     public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
     {

@@ -77,7 +77,7 @@ public sealed partial class Beginner
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= Note;
     }
 
-    /// <summary>Closes a popup. The simulated player doesn't unwrap presents, and can leave the bubble game without playing.</summary>
+    /// <summary>Closes a popup. Presents and the bubble game are closed directly, because the back key doesn't always close them.</summary>
     internal static void PutAway(UIElement popup)
     {
         if (popup is UnboxingPoUpController or BubbleBoyEntryOverlayUI) popup.Exit();
