@@ -23,6 +23,27 @@ public sealed class KeyboardTests
         Assert.Equal(meant, keyboard.SignOf(struck));
     }
 
+    // The German keyboard has its Plus beside the Ü. The usual input method on Linux delivers each character some frames after its key.
+    [Fact]
+    public void A_key_means_its_letter_even_if_the_letter_arrives_later()
+    {
+        var keyboard = new Keyboard();
+        foreach (var (struck, typed) in new (KeyboardKey[], string)[]
+            { ([KeyboardKey.RightBracket], ""), ([], ""), ([], "+"), ([KeyboardKey.C], ""), ([KeyboardKey.V], "c"), ([KeyboardKey.A], "v"), ([], "a") })
+            keyboard.Hear(struck, typed, isWriting: true);
+        Assert.Equal([Key.Plus, Key.C, Key.V, Key.A],
+            new[] { KeyboardKey.RightBracket, KeyboardKey.C, KeyboardKey.V, KeyboardKey.A }.Select(keyboard.SignOf));
+    }
+
+    [Fact]
+    public void A_number_pad_without_numbers_begins_no_word()
+    {
+        var keyboard = new Keyboard();
+        keyboard.Hear([KeyboardKey.Kp4], "", isWriting: true);
+        keyboard.Hear([KeyboardKey.Left], "", isWriting: true);
+        Assert.False(keyboard.TakesForWord(Key.Left));
+    }
+
     [Fact]
     public void Enter_confirms_a_composed_word_before_it_means_anything_else()
     {

@@ -8,8 +8,19 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 sealed class Keyboard
 {
+    /// <summary>
+    /// If nothing has happened for this many frames, the awaited keys have typed nothing by themselves, like an accent before its letter.
+    /// </summary>
+    const int LongestDelay = 20;
+
     /// <summary>For each key that has typed a character, the key to which the game responds; null if the game doesn't use that character.</summary>
     readonly Dictionary<KeyboardKey, Key?> written = [];
+
+    /// <summary>
+    /// The keys whose characters haven't arrived yet. On most Linux desktops, an input method delivers each character a few frames after its key.
+    /// </summary>
+    readonly List<KeyboardKey> awaited = [];
+    int quietFrames;
 
     /// <summary>
     /// The number of keys that have been pressed since characters last arrived, because the player is still composing a word, as in Japanese, or
@@ -23,10 +34,23 @@ sealed class Keyboard
     {
         isWordOpen = isWriting && unwritten > 0;
         if (!isWriting || typed.Length > 0) unwritten = 0;
-        if (struck.Count == 0) return;
-        KeyboardKey[] writing = [.. struck.Where(Writes)];
-        if (isWriting && typed.Length == 0) unwritten += writing.Length;
-        if (writing is [var key] && typed is [var sign]) written[key] = char.IsAscii(sign) ? Named(sign) : Placed(key);
+        quietFrames = struck.Count > 0 || typed.Length > 0 ? 0 : quietFrames + 1;
+        if (quietFrames > LongestDelay) awaited.Clear();
+        foreach (var key in struck)
+        {
+            if (Writes(key) || key == KeyboardKey.Space) awaited.Add(key);
+            // Without Num Lock, the number pad types nothing, so it can't begin a word.
+            if (isWriting && typed.Length == 0 && Writes(key) && (unwritten > 0 || key < KeyboardKey.Kp0)) unwritten++;
+        }
+        Learn(typed);
+    }
+
+    /// <summary>Notes which key has typed which character, unless the numbers differ, because then it isn't certain.</summary>
+    void Learn(string typed)
+    {
+        for (var i = 0; i < typed.Length && typed.Length == awaited.Count; i++)
+            written[awaited[i]] = char.IsAscii(typed[i]) ? Named(typed[i]) : Placed(awaited[i]);
+        awaited.RemoveRange(0, Math.Min(typed.Length, awaited.Count));
     }
 
     /// <summary>
