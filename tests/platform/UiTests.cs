@@ -470,6 +470,41 @@ public sealed class UiTests : IDisposable
         Assert.False(engine.Input.IsBusy);
     }
 
+    [Fact]
+    public void A_click_puts_the_caret_between_whole_letters()
+    {
+        var field = new Field("Name") { Text = "e\u0301\u0323ndmoor" }.Pin(At.TopLeft, 300, 48);
+        var width = new TextBlock("e\u0301\u0323", Theme.Body(18)).Width;
+        Tap(field.Area.Corner + new Vector2(14 + width, 24));
+        engine.Input.Type("x");
+        Steps(1);
+        Assert.Equal("e\u0301\u0323xndmoor", field.Text);
+    }
+
+    [Fact]
+    public void A_drag_selects_the_same_letters_in_a_scrolled_field()
+    {
+        var field = new Field("Line") { Text = new string('n', 90) }.Pin(At.TopLeft, 300, 48);
+        Strike(Key.Tab, Key.End);
+        Drag(new Vector2(200, 24), new Vector2(150, 24));
+        engine.Input.Type("x");
+        Steps(1);
+        Assert.InRange(field.Text.Length, 80, 89);
+    }
+
+    [Fact]
+    public void The_caret_stays_in_place_if_a_typed_letter_is_refused()
+    {
+        var field = new Field("Name") { Text = "StMary" }.Pin(At.TopLeft, 300, 48);
+        field.Changed = text => field.Text = text.Replace(".", "");
+        Strike(Key.Tab, Key.Home, Key.Right, Key.Right);
+        engine.Input.Type(".");
+        Steps(1);
+        engine.Input.Type(" ");
+        Steps(1);
+        Assert.Equal("St Mary", field.Text);
+    }
+
     // On a slow machine, all keys of a shortcut may be released before the next frame.
     [Fact]
     public void A_shortcut_works_even_if_its_keys_are_released_at_once()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Wendmoor.Platform.Services;
 
@@ -13,7 +14,7 @@ public sealed class Field : Element
 
     /// <summary>The two ends of the selection, as positions in the text. The caret is the end that moves when the selection is extended.</summary>
     int caret, anchor;
-    float blink;
+    float blink, scrolled;
     double clicked = double.NegativeInfinity;
 
     public Field(string name, SceneObject? parent = null) : base(name, parent)
@@ -69,8 +70,8 @@ public sealed class Field : Element
     int PlaceAt(Vector2 at)
     {
         if (!Matrix3x2.Invert(Place, out var inverse)) return caret;
-        var x = Vector2.Transform(at, inverse).X - 14 + Scrolled;
-        return Enumerable.Range(0, Text.Length + 1).MinBy(i => MathF.Abs(WidthTo(i) - x));
+        var x = Vector2.Transform(at, inverse).X - 14 + Scroll();
+        return StringInfo.ParseCombiningCharacters(Text).Append(Text.Length).MinBy(i => MathF.Abs(WidthTo(i) - x));
     }
 
     void Go(int place, bool selects = false)
@@ -126,11 +127,14 @@ public sealed class Field : Element
 
     void Replace(int from, int to, string by = "")
     {
+        var behind = Text.Length - to;
         Text = Text[..from] + by + Text[to..];
         caret = anchor = from + by.Length;
         blink = 0;
         Repaint();
         Changed?.Invoke(Text);
+        // The listener may have removed some of the new letters.
+        caret = anchor = Math.Max(0, Text.Length - behind);
     }
 
     protected internal override void OnFocused(bool hasFocus)
@@ -151,8 +155,14 @@ public sealed class Field : Element
         if (was != blink % 1 < 0.5f) Repaint();
     }
 
-    /// <summary>How far the text is scrolled to the left, in units, so that the caret stays visible.</summary>
-    float Scrolled => MathF.Max(0, WidthTo(caret) - (Extent.X - 30));
+    /// <summary>Scrolls the text no further than necessary to show the caret, so that it doesn't move away under the pointer.</summary>
+    /// <returns>How far the text is scrolled to the left, in units.</returns>
+    float Scroll()
+    {
+        var (room, at) = (MathF.Max(0, Extent.X - 30), WidthTo(caret));
+        var most = MathF.Max(0, WidthTo(Text.Length) - room);
+        return scrolled = MathF.Max(at - room, MathF.Min(MathF.Min(at, most), scrolled));
+    }
 
     float WidthTo(int place) => new TextBlock(Text[..place], Theme.Body(18)).Width;
 
@@ -160,7 +170,7 @@ public sealed class Field : Element
     {
         var area = new Rect(0, 0, Extent.X, Extent.Y);
         painter.Box(area, new BoxStyle(Theme.Well.Face, Theme.Well.Radius, 2.5f, HasFocus ? Theme.Blue.Face.Bottom : Theme.Line));
-        float caretX = WidthTo(caret), scroll = Scrolled;
+        float caretX = WidthTo(caret), scroll = Scroll();
         var block = new TextBlock(Text.Length > 0 ? Text : Hint, Theme.Body(18, Text.Length > 0 ? Theme.Text : Theme.TextSoft));
         using (painter.Clip(area.Inset(8)))
         {
