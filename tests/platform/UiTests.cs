@@ -505,6 +505,19 @@ public sealed class UiTests : IDisposable
         Assert.Equal("St Mary", field.Text);
     }
 
+    [Fact]
+    public void Holding_Enter_finishes_no_field_that_it_has_opened()
+    {
+        var entered = 0;
+        var field = new Field("Code") { Entered = () => entered++ }.Pin(At.TopLeft, 300, 48);
+        engine.Input.Press(Key.Enter);
+        Steps(1);
+        Screen.Focus.Set(field);
+        engine.Input.Repeat(Key.Enter);
+        Steps(2);
+        Assert.Equal((0, field), (entered, Screen.Focus.Element));
+    }
+
     // On a slow machine, all keys of a shortcut may be released before the next frame.
     [Fact]
     public void A_shortcut_works_even_if_its_keys_are_released_at_once()

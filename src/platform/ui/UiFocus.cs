@@ -159,7 +159,8 @@ public sealed class UiFocus
         if (Element is null && Scope is not null && WasArrowPressed) { Begin(); return; }
         foreach (var key in Keys)
         {
-            if (!(Element is Field ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isCovered) continue;
+            // Enter doesn't repeat, because it may still be held from opening the field.
+            if (!(Element is Field && key != Key.Enter ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isCovered) continue;
             if (Element is not { } element || !element.Answers || element.OnKey(key)) continue;
             if (!IsVisible) continue;
             if (key is Key.Enter or Key.Space) element.OnClicked();
