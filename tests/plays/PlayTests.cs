@@ -305,6 +305,20 @@ public class PlayTests
         Assert.EndsWith($", {reason}", errors.Trim());
     }
 
+    [Fact]
+    public void A_play_that_would_end_the_program_does_not_end_the_others()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            // The calendar doesn't have this many days, so the play can't even be prepared.
+            File.WriteAllText(Path.Combine(folder.FullName, "impossible.play"), "running 2000000000");
+            var (_, _, errors) = Run(["answers", folder.FullName, "3"]);
+            Assert.EndsWith("3 runs, 3 failed", errors.Trim(), StringComparison.Ordinal);
+        }
+        finally { folder.Delete(recursive: true); }
+    }
+
     static string FromRecord(string name) => $"record \"{Path.Combine(Folder, "records", name + ".json")}\"\n";
 
     static (int Code, string Output, string Errors) RunText(string play)

@@ -26,7 +26,7 @@ static class AnswersProgram
             {
                 output.Begin();
                 var complaints = errors.Begin();
-                var code = PlayProgram.Run(run.Play, inWindow: false, hurries: false, rebuilds, run.Seed);
+                var code = PlayServer.Play(new PlayRequest(0, run.Play, rebuilds, run.Seed));
                 Interlocked.Increment(ref done);
                 if (code == 0 && complaints.ToString().Length == 0) continue;
                 Interlocked.Increment(ref failures);

@@ -39,7 +39,7 @@ static class PlayServer
         return 0;
     }
 
-    static int Play(PlayRequest request)
+    public static int Play(PlayRequest request)
     {
         try { return PlayProgram.Run(request.File, inWindow: false, hurries: false, request.Rebuilds, request.Answers); }
         catch (Exception problem)
