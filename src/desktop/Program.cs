@@ -97,7 +97,8 @@ static class Program
     }
 
     static int Answers(CommandLine words) =>
-        words.Words.FirstOrDefault() is not { } folder || !Directory.Exists(folder) ? Complain("answers FOLDER COUNT: there is no such folder")
+        words.Words.FirstOrDefault() is not { } folder || !Directory.Exists(folder) || Directory.GetFiles(folder, "*.play").Length == 0
+            ? Complain("answers FOLDER COUNT: there is no such folder, or it has no plays")
             : Number(words.Words, 1, 1) is { } count && Number(words.Words, 2, 1) is { } first
                 ? Tell(AnswersProgram.Run(folder, count, first, words.Has("--rebuild"))) : Complain(NoNumber);
 
