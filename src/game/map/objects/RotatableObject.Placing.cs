@@ -81,8 +81,8 @@ public partial class RotatableObject
     protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>
-    /// Shows which diagnostic room is under construction or wrapped. All these rooms have the same templates for this, so the template's model is
-    /// replaced with one that is made for this room.
+    /// Shows which diagnostic room is under construction or wrapped. All diagnostic rooms share the templates for these two states, so the
+    /// template's model is replaced with one that is made for this room.
     /// </summary>
     void UpdateDiagnosisSprite()
     {

@@ -21,7 +21,7 @@ public partial class RotatableObject
         ForgetSceneObjects();
         disabledRotation[(int)actualRotation] = true;
         if (!TurnToNext()) return false;
-        // This rotation is marked too, so that the search ends even if the map refuses it after all.
+        // The map may still refuse this rotation.
         disabledRotation[(int)actualRotation] = true;
         AddToMap();
         return true;
@@ -59,7 +59,7 @@ public partial class RotatableObject
         AddToMap();
     }
 
-    /// <summary>Makes the next decoration from the drawer face the same way, even if the game chose this rotation.</summary>
+    /// <summary>Makes the next decoration from the drawer face the same way.</summary>
     void RememberRotation() => UIController.Current?.drawer?.SetLastRotation(actualRotation);
 
     public void ClearDisbledRotation() => Array.Clear(disabledRotation);
