@@ -173,10 +173,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public virtual string GetInfo() => "";
     public virtual bool isTemporaryObject() => false;
 
-    /// <summary>
-    /// Whether the object is used in the place where the player puts it down. In that case, the drawer doesn't reopen, so that the player can
-    /// watch.
-    /// </summary>
+    /// <summary>Whether the drawer must stay closed after the player has put the object down.</summary>
     public virtual bool StaysWhereItIsUsed => false;
     public virtual Vector2 GetHoverPosition() => new(position.x, position.y);
     public BuildDummyType GetBuildingType() => info.infos.dummyType;

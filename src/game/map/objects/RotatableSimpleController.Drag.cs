@@ -141,8 +141,7 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Whether the pointer is moving towards the object's buttons, or is over a button of the main screen. In both cases, the object and the map
-    /// must stay still.
+    /// Whether the pointer is over a button, or moving towards the object's buttons. In both cases, the object and the map must stay still.
     /// </summary>
     bool IsReachingForButtons => isCarried && (Engine.Current.Ui.At(Engine.Current.Ui.ToCanvas(Hands.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
         || UIController.Current is { ActiveHover: HandHover buttons }

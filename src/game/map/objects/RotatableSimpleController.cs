@@ -9,7 +9,7 @@ namespace Wendmoor.Map;
 /// </summary>
 public sealed partial class RotatableSimpleController : Component, IPointerTarget
 {
-    /// <summary>Seconds for which the pointer must be held still until the arrow appears, and until the object is lifted.</summary>
+    /// <summary>Seconds for which the player must press the object until the arrow appears, and until the object is lifted.</summary>
     const float arrowShowTime = 0.25f, upTime = 0.5f;
 
     /// <summary>Seconds for which a carried object must stay still until its buttons appear.</summary>
@@ -36,9 +36,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     double restsSince, pointerMoved, comesBackUntil;
     bool isFromShop, isCarried, dropsAtRelease;
 
-    /// <summary>
-    /// Whether the carried object stays where it is until the pointer moves, because it has just been lifted or was moved with the keyboard.
-    /// </summary>
+    /// <summary>Whether the carried object stays where it is until the pointer moves.</summary>
     bool waitsForPointer;
 
     /// <summary>Whether the player has turned the object since it was lifted.</summary>

@@ -1,8 +1,8 @@
 namespace Wendmoor.Map;
 
 /// <summary>
-/// A tool from the drawer. The player holds it over the hospital to use it there, and it turns red where it can't be used. It is never placed on
-/// the map.
+/// A tool from the drawer, such as a can of paint, which is used where the player drops it. It turns red where it can't be used, and it is never
+/// placed on the map.
 /// </summary>
 public abstract class RotatableWithoutAddToMap : RotatableObject
 {

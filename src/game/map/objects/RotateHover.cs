@@ -63,7 +63,7 @@ public sealed class RotateHover : BaseHover
         base.Close();
         if (rotatable.IsAlive())
         {
-            // The object is also fixed on the map again when a popup or the drawer closes the panel, because a room that isn't fixed doesn't work.
+            // The object must be fixed on the map again, because a room that isn't fixed doesn't work.
             if (wasOpen && !rotatable.Controller.IsDragging) rotatable.SetAnchored(true);
             rotatable.SetBorderActive(false);
         }

@@ -5,7 +5,7 @@ namespace Wendmoor.Map;
 
 /// <summary>
 /// A moving copy that replaces an object for a while. An object that stands still is drawn only once, and its image is reused. Moving the object
-/// itself would mean redrawing that image in each frame. While the copy exists, only the object's shadow is drawn.
+/// itself would mean redrawing that image in each frame. While the copy exists, only the shadow of the original is drawn.
 /// </summary>
 sealed class StandIn
 {

@@ -71,7 +71,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         return true;
     }
 
-    /// <summary>Whether the building has become available without the player having been shown this yet.</summary>
+    /// <summary>Whether the view must still move to the building, because it has just been unlocked.</summary>
     bool isNews;
 
     void ShowNews(LevelReachedAndClosedEventArgs _)
