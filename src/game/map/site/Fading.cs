@@ -77,8 +77,8 @@ public sealed class Fading(AreaMapController map) : Component
     }
 
     /// <summary>
-    /// Sets the opacity. An opaque object is part of the cached picture of everything that stands still. While it fades, only its shadow stays in
-    /// that picture.
+    /// Sets the opacity. As long as the object is opaque, it is part of the cached picture of everything that stands still. Otherwise, that
+    /// picture contains only its shadow.
     /// </summary>
     void Show(float now)
     {
@@ -111,7 +111,7 @@ public sealed class Fading(AreaMapController map) : Component
             foreach (var thing in map.allDecorationsOnMap)
                 if (thing.GetObj()?.Get<StillModel>()?.Shape is { } low && Hides(low.Whole.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
         if (!ShowsRooms || map.Dragged is null && !(PointerRestsOn(bounds) && IsRoomUnderPointer())) return false;
-        // Look for rooms on the ground that the roof hides, which depends on the roof's height.
+        // The part of the ground that the roof hides depends on the roof's height.
         var (from, to) = (new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f),
             new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f));
         for (var x = (int)MathF.Ceiling(from.X); x <= to.X; x++)

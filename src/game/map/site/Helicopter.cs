@@ -4,10 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>
-/// A helicopter that appears over the woods, stays at its pad for a while, and flies away again. It depends only on the game's clock, so it
-/// arrives at the same time whether or not anybody is watching.
-/// </summary>
+/// <summary>A helicopter that appears over the woods, stays at its pad for a while, and flies away again.</summary>
 public sealed class Helicopter(VehicleKind kind) : Component
 {
     public const float FlyInSeconds = 12, FlyOutSeconds = 10;
@@ -115,7 +112,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
         var ahead = place - machine.Object.Position;
         machine.Object.Position = place;
         machine.Rotor = rotor;
-        // Near the ground, the helicopter turns its door towards the people who are waiting.
+        // Near the pad, the helicopter turns its door towards the people who are waiting.
         if (flight == Flight.There || flight != Flight.Past && place.Y - Pad.Y < Height + Hover * 0.9f) machine.Facing = new Vector2(0, -1);
         else if (new Vector2(ahead.X, ahead.Z) is var way && way.LengthSquared() > 1e-5f) machine.Facing = way;
         if (place.Y < Height + Hover && rotor > 0.5f && flight is not (Flight.Away or Flight.Past))
