@@ -36,7 +36,7 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
         return (spot, this[spot]);
     }
 
-    /// <summary>Places an object on a free spot, where it twinkles until it is found or destroyed. Returns null if no spot is free.</summary>
+    /// <summary>Places a twinkling object on a free spot. Returns null if no spot is free.</summary>
     /// <param name="found">Called when the player taps the object.</param>
     public SceneObject? Lay(string name, StillShape look, Action<SceneObject> found)
     {

@@ -29,7 +29,7 @@ public abstract partial class AreaMapController
 
     public List<Vector2i> GetAllDoorObjectPositions() => [.. allDoorsOnMap.Select(door => door.position)];
 
-    /// <summary>Returns the other wing of a double door, which belongs to the same room and is less than <paramref name="dist"/> tiles away.</summary>
+    /// <summary>Returns the other wing of a double door, which must be less than <paramref name="dist"/> tiles away.</summary>
     public Doors? GetNearDoorFromMapOfSameRoom(Doors door, float dist) => allDoorsOnMap.Find(other => other != door
         && other.doorRoomID == door.doorRoomID
         && Vector2.Distance(new Vector2(other.position.x, other.position.y), new Vector2(door.position.x, door.position.y)) < dist);

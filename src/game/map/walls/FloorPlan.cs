@@ -3,8 +3,8 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>The floor of something with walls: a room, or a hall on the player's land.</summary>
-/// <param name="Of">The room or area that the floor belongs to. There are no walls inside it.</param>
+/// <summary>The floor of a room or a hall.</summary>
+/// <param name="Of">The room or area that the floor belongs to.</param>
 /// <param name="Hue">How far the hue of the style's colours is shifted.</param>
 public readonly record struct Floor(object Of, WallType Walls, bool IsRoom, float Hue = 0);
 
