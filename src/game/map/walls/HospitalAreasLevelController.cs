@@ -8,7 +8,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     public WallGrid walls { get; private set; } = new(0, 0);
 
-    /// <summary>Raised when a rectangle has a different floor because a room was added, removed or lifted, or because land was bought.</summary>
+    /// <summary>Raised when the floor in a rectangle may have changed, for example because a room was added or land was bought.</summary>
     public event Action<Rectangle>? FloorChanged;
 
     internal void TellOfFloor(Rectangle area) => Listeners.Tell(FloorChanged, area);

@@ -10,7 +10,7 @@ static class RoomBox
 {
     const float Thick = 0.12f;
 
-    // The models are cached for each map's wall data and released together with it.
+    // Each model is released together with the wall data from which it was built.
     static readonly PerRun<ConditionalWeakTable<IsoWallData, Dictionary<(float, int), StillShape>>> boxes = new(static () => []);
 
     /// <param name="place">The position of the room, which determines the pattern of the floor and the colour of a ward.</param>

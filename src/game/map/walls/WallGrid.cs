@@ -1,9 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>
-/// The priority of a wall. If one side of a tile has two walls, the one with the higher priority is usually shown. The fixed walls of the land
-/// have the priorities 0 and 3.
-/// </summary>
+/// <summary>The priority of a wall. If one side of a tile has two walls, the one with the higher priority is usually shown.</summary>
 public enum Priorities { InnerStaticWalls = 0, OuterWalls = 1, InnerWals = 2, OuterStaticWalls = 3, SpecialStaticOuter = 4, SpecialStaticInner = 5 }
 
 /// <summary>One piece of wall on one side of a tile.</summary>
