@@ -68,7 +68,7 @@ public sealed class PharmacyMarket : Feature
         if (!arrival.IsVisit)
         {
             OwnStalls = ShownStalls;
-            // The player's own offers and timers continued during the visit, so they aren't loaded again on return.
+            // The old doctor's offers, the board and the deal are still up to date after a visit, so they aren't loaded again.
             if (!arrival.IsReturn)
             {
                 Wise.Initialize(arrival.Save);

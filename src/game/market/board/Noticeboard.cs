@@ -9,8 +9,8 @@ public sealed class Noticeboard
     static MarketSettings Settings => MarketSettings.Current;
 
     /// <summary>
-    /// The seconds until the next advert is free. At 0 or below there is no wait, and -1 means that the player paid to end it. The value always
-    /// stays within the range that the record accepts.
+    /// The seconds until the next advert is free. At 0 or below there is no wait. The value always stays within the range that the record
+    /// accepts.
     /// </summary>
     public double TimeTillFreeAd { get; private set => field = Within(value); }
 
