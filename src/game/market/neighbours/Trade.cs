@@ -9,7 +9,7 @@ namespace Wendmoor.Market;
 /// </summary>
 public sealed class Trade : Habit
 {
-    /// <summary>The number of seconds for which a neighbour's offers stay on sale and are advertised.</summary>
+    /// <summary>The number of seconds for which a neighbour's offers stay on sale, and for which an offer is advertised.</summary>
     const int Turn = 3 * 3600;
 
     const int Stalls = 4, Day = 86400;
@@ -99,7 +99,7 @@ public sealed class Trade : Habit
 
     // Buying -------------------------------------------------------------------------------------------------------------
 
-    // The average number of minutes between two neighbours who look at an offer: OnBoard as long as it is advertised, and OnStall after that.
+    // The average number of minutes between two neighbours who look at an offer: OnBoard while it is advertised, and OnStall otherwise.
     const float OnBoard = 8, OnStall = 35;
 
     /// <summary>
@@ -154,7 +154,7 @@ public sealed class Trade : Habit
         }
     }
 
-    /// <summary>Returns about as many coins as a player of this level earns in the clinic in a day, so that the market never replaces the clinic.</summary>
+    /// <summary>Returns the number of coins that the neighbours can spend per day on the goods of a player of this level.</summary>
     public static int CoinsPerDay(int level) => 120 + 45 * level;
 
     /// <summary>

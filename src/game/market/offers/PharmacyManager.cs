@@ -13,7 +13,7 @@ public sealed class PharmacyManager
     string currentUserID = "";
     bool isUserOffersRefreshPaused;
 
-    // Increased whenever the refreshes are paused or a seller is bound. Answers to earlier requests are ignored, because they are out of date.
+    // Increased whenever the refreshes are paused or started for a seller. Answers to earlier requests are ignored, because they are out of date.
     int question;
 
     static MarketSettings Settings => MarketSettings.Current;
