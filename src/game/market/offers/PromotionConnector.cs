@@ -13,7 +13,7 @@ public sealed class PromotionData
 
     [DynamoDBHashKey, DynamoDBGlobalSecondaryIndexHashKey(ByUUID)] public string PromotionID = All;
 
-    /// <summary>A random key. Reading from any position therefore results in a random choice of promotions.</summary>
+    /// <summary>A random key, by which the promotions are sorted.</summary>
     [DynamoDBRangeKey, DynamoDBGlobalSecondaryIndexRangeKey(ByUUID)] public string UUID = null!;
 
     public int Level;

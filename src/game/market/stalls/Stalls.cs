@@ -4,7 +4,7 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// Handles what the player does with offers. Each action first moves goods or money and adds a note to the player's record. Then the record is
+/// Handles what the player does with offers. An action that moves goods or money also adds a note to the player's record. Then the record is
 /// saved and the tables are changed. Once they have confirmed the change, the note is removed. If the program is killed in between,
 /// <see cref="Settle"/> compares the remaining notes with the tables, so that nothing is lost or duplicated.
 /// </summary>
