@@ -47,9 +47,8 @@ public sealed class Stalls(PharmacyManager manager)
     enum Answer { Done, Refused, None }
 
     /// <summary>
-    /// Sends a request to the tables. The player's record already contains a note about it. If there is no answer, the note remains, and the next
-    /// list of offers shows what has happened. An answer that arrives after the player has left the hospital is ignored, because the record is no
-    /// longer loaded.
+    /// Saves the record and sends a request to the tables. If there is no answer, the next list of offers shows what has happened. An answer that
+    /// arrives after the player has left the hospital is ignored, because the record is no longer loaded.
     /// </summary>
     /// <param name="isFinal">Whether the action stands even if the tables refuse it.</param>
     static async Task<Answer> Ask(Func<Task> request, bool isFinal = false)

@@ -20,10 +20,7 @@ public sealed class WisePharmacyManager
 
     const int Stalls = 6, NeverSold = 3;
 
-    /// <summary>
-    /// When the current offers were created; -1 if there haven't been any. Later offers are created a whole number of intervals after the first
-    /// ones.
-    /// </summary>
+    /// <summary>The beginning of the interval for which the current offers were created; -1 if there haven't been any.</summary>
     public long LastRefreshTime { get => lastRefresh.Since((long)ServerTime.getTime()); private set => lastRefresh = value; }
     StoredTime lastRefresh = -1;
 
