@@ -8,7 +8,7 @@ namespace Wendmoor.Mastership;
 /// ...
 /// masterableProperties!.AddMasteryProgress(1);
 /// </code>
-/// Levels can only be gained from a certain hospital level on, but work done before that counts too. Nothing that was earned is ever taken away.
+/// Most rooms and machines can only gain levels from a certain hospital level on, but work done before that counts too.
 /// </summary>
 public abstract class MasterableProperties(string tag, MasterableConfigData? config)
 {
@@ -17,7 +17,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     protected MasterableProperties(string tag) : this(tag, MasterySystemParser.Instance.GetMasterableConfigData(tag)) { }
 
-    /// <summary>Raised when work has been reported or bought, or when levels have been gained. The number says how many levels were gained.</summary>
+    /// <summary>Raised when the progress or the level has changed, except while loading. The number says how many levels were gained.</summary>
     public static event Action<MasterableProperties, int> Changed { add => heard.Value.Changed += value; remove => heard.Value.Changed -= value; }
 
     // The saved values. A save from a later version may contain more levels than there are now, or mastery for a type that has none now.
@@ -42,9 +42,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     public bool IsMaxed() => Levels > 0 && level >= Levels;
 
-    /// <summary>
-    /// Returns whether enough work has been done for the current level, so that only the player's approval or a higher hospital level is missing.
-    /// </summary>
+    /// <summary>Returns whether enough work has been done for the current level.</summary>
     public bool IsUpgradeAvailable() => Levels > 0 && !IsMaxed() && progress >= MasteryGoal;
 
     /// <summary>Whether the hospital's level is high enough to gain mastery levels.</summary>
