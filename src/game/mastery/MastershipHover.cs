@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Mastership;
 
-/// <summary>The panel over a room or machine with mastery. Its stars are beside the name, and a tap on them shows what the next level brings.</summary>
+/// <summary>The panel over a room or machine with mastery. Its stars are beside the name, and a tap on them shows what each level brings.</summary>
 public abstract class MastershipHover : BaseHover
 {
     const float StarSize = 25, Info = 62;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// The mastery levels of every type of room and machine, from content/economy/mastery.json. To add a type, add a line to that file in the section
-/// for its kind, which determines the format of the line.
+/// The mastery levels of rooms and machines, from content/economy/mastery.json. To add a type, add a line to that file in the section for its
+/// kind, which determines the format of the line.
 /// </summary>
 public sealed class MasteryTable
 {

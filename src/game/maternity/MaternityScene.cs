@@ -19,7 +19,7 @@ public static class MaternityScene
         return PlayableScene.Open(engine);
     }
 
-    /// <summary>Adds everything except the screen: the game state, the people and the map.</summary>
+    /// <summary>Adds the game state, the people and the map, but no screen.</summary>
     public static MaternityAreasMapController AddWorld(SceneObject root, out EngineController engine)
     {
         ResourcesHolder.Add<MaternityResourcesHolder>(root);
@@ -59,7 +59,7 @@ public static class MaternityScene
     }
 }
 
-/// <summary>The ward's game data. Only the ward's own rooms can be built or unlocked here.</summary>
+/// <summary>The game data for the maternity ward.</summary>
 public sealed class MaternityResourcesHolder : BaseResourcesHolder
 {
     protected override bool IsOfThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;
