@@ -64,8 +64,7 @@ public abstract class BaseResourcesHolder : Component
     IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
     /// <summary>
-    /// Whether this type of object can be built in the current scene. The player has a separate level for each scene, so types of the other one
-    /// must be left out.
+    /// Whether types like this one are unlocked by the player's level in the current scene. The player has a separate level for each scene.
     /// </summary>
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);

@@ -52,7 +52,6 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         };
     }
 
-    /// <summary>The screen with the offer. If null, no second tap is needed, for example when something is dropped on the map.</summary>
     /// <param name="asker">The screen with the offer. If null, no second tap is asked for, for example when something is dropped on the map.</param>
     public void Take(IDiamondTransactionMaker? asker = null)
     {

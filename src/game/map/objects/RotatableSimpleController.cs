@@ -49,7 +49,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Whether the player can lift the object.</summary>
     public bool draggingEnabled { get; set; } = true;
 
-    /// <summary>Raised when a new object has been put down in a valid place, and when a drag has ended.</summary>
+    /// <summary>Raised when a new object has been placed on the map, and when a drag has ended.</summary>
     public event Action? placedRoomEvent, stoppedDraggingEvent;
 
     static Input Hands => Engine.Current.Input;

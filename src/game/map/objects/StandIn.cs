@@ -15,7 +15,7 @@ sealed class StandIn
     public SceneObject Stage { get; }
 
     /// <param name="of">The object to copy. Models of its children are copied, too, if they don't move.</param>
-    /// <param name="parent">The parent for the copies. It must be at the same position as the original.</param>
+    /// <param name="parent">The parent for the copies.</param>
     public StandIn(SceneObject of, SceneObject parent)
     {
         hidden = [.. of.AllInChildren<StillModel>().Where(static model => model.Place is not null)];
