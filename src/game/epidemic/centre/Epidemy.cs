@@ -158,8 +158,7 @@ public sealed partial class Epidemy : Component
     }
 
     /// <summary>
-    /// Returns the seconds until the current outbreak ends, or the next one if there is none, minus the given number of minutes. Never returns
-    /// less than 0.
+    /// Returns the number of seconds until the given number of minutes before the end of the current or next outbreak. Never returns less than 0.
     /// </summary>
     public int GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(int minutes) =>
         Math.Max(0, (int)(Outbreak ? TimeTillEpidemyEnd : TimeTillOutbreak + EpidemyEndTime) - minutes * 60);
