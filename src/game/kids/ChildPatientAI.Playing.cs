@@ -41,7 +41,6 @@ public sealed partial class ChildPatientAI
             if (Playground.Current?.Toy(spot) is not { } toy) return;
             toy.takenBy = parent;
             parent.TeleportTo(Playground.Current.GetToyPositionForID(spot));
-            // The toy's model might not exist until the next frame.
             parent.engineController.AddTask(parent, () =>
             {
                 if (parent.AI.State != this || parent.anim is not { } shown) return;

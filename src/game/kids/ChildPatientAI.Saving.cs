@@ -37,7 +37,7 @@ public sealed partial class ChildPatientAI
         return kid;
     }
 
-    /// <summary>Returns the saved state, or the default one if the saved state is no longer possible.</summary>
+    /// <summary>Returns the state in which the child continues, or null if the child plays with a toy.</summary>
     IState? Remembered(string? tag, int number) => tag switch
     {
         "GTDR" when room?.GetWaitingSpotByID(number, out _) == true => new GoingToDoctorRoomState(this, number),

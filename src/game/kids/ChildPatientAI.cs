@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Kids;
 
 /// <summary>
-/// A child who has come to play or to see a doctor. Children don't check in at the reception. While there is no free seat at the doctor's room,
-/// they run about the playground.
+/// A child who has come to play or to see a doctor. Children who see a doctor don't check in at the reception. They run about the playground
+/// until there is a free seat at the doctor's room.
 /// </summary>
 public sealed partial class ChildPatientAI : DoctorsPatientAI
 {

@@ -15,7 +15,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     readonly List<ChildPatientAI> dummyKids = [];
     double quietUntil;
 
-    /// <summary>Raised when the playground has been unwrapped.</summary>
+    /// <summary>Raised when the player unwraps the playground.</summary>
     public static event EventHandler OnKidsUnWrap { add => heard.Value.KidsUnWrap += value; remove => heard.Value.KidsUnWrap -= value; }
 
     /// <summary>The playground of the hospital that is shown, or null if no hospital is shown.</summary>

@@ -120,7 +120,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
         return Put(objectData, template, null, pathTypes);
     }
 
-    /// <summary>Puts an object back on the level that was removed with <see cref="LightRemoveObject"/>. Returns null if it can't be placed there.</summary>
+    /// <summary>Puts an object that was removed with <see cref="LightRemoveObject"/> back on the level. Returns null if it can't be placed there.</summary>
     public IsoObject? AddObjectFromExisting(IsoObjectData objectData, SceneObject existing, PathType[]? pathTypes)
     {
         var template = engineController.Objects[objectData.objectID];

@@ -43,7 +43,7 @@ public sealed class IsoObjectPrefabData
     /// <summary>The positions of furniture and staff relative to the first tile. The keys are the names by which rooms look them up.</summary>
     public IReadOnlyDictionary<string, System.Numerics.Vector2> points { get; init; } = new Dictionary<string, System.Numerics.Vector2>();
 
-    /// <summary>The kinds of walk that were allowed on the tiles of an object when this template was last placed.</summary>
+    /// <summary>The kinds of walk that were allowed on the tiles of the last object that was created from this template.</summary>
     public PathType[] pathTypes { get; set; } = [PathType.Default];
 
     public TileData TileAt(int column, int row) =>

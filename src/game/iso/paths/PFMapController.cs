@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A map on which people walk. They order their paths here and receive them from a worker thread.</summary>
+/// <summary>A map on which people walk. They order their paths here, and a <see cref="PathWorker"/> finds them.</summary>
 public class PFMapController : BaseMapController
 {
     PathWorker? worker;

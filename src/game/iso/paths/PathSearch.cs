@@ -13,8 +13,8 @@ public interface IWalkable
 }
 
 /// <summary>
-/// Finds the cheapest path between two tiles (A*). A straight step costs 10 and a diagonal one 14. An instance can be reused and allocates
-/// nothing but the path, but it can only run one search at a time.
+/// Finds a path between two tiles (A*). A straight step costs 10 and a diagonal one 14. An instance can be reused and allocates nothing but the
+/// path, but it can only run one search at a time.
 /// </summary>
 public sealed class PathSearch(int width, int height)
 {
@@ -70,7 +70,7 @@ public sealed class PathSearch(int width, int height)
                 var cost = passed + (difference == 1 || difference == height ? 10 : 14);
                 if (node.Seen == open)
                 {
-                    // A node that has become cheaper keeps its place in the heap. This affects which of two equally long paths people take.
+                    // A node that has become cheaper keeps its place in the heap, so the path isn't always the cheapest.
                     var less = node.Passed - cost;
                     if (less > 0) (node.Order, node.Parent) = (node.Order - ((long)less << 32), current);
                     continue;

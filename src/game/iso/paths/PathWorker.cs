@@ -3,8 +3,8 @@ namespace Wendmoor.IsoEngine;
 public sealed record PathOrder(IPathRequester Player, int LvlFrom, Vector2i From, int LvlTo, Vector2i To, PathType PathType, bool IsPathForPatient);
 
 /// <summary>
-/// Finds paths on a thread of its own, one after the other, starting with the oldest order. In a run that must be exactly repeatable there is no
-/// such thread. Instead, <see cref="Answer"/> finds all paths that were ordered, at a fixed moment of each step.
+/// Finds paths on a thread of its own, one after the other, starting with the oldest order. In a run that must be exactly repeatable, there is no
+/// such thread. Instead, paths are only found when <see cref="Answer"/> is called.
 /// </summary>
 public sealed class PathWorker : IDisposable
 {

@@ -6,7 +6,7 @@ namespace Wendmoor.IsoEngine;
 /// </summary>
 public sealed class TileWays
 {
-    // Each of the bits 0 to 9 says whether the tile allows the kind of walk whose PathType has this value.
+    // Bits 0 to 9 say which kinds of walk the tile allows. Their numbers are the values of PathType.
     const ushort AllKinds = 0x3FF, Passable = 1 << 10, Closed = 1 << 11, Planned = 1 << 12, Spot = 1 << 13;
 
     readonly ushort[] tiles;
