@@ -13,8 +13,8 @@ public sealed class MedicineProductionHover : MastershipHover
     static readonly PerRun<Lesson> lesson = new(static () => new());
 
     /// <summary>
-    /// Whether the tutorial is explaining the syrup machine. Finishing a syrup immediately is free then, and the tutorial is notified about the
-    /// first one.
+    /// Whether the tutorial is explaining the syrup machine. Finishing a syrup immediately is free then, and the tutorial is notified when one is
+    /// finished.
     /// </summary>
     public static bool tutorialMode => lesson.Value.IsOn;
     public static void SetTutorialMode(bool isOn) => lesson.Value.IsOn = isOn;
