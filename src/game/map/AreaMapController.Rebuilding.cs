@@ -127,7 +127,7 @@ public abstract partial class AreaMapController
         Ground.Object.Add(MakeScenery());
     }
 
-    /// <summary>Returns the building of this class outside the walls; null if the site isn't shown or hasn't been built yet.</summary>
+    /// <summary>Returns the building of this class outside the walls; null if there is none.</summary>
     public T? Building<T>() where T : SuperObject
     {
         if (LevelCount == 0) return null;

@@ -1,7 +1,6 @@
 namespace Wendmoor.Map;
 
-// Checks whether people can get where they need to go. These checks are only used for placing objects, so they also consider objects that haven't
-// been placed yet.
+// Checks whether people can still get where they need to go if an object is placed somewhere.
 public abstract partial class AreaMapController
 {
     /// <summary>The kinds of walk for which there must be a path from every door to an exit.</summary>

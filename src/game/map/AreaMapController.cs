@@ -29,13 +29,13 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>Whether another player's hospital is shown.</summary>
     public bool VisitingMode { get; protected set; }
 
-    /// <summary>Whether the scene has been rebuilt from the save.</summary>
+    /// <summary>Whether the scene has been built.</summary>
     public bool Reconstructed { get; protected set; }
 
     /// <summary>The object that the player is dragging over the map; null if there is none.</summary>
     public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
 
-    /// <summary>Puts back what the player is holding. This is necessary before the game is saved for a pause or the end, and before a visit.</summary>
+    /// <summary>Puts back what the player is holding, for example before a visit.</summary>
     public void TakeFromHand()
     {
         try { Dragged?.RefuseDrop(); }
@@ -78,10 +78,10 @@ public abstract partial class AreaMapController : PFMapController
         Reconstructed = false;
     }
 
-    /// <summary>The time in seconds that the camera takes to move to something that has just changed.</summary>
+    /// <summary>The time in seconds that <see cref="GlideTo"/> takes.</summary>
     public const float GlideSeconds = 0.7f;
 
-    /// <summary>Moves the camera smoothly to something that has just changed.</summary>
+    /// <summary>Moves the camera smoothly to a place on the map.</summary>
     public void GlideTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, GlideSeconds, false, false, 7);
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();

@@ -42,9 +42,7 @@ public sealed class LocalNotificationController
 
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
 
-    /// <summary>
-    /// Converts a time to the player's time zone. The offset is the one that applies at that time, which daylight saving may have changed.
-    /// </summary>
+    /// <summary>Converts a time to the player's time zone, taking daylight saving time into account.</summary>
     static DateTimeOffset Local(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Engine.Current.Clock.Provider.LocalTimeZone);
 
     public static bool IsSilent(DateTimeOffset time) => Local(time).TimeOfDay is var hour && (hour >= SilentStartTime || hour <= SilentEndTime);
@@ -111,7 +109,7 @@ public sealed class LocalNotificationController
     {
         if (notificationController is not { } planner) return;
         Propose(planner);
-        // Both scenes plan notifications about the mothers. The ones kept here would be out of date, so they are left out.
+        // Returns the notifications that would be scheduled if the player left now.
         cached[planner.GetType()] = [.. notificationsToSchedule.Where(static each => each.GetGroup() != Group.Maternity)];
     }
 
