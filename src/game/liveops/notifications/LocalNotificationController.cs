@@ -109,11 +109,11 @@ public sealed class LocalNotificationController
     {
         if (notificationController is not { } planner) return;
         Propose(planner);
-        // Returns the notifications that would be scheduled if the player left now.
+        // Both scenes plan notifications about the mothers. The ones kept here would be out of date, so they are left out.
         cached[planner.GetType()] = [.. notificationsToSchedule.Where(static each => each.GetGroup() != Group.Maternity)];
     }
 
-    /// <summary>Returns what would be shown if the player left now, without changing any data.</summary>
+    /// <summary>Returns the notifications that would be scheduled if the player left now.</summary>
     public IEnumerable<string> Preview()
     {
         if (!IsHome) return [];
