@@ -7,7 +7,7 @@ public sealed partial class HospitalAreasMapController
 
     protected override PathType[] pathCheckNames { get; } = [PathType.GoEmergencyPath, PathType.GoPatioPath, PathType.GoHomePath];
 
-    /// <summary>Pulls the dust sheet off the first probe tables, if it is still there.</summary>
+    /// <summary>Pulls the dust sheet off the first test-tube tables, if it is still there.</summary>
     public void RemoveCover() => (FindRotatableObject(CoverController.ObjectTag) as CoverController)?.RemoveCover();
 
     /// <summary>Returns a free tile in front of the reception; (0, 0) if there is none.</summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>The kind of a piece of land, which determines its price.</summary>
+/// <summary>The kind of a piece of land. The price depends on it.</summary>
 public enum ExpansionType { Clinic = 0, Lab = 1, Other = 2, MaternityClinic = 3 }
 
 /// <summary>The layout of a scene's land: what belongs to the player from the start, what is for sale, and where nobody can build or walk.</summary>

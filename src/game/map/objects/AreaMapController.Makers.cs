@@ -6,7 +6,7 @@ public abstract partial class AreaMapController
     /// <summary>Returns a production machine with this tag; null if there is none.</summary>
     public IProductables? FindMedicineProductionMachineWithTag(string tag) => FindRotatableObject(tag) as IProductables;
 
-    /// <summary>All machines and buildings that medicines come from.</summary>
+    /// <summary>Everything on the map that can tell when a medicine will be ready.</summary>
     public IEnumerable<IMedicineSource> MedicineSources =>
         Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
 
@@ -26,9 +26,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Shows the player whatever makes a medicine, and opens its panel. A machine that is free for more work is preferred, unless the medicine is
-    /// ready somewhere: nobody should make it again because they have forgotten to collect it. If the player doesn't have the machine yet, it is
-    /// shown in the drawer. Buildings such as the garden are opened as if they had been tapped.
+    /// Shows the player what makes a medicine. This can be a machine on the map, preferably one in which the medicine is ready, a machine in the
+    /// drawer, or a building such as the garden.
     /// </summary>
     /// <returns>False if nothing can be shown, for example because the machine isn't available until a later level.</returns>
     public bool ShowMakerOf(MedicineRef medicine)

@@ -28,9 +28,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Places an object where it stood before, for example with a new look, after a drag, or when a save is loaded. The paths aren't checked,
-    /// because they were open when the object stood there, and anything built since then was checked as well. A new check might refuse the object
-    /// only because people would now take a different path.
+    /// Places an object where it stood before, for example after a drag or when a save is loaded. The paths aren't checked again, because they
+    /// were open before.
     /// </summary>
     public IsoObject? AddObjectWhereItStood(Vector2i position, int id, BaseRoomInfo? info)
     {

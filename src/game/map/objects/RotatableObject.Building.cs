@@ -9,7 +9,7 @@ public partial class RotatableObject
 {
     WorkClock? construction;
 
-    /// <summary>The full construction time and the time left, in seconds.</summary>
+    /// <summary>The full construction time in seconds.</summary>
     public float BuildTime { get; protected set; }
     public float buildTimeLeft
     {

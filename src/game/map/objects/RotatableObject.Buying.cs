@@ -98,7 +98,7 @@ public partial class RotatableObject
         Controller.GoOnInDrawer();
     }
 
-    /// <summary>Called when a drag ends without the new object being placed on the map. By default, the object is removed.</summary>
+    /// <summary>Called when a new object isn't placed on the map after all. By default, it is removed.</summary>
     public virtual void StopDragging() => IsoDestroy();
 
     Vector3 Middle => new(position.x + actualData.rotationPoint.X, actualData.tilesX * 0.5f, position.y + actualData.rotationPoint.Y);

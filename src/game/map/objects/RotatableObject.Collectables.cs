@@ -114,7 +114,7 @@ public partial class RotatableObject
 
     static readonly PerRun<Collected> collected = new(() => new());
 
-    /// <summary>Raised with true when a medicine has been collected, wherever it came from.</summary>
+    /// <summary>Raised with true when a medicine has been collected.</summary>
     public static event MedicineCollectedAction OnMedicineCollected { add => collected.Value.Told += value; remove => collected.Value.Told -= value; }
 
     /// <summary>
@@ -125,7 +125,7 @@ public partial class RotatableObject
 
     public static void FireOnMedicineCollected() => Listeners.Tell(collected.Value.Told, true, static (listener, isNew) => listener(isNew));
 
-    /// <summary>Raises the event for a collected medicine, and shows an effect where it was picked up.</summary>
+    /// <summary>Raises the event for a collected medicine, and usually shows an effect where it was picked up.</summary>
     protected internal static void HandlePickupParticle(Vector3 pos, bool isProbeTable)
     {
         FireOnMedicineCollected();

@@ -44,7 +44,7 @@ public partial class RotatableObject
             SetAnchored(true);
             return false;
         }
-        // AddDiamonds must not save by itself here, so that the next save contains both the diamonds and the stored object.
+        // With "fromIAP: true", AddDiamonds doesn't save by itself, so the next save contains both the diamonds and the stored object.
         if (!map.VisitingMode && DiamondsInIt is > 0 and var paid)
             Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
         if (!map.VisitingMode && EnergyInIt is > 0 and var energy) Game.Instance.gameState().AddPositiveEnergy(energy, EconomySource.Diagnose, Tag);
