@@ -2,7 +2,7 @@ namespace Wendmoor.Saving;
 
 /// <summary>
 /// Saves on the device when the program is paused, and lets the hospital catch up on the time that has passed when it resumes. After a long
-/// absence the game returns to the loading scene, because the cloud may have a newer record by then.
+/// absence, the game returns to the loading scene instead.
 /// </summary>
 public sealed class SaveLoadManager : Component
 {
@@ -109,7 +109,7 @@ public sealed class SaveLoadManager : Component
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
         var saved = LastSave();
         var timePassed = map.Away(since, since);
-        // If there is no record from the time of the pause, the hospital must stay loaded, however long the player was away.
+        // The player's own hospital may only be reloaded if it was saved at the beginning of the pause. Otherwise, progress would be lost.
         if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > LongestAbsence
             && (map.VisitingMode || saved is not null && map.Away(saved.saveDateTime, saved.MaternitySaveDateTime).GetSaveTime() >= since))
         {

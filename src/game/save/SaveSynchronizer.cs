@@ -46,15 +46,15 @@ public sealed class SaveSynchronizer
     public event Action<Save>? Stored;
 
     /// <summary>
-    /// Raised when the record can no longer be replaced by one from another device, because it is in the shared tables or, if there are none, on
-    /// this device's disk. Rows and payments whose goods the player has received may only be deleted after this.
+    /// Raised when a record has been stored in the shared tables or, if there are none, on this device's disk. Rows and payments whose goods the
+    /// player has received may only be deleted after this.
     /// </summary>
     public event Action<Save>? Secured;
 
     // When ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Adds a weight, which is one of the <see cref="SavePriorities"/>. The hospital is saved once the sum is high enough. Can be called at any
+    /// Adds a weight, usually one of the <see cref="SavePriorities"/>. The hospital is saved once the sum is high enough. Can be called at any
     /// time, even before a hospital is loaded.
     /// </summary>
     /// <param name="ofItself">Whether this happened without the player's help, such as the end of a cure. The next start can calculate it again,
@@ -116,7 +116,7 @@ public sealed class SaveSynchronizer
         {
             if (savePriority >= SavePriorities.SaveThreshold)
             {
-                // These checks must never end, so an error only affects the current save.
+                // An error must only affect the current save, not end these checks.
                 try { SaveGameState(); }
                 catch (Exception problem) when (!Content.Stops(problem))
                 {
@@ -140,14 +140,14 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Saves, and returns whether the record can no longer be replaced by one from another device. Call this before changing tables that are
-    /// shared with other players, so that the saved record already contains the player's part of the change if the program is killed afterwards.
-    /// If the result is false, for example because the hospital has been played on another device, don't change the tables.
+    /// Saves, and returns whether the record is now in the shared tables or, if there are none, on this device. Call this before changing tables
+    /// that are shared with other players, so that the saved record already contains the player's part of the change if the program is killed
+    /// afterwards. If the result is false, for example because the hospital has been played on another device, don't change the tables.
     /// </summary>
     public async Task<bool> SaveFirst()
     {
         var isShared = BackendSettings.Current.SharesTables;
-        // Send the record even if nothing has changed, because only this shows whether the hospital has been played on another device.
+        // Send the record even if nothing has changed, because the answer shows whether the hospital has been played on another device.
         HasNews |= isShared;
         return await SaveHere() && (!isShared || await sent);
     }
@@ -236,7 +236,7 @@ public sealed class SaveSynchronizer
 
     /// <summary>Saves on this device and in the tables, before an account is linked or the player moves to another hospital.</summary>
     /// <returns>The record as it was stored.</returns>
-    /// <exception cref="StayException">The hospital could not be saved.</exception>
+    /// <exception cref="StayException">The record can't be stored on this device, or the hospital has been played on another one.</exception>
     public async Task<Save> SaveEverywhere()
     {
         savePriority = 0;
@@ -248,8 +248,8 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Updates the player's record and returns it; null if there is nothing to save. Anything that the player is carrying is saved where it was
-    /// picked up, or not at all if it hasn't been paid for yet.
+    /// Updates the player's record and returns it; null if there is none or it can't be saved at the moment. Anything that the player is carrying
+    /// is saved where it was picked up, or not at all if it hasn't been paid for yet.
     /// </summary>
     Save? WriteRecord(AreaMapController map, string? hash)
     {
@@ -342,7 +342,8 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Called when the player returns after a while. If the hospital has been played on another device in the meantime, they can't continue here.
+    /// Called when the player returns. If the hospital has been played on another device in the meantime, the player is told and nothing more is
+    /// saved here.
     /// </summary>
     public async Task LookElsewhere()
     {
