@@ -1,8 +1,8 @@
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Merges what one scene has written into the record that both scenes share. Each scene writes to a copy. So a save that fails halfway changes
-/// nothing, and neither scene can change the other's fields.
+/// Merges what one scene, such as the maternity ward, has written into the record that all scenes share. Each scene writes to a copy, so that a
+/// failed save changes nothing.
 /// </summary>
 public interface IOmniSceneSaveMerger
 {

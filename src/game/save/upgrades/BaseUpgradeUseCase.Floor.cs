@@ -14,8 +14,7 @@ public abstract partial class BaseUpgradeUseCase
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records can only be upgraded while there is a map.");
 
-        // In the maternity ward, this is read from the hospital's map, because the ward's own map has no laboratory. It is needed there if a
-        // player links an account and moves to a hospital with an old record.
+        // The maternity ward's own map has no laboratory, so the hospital's map is used there.
         readonly Section laboratory = (Map.mapConfig.Laboratory ?? Content.Read<MapConfiguration>("map/hospital.json").Laboratory)!;
 
         /// <summary>Returns the position of a free place for the elixir tank on land that the player owns, or (0, 0) if there is none.</summary>

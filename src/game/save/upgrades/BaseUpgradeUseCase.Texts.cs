@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-// Methods for texts that several upgrades rewrite. If a text has an unexpected format, they throw an exception, and the record can't be upgraded.
+// Methods for texts that several upgrades rewrite. Most of them throw an exception if a text has an unexpected format, and the record then can't
+// be upgraded.
 public abstract partial class BaseUpgradeUseCase
 {
     protected static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);

@@ -15,7 +15,6 @@ public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
             Store(save, save.LaboratoryObjectsData, static line => GameData.Current.Shop.CheckIsObjectIsDecoration(TagOf(line), HospitalArea.Laboratory));
             place = floor.GetFreePositionInLaboratory();
         }
-        // The tank can stand directly against a wall, so no free space is needed around it.
         tank.SetPosition(place == default ? floor.ExpandSingleExpandableToBuy() : place);
         RecalcStoragesLevels(save, storage, tank);
         storage.UpdateObjectInSave();
