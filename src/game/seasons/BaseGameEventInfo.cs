@@ -45,7 +45,7 @@ public sealed record BaseGameEventInfo(
             for (var year = Now.Year - 1; ; year++)
                 if (In(end, year) is var comes && (comes > Now || year > Now.Year)) return (In(start, year), comes);
 
-            // Both dates are moved by the same number of years, because a season may begin in one year and end in the next.
+            // Both dates are moved by the same amount, because a season may begin in one year and end in the next.
             DateTime In(DateTime date, int year) =>
                 type == GameEventType.Easter ? date + (EasterSunday(year) - EasterSunday(start.Year)) : date.AddYears(year - start.Year);
         }
