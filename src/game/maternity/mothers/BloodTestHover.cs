@@ -37,8 +37,7 @@ public sealed class BloodTestHover : ExaminationHover
     protected override void ShowCard() => ShowWhoIsNext();
 
     /// <summary>
-    /// Shows the card of the mother who arrived last among those who still need the test. The IDs begin with the time of arrival, so they can be
-    /// compared.
+    /// Shows the card of the newest mother who is waiting to be sent to the test. The IDs begin with a timestamp, so they can be compared.
     /// </summary>
     internal static void ShowWhoIsNext()
     {

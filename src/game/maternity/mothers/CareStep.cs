@@ -20,16 +20,16 @@ public sealed record CareStep(int Stage, string Title)
     /// <summary>The name of the room's picture that is shown in place of the mother; if null, the picture of the bed's own room is used.</summary>
     public string? RoomPicture { get; init; }
 
-    /// <summary>The number of seconds that are left, or that the step will take; 0 if it takes no time.</summary>
+    /// <summary>The number of seconds that are left, or that the step will take; 0 if no time is shown.</summary>
     public double Seconds { get; init; }
 
-    /// <summary>The total duration in seconds; 0 if the step hasn't started.</summary>
+    /// <summary>The total duration in seconds, for the progress bar; 0 if there isn't one.</summary>
     public double All { get; init; }
 
     /// <summary>The vitamins that the mother wants.</summary>
     public IReadOnlyDictionary<MedicineDatabaseEntry, int>? Vitamins { get; init; }
 
-    /// <summary>The key of the text that the button shows if it has no price, without "MATERNITY_CARD/".</summary>
+    /// <summary>The key of the text on the button, without "MATERNITY_CARD/". Not used if the button shows a price or "FREE".</summary>
     public string Button { get; init; } = "";
 
     /// <summary>The price of what the button does, in coins.</summary>
@@ -45,10 +45,10 @@ public sealed record CareStep(int Stage, string Title)
     /// </summary>
     public bool IsRoomMissing { get; init; }
 
-    /// <summary>Whether there is no place for the mother at the moment. The button then shows the player why.</summary>
+    /// <summary>Whether the mother has to wait because the queue for the blood test is full. A tap on the button then tells the player so.</summary>
     public bool HasToWait { get; init; }
 
-    /// <summary>Whether the step is free, as for the first mother. The button then attracts attention.</summary>
+    /// <summary>Whether an action that normally has a price is free. The button then attracts attention.</summary>
     public bool IsFree { get; init; }
 
     /// <summary>What the button does. The parameter is the screen on which it was tapped, if any.</summary>

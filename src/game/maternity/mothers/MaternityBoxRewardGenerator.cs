@@ -9,7 +9,7 @@ public static class MaternityBoxRewardGenerator
         minTankTools = 1, maxTankTools = 2, tankToolsChance = 50, minStorageTools = 1, maxStorageTools = 2, storageToolsChance = 50,
     });
 
-    /// <summary>Applies remote settings. If they can't be read, all of them are ignored.</summary>
+    /// <summary>Applies remote settings. If a required setting is missing, all of them are ignored.</summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         try { box.Set(LootBoxData.Parse(parameters)); }

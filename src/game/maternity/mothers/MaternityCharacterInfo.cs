@@ -17,7 +17,7 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     /// <summary>Whether the player has seen the mother's card since she reached her bed.</summary>
     public bool PatientShown;
 
-    /// <summary>The vitamins that the mother needs, with their amounts. Empty until the player has looked at the result of her blood test.</summary>
+    /// <summary>The vitamins that the mother needs, with their amounts. Empty until the player has collected the result of her blood test.</summary>
     public OrderedDictionary<MedicineDatabaseEntry, int> RequiredCures { get; } = [];
 
     public override string GetLikesString() => Texts.Get("MOTHERS_LIKES/LIKES_" + Likes);

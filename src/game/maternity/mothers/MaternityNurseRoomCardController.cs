@@ -4,7 +4,7 @@ namespace Wendmoor.Maternity;
 
 /// <summary>
 /// The nurses' card, which can show every bed. Here the player can pay to bring the next mother at once, or to skip the time in which a mother
-/// bonds with her baby. If a room is missing, the button shows where to build it. For anything else, it opens the mother's own card.
+/// bonds with her baby. At other stages of her stay, the button opens the mother's own card.
 /// </summary>
 public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {

@@ -41,7 +41,7 @@ public sealed partial class MaternityPatientAI
                 },
                 WFL => WithSpeedUp(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
                     () => Notify(StateNotifications.SpeedUpWaitingForLabour, null)),
-                // The labour room may have been put into storage while the game was loading, because something else was in its place.
+                // The labour room may have been put into storage because something else was in its place.
                 RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomMissing,
                 RFL => new(3, "KNOCKS") { Button = "SEND", Do = _ => Notify(StateNotifications.SendToLabor, null) },
                 GTLR or IL => WithSpeedUp(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
@@ -72,8 +72,8 @@ public sealed partial class MaternityPatientAI
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
     /// <summary>
-    /// Returns the step with a button that ends the mother's current stage at once for diamonds. The player only pays if she is still at the same
-    /// stage.
+    /// Returns the step with a button that lets the player skip the remaining time for diamonds. The player only pays if the mother is still at
+    /// the same stage.
     /// </summary>
     CareStep WithSpeedUp(CareStep step, int all, EconomySource source, Action finish)
     {

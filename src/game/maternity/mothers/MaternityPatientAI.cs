@@ -17,7 +17,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
 
     public MaternityCharacterInfo Info => (MaternityCharacterInfo)(sprites ?? Get<BaseCharacterInfo>()!);
 
-    /// <summary>The mother's baby; null until the player has greeted it.</summary>
+    /// <summary>The mother's baby; null until she leaves the labour room with it.</summary>
     public BabyCharacterInfo? Baby { get; private set; }
 
     IMotherState? State => AI.State as IMotherState;
@@ -25,8 +25,8 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     public MaternityPatientStateTag Tag => State?.Tag ?? MaternityPatientStateTag.NULL;
 
     /// <summary>
-    /// The number of seconds until the mother's current state ends, if it takes a fixed time. On her way home, this is the time until the next
-    /// mother arrives.
+    /// The number of seconds left in the mother's current countdown, if there is one. On her way home, this is the time until the next mother
+    /// arrives.
     /// </summary>
     public double TimeLeft { get; private set; }
 

@@ -13,7 +13,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     const int Stages = 5;
     const float LikesHeight = 60, PortraitHeight = 322;
 
-    /// <summary>The values on which the contents of a bed's card depend, except the time. If one of them changes, the card is redrawn.</summary>
+    /// <summary>If one of these values changes while the card of a bed is open, the card is redrawn.</summary>
     internal readonly record struct Seen(MaternityWaitingRoomBed? Bed, MaternityWaitingRoomBed.State State, string? Who, MaternityPatientStateTag Tag,
         int Stock, bool IsFirst);
 

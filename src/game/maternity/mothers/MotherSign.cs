@@ -6,7 +6,7 @@ namespace Wendmoor.Maternity;
 /// <summary>The sign over a room. It shows either what the player can do for the mother in this room, or that the bed's next mother is expected.</summary>
 /// <param name="Text">The key of the text that explains the sign, without "MATERNITY_SIGN/".</param>
 /// <param name="TakesTap">Whether a tap on the room immediately does what the sign asks for, instead of opening the card.</param>
-/// <param name="IsQuiet">Whether the sign is for information only, because there is nothing that the player can do here at the moment.</param>
+/// <param name="IsQuiet">Whether the sign is for information only and doesn't ask the player to do anything.</param>
 public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool TakesTap = false, bool IsQuiet = false)
 {
     static readonly MotherSign

@@ -24,7 +24,7 @@ public enum MaternityPatientStateTag
     IDQ = 7,
     /// <summary>Having her blood tested.</summary>
     ID = 8,
-    /// <summary>The blood test is finished, but the player hasn't looked at the result yet.</summary>
+    /// <summary>The blood test is finished, but the player hasn't collected the result yet.</summary>
     WFDR = 9,
     /// <summary>Giving birth.</summary>
     IL = 10,
