@@ -45,7 +45,7 @@ public sealed partial class MaternityPatientAI
     /// <summary>The state of a mother whose blood is being tested. She stays in her own bed during the test.</summary>
     sealed class InDiagnose(MaternityPatientAI parent) : Resting(parent, MaternityPatientStateTag.ID)
     {
-        // This only has an effect after loading. The mother who was being tested then goes back to the front of the queue.
+        // Calling Add only has an effect after loading, when the mother who was being tested goes back to the front of the queue.
         public override void OnEnter()
         {
             base.OnEnter();
@@ -83,7 +83,7 @@ public sealed partial class MaternityPatientAI
 
     sealed class WaitingForCures(MaternityPatientAI parent) : Resting(parent, WFC)
     {
-        // While the mother is waiting for her vitamins, badges mark them wherever the player can collect them.
+        // While the mother is waiting for her vitamins, badges mark the missing ones wherever the player can collect them.
         public override void OnEnter()
         {
             base.OnEnter();
@@ -151,7 +151,7 @@ public sealed partial class MaternityPatientAI
             {
                 case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: Exercise(); break;
                 case StateNotifications.SpeedUpWaitingForLabour:
-                    // The exercises are over even if there is no labour room, because the player has paid to skip them.
+                    // The exercises are over even if there is no labour room, because the player has skipped them.
                     if (!parent.SendToLabor()) parent.Become(new ReadyForLabor(parent));
                     break;
             }
@@ -276,8 +276,8 @@ public sealed partial class MaternityPatientAI
     // From one state to the next ------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the mother to the labour room. Called when she is ready and the player sends her there, or when the player has paid to skip her
-    /// exercises. The player receives the experience points for the stage that she has completed.
+    /// Sends the mother to the labour room. Called when she is ready and the player sends her there, or when the player skips her exercises. The
+    /// player receives the experience points for the stage that she has completed.
     /// </summary>
     /// <returns>False if there is no working labour room.</returns>
     bool SendToLabor()

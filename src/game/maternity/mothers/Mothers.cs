@@ -49,7 +49,7 @@ public sealed class Mothers : Feature
         labourRooms.RemoveAll(other => other == room);
     }
 
-    /// <summary>Returns a new ID that is based on the current time. It is unique, even if several are requested within the same millisecond.</summary>
+    /// <summary>Returns a new ID that is based on the current time. IDs requested within the same millisecond differ as well.</summary>
     internal static long NextID() => Here.lastID = Math.Max((long)ServerTime.getMilliSecTime(), Here.lastID + 1);
 
     // Mothers -------------------------------------------------------------------------------------------------------------
