@@ -3,8 +3,8 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Predicts the state of the ward at any time while the player isn't there. Each bed goes on by itself until its mother is waiting for the
-/// player, and doesn't change after that. It is therefore enough to calculate when this happens in each bed.
+/// Predicts the state of the ward at any time while the player isn't there. A mother's stay continues by itself until she is waiting for the
+/// player. It is therefore enough to calculate when this happens for each bed.
 /// </summary>
 /// <param name="since">The time at which the beds were in the given state, in seconds since 1970.</param>
 public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since)

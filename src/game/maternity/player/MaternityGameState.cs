@@ -23,7 +23,6 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     /// <summary>Not used by the game. It is only kept so that the value in the record isn't lost.</summary>
     public string? SampleVariable { get; set; }
 
-    /// <summary>The number of mothers who have gone home with their babies.</summary>
     public CMaternityPatientsCount maternityPatientsCount { get; } = new();
 
     /// <summary>
@@ -91,7 +90,9 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
             if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) AddToObjectStored(info, amount);
     }
 
-    /// <summary>Counts the mothers who have gone home. Each one counts as a patient, as a cured patient, and as a patient who was cured in bed.</summary>
+    /// <summary>
+    /// Counts the patients who were cured in bed: those in the hospital's record, and the mothers who have gone home since the ward was loaded.
+    /// </summary>
     public sealed class CMaternityPatientsCount
     {
         public int PatientsCount { get; private set; }

@@ -26,7 +26,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
     public bool CanAddPatient => mothers.Count < Places.Size;
 
     /// <summary>
-    /// Whether tests can begin. This isn't possible while the ward is loading, because the mother who is first in the queue may be loaded last.
+    /// Whether tests can begin. They can't begin while the ward is loading, because the mother who is first in the queue may be loaded last.
     /// </summary>
     bool isOpen;
 

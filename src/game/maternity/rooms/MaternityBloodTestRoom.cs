@@ -1,9 +1,9 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// The room for the blood test, which determines the vitamins that a mother needs. It looks like a large heart that fills with bubbles. Results
-/// float over the room until the player collects them. The room's saved line ends with a part such as ";4/12", which contains the number of
-/// places in the queue and the number of tests so far.
+/// The room for the blood test, which determines the vitamins that a mother needs. During a test, bubbles rise from a large heart. Results float
+/// over the room until the player collects them. The room's saved line ends with a part such as ";4/12", which contains the number of places in
+/// the queue and the number of tests so far.
 /// </summary>
 public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 {

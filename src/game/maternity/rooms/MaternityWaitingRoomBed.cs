@@ -11,7 +11,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     /// <summary>The states of the bed, which are saved by name.</summary>
     public enum State
     {
-        /// <summary>The waiting room or its labour room is missing.</summary>
+        /// <summary>No mother has come yet, because the waiting room or its labour room isn't finished.</summary>
         NELR = 0,
         /// <summary>Counting down to the next mother.</summary>
         WFP = 1,
