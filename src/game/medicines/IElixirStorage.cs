@@ -1,17 +1,16 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>A building that stores medicines. It only keeps track of their total amount.</summary>
+/// <summary>One of the player's two storages. It only keeps track of the total amount in it.</summary>
 public interface IElixirStorage
 {
     int actualAmount { get; }
     int actualLvl { get; }
     int maximumAmount { get; }
 
-    /// <summary>Sets the total amount and shows it on the building.</summary>
     void SetActualAmount(int amount);
 }
 
-/// <summary>The building that collects panacea, from which all elixirs are made.</summary>
+/// <summary>The building that collects panacea, from which base elixirs are made.</summary>
 public interface IPanaceaCollector
 {
     int actualAmount { get; }
@@ -21,6 +20,6 @@ public interface IPanaceaCollector
 
     void SetPanaceaFull(bool forLvlUp);
 
-    /// <summary>Allows the building to fill up. Until this is called, the tutorial prevents it.</summary>
+    /// <summary>Allows a building that was blocked by the tutorial to fill up.</summary>
     void Unblock();
 }

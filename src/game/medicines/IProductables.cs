@@ -7,14 +7,14 @@ public interface IMedicineSource
     double? SecondsUntil(MedicineRef medicine, int amount);
 }
 
-/// <summary>A machine that makes medicines. It adds itself to <see cref="BaseGameState.BuiltProductionMachines"/> when it starts to work.</summary>
+/// <summary>A machine that makes medicines. It adds itself to <see cref="BaseGameState.BuiltProductionMachines"/> when it has been built.</summary>
 public interface IProductables
 {
     bool IsDestroyed { get; }
     string GetTag();
     Vector2i GetPosition();
 
-    /// <summary>The machine's mastery, which reduces the production time of its medicines. Null if there is none yet.</summary>
+    /// <summary>The machine's mastery, which can reduce the production time of its medicines.</summary>
     MasterableProperties? masterableProperties { get; }
 
     bool HasFreeSlotsForProduction();
