@@ -4,7 +4,6 @@ using System.Text.Json.Serialization;
 
 namespace Wendmoor.Medicines;
 
-/// <summary>Something whose price can be given in coins. Any part of the price that is in diamonds is converted at the given rate.</summary>
 public interface IPricedItem
 {
     int GetPriceInCoins(float diamondToCoinConversionRate);
@@ -38,7 +37,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     /// <summary>The index among the medicines of this type.</summary>
     public readonly int id = id;
 
-    /// <summary>The number of units that a hint asks for. It is ignored when two references are compared.</summary>
+    /// <summary>Not used, but part of the saved text of a donation. It is ignored when two references are compared.</summary>
     public readonly int hintAmount = hintAmount;
 
     public int Key => (int)type * 100 + id;

@@ -7,7 +7,7 @@ public enum MedicineType
     Drips, Jelly, Balm, AdvancedElixir, BasePlant, Special, Fake, Bacteria, Vitamins,
 }
 
-/// <summary>The buildings that a tool can enlarge.</summary>
+/// <summary>What a tool is for.</summary>
 public enum SpecialItemTarget { None, Storage, Tank, All, GlobalEvent }
 
 public enum DiseaseType

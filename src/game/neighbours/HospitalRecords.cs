@@ -12,7 +12,7 @@ public static class HospitalRecords
 
     public static string NameOf(Street.Resident who, int level) => $"{who.id}-{level}.json.gz";
 
-    /// <summary>Returns a neighbour's hospital at this level. There are only saves for some levels, so the latest one up to this level is used.</summary>
+    /// <summary>Returns a neighbour's hospital at this level. There are only saves for some levels, so this may be the save of a lower level.</summary>
     public static Save Of(Street.Resident who, int level)
     {
         var save = Read(NameOf(who, who.Stages.Where(stage => stage <= level).DefaultIfEmpty(who.level).Max()));

@@ -8,7 +8,7 @@ namespace Wendmoor.Neighbours;
 
 /// <summary>
 /// Simulates neighbours if the cloud tables aren't shared with other players. Once a minute, each <see cref="Habit"/> is told how much time has
-/// passed, and writes what the neighbours have done into the tables. The rest of the game only sees these rows.
+/// passed, and writes what the neighbours have done into the tables.
 /// </summary>
 public sealed class Neighbourhood : Feature
 {
@@ -63,7 +63,7 @@ public sealed class Neighbourhood : Feature
 
     static readonly PerRun<Task> lastRound = new(static () => Task.CompletedTask);
 
-    /// <summary>Simulates what the neighbours have done since the last round. Anything that fails is repeated in the next round.</summary>
+    /// <summary>Simulates what the neighbours have done since the last round. If the tables can't be reached, the next round makes up for it.</summary>
     public static Task CatchUp()
     {
         var round = CatchUpAfter(lastRound.Value);
@@ -81,8 +81,8 @@ public sealed class Neighbourhood : Feature
         if (CognitoEntry.SaveID is not { } player) return;
         var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
         // Example: "1760000000;1760003600" is the time when the player started to play, and the time up to which the neighbours have been
-        // simulated. If the clock has been set back, the two earlier values are added at the end. They replace the new ones if the clock is
-        // corrected later and they are several days ahead, because the neighbours have already been simulated up to then.
+        // simulated. If the clock is set back, the two old values are added at the end. They are used again if the clock is later corrected by
+        // several days, so that the neighbours aren't simulated twice for the same time.
         long[] times = [.. Preferences.GetString(key).Split(';').Select(static text => SaveText.Read(text, out long time) ? time : 0)];
         var (came, lived) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - Before);
         var (cameThen, livedThen) = times is [_, _, var third, var fourth] ? (third, fourth) : (0, 0);

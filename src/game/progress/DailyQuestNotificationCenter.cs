@@ -14,7 +14,7 @@ public sealed class DailyQuestNotificationCenter
 
     public sealed class Notifier<T>() : ProgressNotifier<T>(countsWhileVisiting: true) where T : BaseNotificationEventArgs
     {
-        /// <summary>Raised when there are new tasks. Some actions only count once per task, and can then count again.</summary>
+        /// <summary>Raised when there are new tasks. Actions that only count once, such as reading about a doctor, can then count again.</summary>
         public event Action? DailyQuestUpdate;
 
         public void InvokeUpdate() => Listeners.Tell(DailyQuestUpdate);

@@ -116,7 +116,8 @@ public sealed class MedicineBadgeHintsController
     int InStorage(MedicineRef type) => BaseGameState.Running!.EnumerateResourcesMedRef().Sum(held => Covered(held.Key, held.Value, type));
 
     /// <summary>
-    /// Returns how many needed units of a medicine are covered by this amount of another medicine that contains them, or of the same medicine.
+    /// Returns how many of the needed units of <paramref name="type"/> are contained in this amount of <paramref name="had"/>. The two may also
+    /// be the same medicine.
     /// </summary>
     int Covered(MedicineRef had, int amount, MedicineRef type)
     {

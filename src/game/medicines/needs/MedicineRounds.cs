@@ -4,7 +4,7 @@ namespace Wendmoor.Medicines;
 
 /// <summary>
 /// A bag of combinations of medicines for new patients. Each combination is used once before the bag is filled again. If a new level unlocks a
-/// medicine, the combinations that include it are added.
+/// medicine, some combinations that include it are added.
 /// </summary>
 public sealed class MedicineRounds
 {
