@@ -7,7 +7,8 @@ public enum GlobalEventType { Default = 0, Contribution = 1, Activity = 2 }
 public enum GlobalEventExtras { Default = 0, ValentineHearts = 1 }
 
 /// <summary>
-/// Tells the town events, in which all players take part, what this player does. Also announces when an event or a season begins and ends.
+/// Notifies the town events, in which all players take part, of what this player does. Also announces when an event or a season takes effect or
+/// ends.
 /// </summary>
 public sealed class GlobalEventNotificationCenter
 {
@@ -18,10 +19,10 @@ public sealed class GlobalEventNotificationCenter
     public readonly Notifier<GlobalEventCurePatientProgressEventArgs> CurePatientGlobalEvent = new();
     public readonly Notifier<GlobalEventCollectProgressEventArgs> CollectGlobalEvent = new();
 
-    /// <summary>Returns the current seasonal effect. It is set by the feature that manages the seasons.</summary>
+    /// <summary>Returns the current seasonal effect. This function is set by the feature that manages the seasons.</summary>
     public Func<GlobalEventExtras> Extras { get; set; } = static () => GlobalEventExtras.Default;
 
-    /// <summary>Raised when an event or a season begins or ends. This includes visits, because seasonal effects are shown there as well.</summary>
+    /// <summary>Raised when an event or a season takes effect or ends, even during visits.</summary>
     public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);
 
     /// <summary>The tag that events use for all patients who are cured in bed, in any room.</summary>
