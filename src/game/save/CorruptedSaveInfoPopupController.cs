@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-/// <summary>Explains why the hospital can't be saved, and can stop the game until the hospital is loaded again.</summary>
+/// <summary>Explains why the hospital can't be saved, and can stop the game.</summary>
 public sealed class CorruptedSaveInfoPopupController : UIElement
 {
     Label exceptionMsg = null!;

@@ -7,8 +7,8 @@ public sealed partial class Homecoming
     public bool IsMoving { get; private set; }
 
     /// <summary>
-    /// Takes the player to another hospital. Which hospital the next start loads is only changed after the current one has been saved and the
-    /// other one has been built from its record. So whatever fails, and whenever the program is killed, the player still has a working hospital.
+    /// Takes the player to another hospital. The current one is saved first, and the other one is built from its record. Only then does it become
+    /// the hospital that the next start loads. So whatever fails, and whenever the program is killed, the player still has a working hospital.
     /// </summary>
     /// <param name="settle">Called once the other hospital has been built, to store that the player has moved there. If it throws, the previous
     /// hospital is loaded again.</param>

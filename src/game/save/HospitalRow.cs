@@ -124,7 +124,7 @@ public sealed class HospitalRow(Action<Save> secured)
 
     readonly Dictionary<string, SentRecord> sentAs = [];
 
-    // Write this to disk immediately. If it were missing after a crash, the player could be told that this record was lost, although the tables have it.
+    // SetLater also writes this to disk. If it were missing after a crash, the player could be told that this record was lost, although the tables have it.
     void Note(string id, SentRecord sent)
     {
         sentAs[id] = sent;
