@@ -3,8 +3,9 @@ namespace Wendmoor.Saving;
 public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message, Day }
 
 /// <summary>
-/// Remembers the ids of everything that the player has already been given, because the tables or the store may offer it again. Call
-/// <see cref="Mark"/> in the same step of the game in which the reward is paid, so that each saved record contains both or neither:
+/// Remembers the ids of presents, purchases and other rewards that the player has already received, because the tables or the store may offer
+/// them again. Call <see cref="Mark"/> in the same step of the game in which the reward is paid, so that each saved record contains both or
+/// neither:
 /// <code>if (!Receipts.IsPaid(ReceiptKind.Present, row.ID)) { reward.Collect(updateCounter: false); Receipts.Mark(ReceiptKind.Present, row.ID); }</code>
 /// </summary>
 public sealed class Receipts : Feature
