@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Opens when something is missing for an action, and sells all of it for one price in diamonds. The action is then tried again. The popup sells
-/// only what is still missing, and closes by itself when there is nothing left to sell.
+/// Opens when something is missing for an action, and sells all of it for one price in diamonds. The popup sells only what is still missing, and
+/// closes by itself when there is nothing left to sell.
 /// </summary>
 public sealed class BuyResourcesPopUp : UIElement
 {

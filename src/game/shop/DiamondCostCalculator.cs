@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Calculates most prices in diamonds, such as those for time, slots, land and missing goods. A price is shown on a button and calculated again
-/// at the tap, so it must only depend on its arguments and the player's state.
+/// Calculates most prices in diamonds, such as those for time, slots and missing goods, and the price of land in coins. A price is shown on a
+/// button and calculated again at the tap, so it must only depend on its arguments and the player's state.
 /// </summary>
 public static class DiamondCostCalculator
 {
@@ -47,7 +47,7 @@ public static class DiamondCostCalculator
     public static int GetMissingCoinsCost(int missingCoinsAmount) =>
         (int)MathF.Ceiling((float)missingCoinsAmount / GetBaseIAPCoinAmount() * 30);
 
-    /// <summary>Returns the price of the next piece of land. In the tutorial, land for the clinic is free.</summary>
+    /// <summary>Returns the price of the next piece of land, in coins. In the tutorial, land for the clinic is free.</summary>
     public static int GetExpansionCost(ExpansionType type, bool tutorialMode)
     {
         if (type == ExpansionType.Clinic && tutorialMode) return 0;

@@ -51,7 +51,7 @@ public sealed class DiamondTransactionController : IDisposable
         }
         if (pending is { } first && first.Screen == screen && Equals(first.What, what))
         {
-            // This runs the callback from the first tap, even if the screen has changed since.
+            // Run the callback from the first tap and ignore the one from the second.
             DeleteTransaction();
             first.Spend?.Invoke();
             return;
