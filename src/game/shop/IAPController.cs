@@ -198,7 +198,7 @@ public sealed partial class IAPController
     // What was paid -------------------------------------------------------------------------------------------------------
 
     /// <summary>Delivers goods that have been paid for but not delivered yet, for example because the program was stopped.</summary>
-    /// <returns>The products of all payments that this run of the program hadn't dealt with yet, or null if the player has left in the meantime.</returns>
+    /// <returns>The products of all payments that this run of the program hadn't dealt with yet, or null if the player has left the hospital.</returns>
     async Task<IReadOnlyCollection<string>?> HandOverPaid()
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;

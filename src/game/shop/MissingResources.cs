@@ -83,7 +83,7 @@ public sealed class MissingResources
     public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
         diagnosis != DiagnosisState.NotNeeded && medicine.IsDiagnosisMedicine();
 
-    // The price covers the machine's full time at its level of mastery, and its energy unless that has already been paid.
+    // The price covers a whole examination, whose length depends on the machine's mastery, and the positive energy unless that has already been paid.
     static int DiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
     {
         var room = (DiagnosticRoomInfo)GameData.Current.Shop.Find(medicine.DiagnosedInTag)!;

@@ -16,8 +16,8 @@ public sealed class ShopFront
     public static Action<IAPShopSection, Action?>? Opener { set => current.Value.open = value; }
 
     /// <summary>
-    /// The function that opens the charity offer, which honours people who look after others. Its argument returns whether the offer is still
-    /// valid. The shop sets this function for the current scene.
+    /// The function that opens the charity offer. Its argument returns whether the offer is still valid. The shop sets this function for the
+    /// current scene.
     /// </summary>
     public static Action<Func<bool>>? Charity { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
 

@@ -10,8 +10,8 @@ public enum StandardBooster { NONE, RANDOM, DOCTOR_COINS, HOSPITAL_COINS, BED_CO
 public enum PremiumBoosetr { NONE, RANDOM, HOSPITAL_COINS_AND_EXP, HAPPYHOUR }
 
 /// <summary>
-/// The possible contents of a box, with their amounts and chances in percent. While a box is being paid for, this is saved as text in the record,
-/// so the names of the fields must not change.
+/// The possible contents of a box, with their amounts and chances in percent. From the purchase until the box is opened, this is saved as text in
+/// the record, so the names of the fields must not change.
 /// </summary>
 public sealed class LootBoxData
 {
