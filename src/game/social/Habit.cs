@@ -8,8 +8,8 @@ public abstract class Habit
 {
     /// <summary>
     /// Simulates everything that the neighbours did in this period, whether it is a minute or a month. If the program is killed or a request
-    /// fails, the next period begins at the same time, and everything is repeated. New rows must therefore get their keys from the simulated
-    /// time, and anything that mustn't be done twice must first check whether it has been done.
+    /// fails, the next period has the same start, and everything is repeated. New rows must therefore get their keys from the simulated time, and
+    /// anything that mustn't be done twice must first check whether it has been done.
     /// </summary>
     public abstract Task Live(Meanwhile meanwhile);
 
@@ -62,7 +62,7 @@ public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string Playe
         }
     }
 
-    /// <summary>Returns a generator that produces the same random numbers every time, to decide what a neighbour of this player is like.</summary>
+    /// <summary>Returns a generator that produces the same random numbers every time for this neighbour and this purpose.</summary>
     public Chance Nature(Neighbour who, string what) => Nature(PlayerID, who.ID, what);
 
     internal static Chance Nature(string playerID, string neighbourID, string what) => new(unchecked((int)Hash(what, Hash(neighbourID, Hash(playerID)))));
