@@ -99,7 +99,7 @@ public sealed class PublicSaveManager : Component
         string.IsNullOrEmpty(shown) || EndOf(shown) is not { } end || end < (long)ServerTime.getTime() || Rank(prize) >= Rank(shown);
 
     /// <summary>
-    /// Returns the text of the prize on the card. All prizes are shown for the same length of time. If this one would be shown for longer than a
+    /// Returns the text of the prize on the card. All prizes are shown for the same length of time. If this one would disappear later than a
     /// newer prize, the clock must have been wrong, so its end is corrected.
     /// </summary>
     static string NoLongerThan(string shown, string newest)

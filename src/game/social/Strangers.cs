@@ -1,14 +1,13 @@
 namespace Wendmoor.Social;
 
-/// <summary>Finds players whom the player doesn't know yet and might want to visit.</summary>
+/// <summary>Finds players at a similar level whom the player might want to visit.</summary>
 public static class Strangers
 {
     sealed class Known { public Func<int, int, Task<IReadOnlyList<string>>> Source = static (_, _) => Task.FromResult<IReadOnlyList<string>>([]); }
     static readonly PerRun<Known> known = new(static () => new());
 
     /// <summary>
-    /// The function that finds players whom the player doesn't know yet. It takes a level and a maximum number, and returns the save ids of
-    /// players near that level.
+    /// The function that finds these players. It takes a level and a maximum number, and returns the save ids of players near that level.
     /// </summary>
     public static Func<int, int, Task<IReadOnlyList<string>>> Source { set => known.Value.Source = value; }
 

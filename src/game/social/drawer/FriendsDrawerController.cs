@@ -75,7 +75,8 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         if (visible)
         {
             hub.CloseActiveHover();
-            // This must come before the other drawers are closed. If the object came from one of them, putting it back opens that drawer again.
+            // This must come before the other drawers are closed. If the object in the player's hand came from one of them, putting it back opens
+            // that drawer again.
             AreaMapController.Map?.TakeFromHand();
             foreach (var other in hub.Drawers)
                 if (other != this && other.IsVisible) other.ToggleVisible();
