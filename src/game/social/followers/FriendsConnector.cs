@@ -10,7 +10,7 @@ public sealed class FollowingModel
     [DynamoDBRangeKey] public string SaveID = null!;
 }
 
-/// <summary>The same like, stored with the owner of the hospital: the hospital of <see cref="MeSaveID"/> is liked by <see cref="SaveID"/>.</summary>
+/// <summary>A like, stored with the owner of the hospital: the hospital of <see cref="MeSaveID"/> is liked by <see cref="SaveID"/>.</summary>
 [DynamoDBTable("FollowersList2")]
 public sealed class FollowerModel
 {

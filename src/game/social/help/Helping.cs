@@ -1,7 +1,7 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Simulates what neighbours do about one kind of plea. They help the player, and ask for help themselves, so that there is always somebody whom
+/// Simulates what neighbours do about one kind of plea. They help the player, and ask for help themselves, so that there is usually somebody whom
 /// the player can help. Each feature defines which neighbours take part, and where in their hospitals help can be needed.
 /// </summary>
 public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
