@@ -29,7 +29,7 @@ public sealed class GlobalEventController
     /// <summary>Raised when there is a new prize for the player.</summary>
     public event Action? OnGlobalEventRewardAdded;
 
-    /// <summary>The player's share in the current event, or null if there is no event.</summary>
+    /// <summary>The player's progress in the current event, or null if there is no event.</summary>
     public static GlobalEvent? currentGlobalEvent => Record.GlobalEvent is { } own && own.id == Calendar.CurrentGlobalEventConfig?.Id ? own : null;
 
     public static bool IsGlobalEventActive => currentGlobalEvent is not null;
@@ -74,7 +74,10 @@ public sealed class GlobalEventController
 
     // One event after the other -------------------------------------------------------------------------------------------
 
-    /// <summary>Starts an event that is due. Call this before counting anything. Otherwise, it could count towards last week's event.</summary>
+    /// <summary>
+    /// Starts the next event if it is due. Call this before counting what the player has done. Otherwise, it could count towards the previous
+    /// event.
+    /// </summary>
     public void Update()
     {
         if (!Calendar.CanUpdateGlobalEventConfig()) return;
@@ -87,8 +90,7 @@ public sealed class GlobalEventController
     }
 
     /// <summary>
-    /// Ends the player's share in an event that is over, and begins a share in the current event. Does nothing until the calendar has been
-    /// received and the record has been read.
+    /// Ends an event that is over, and starts the current one. Does nothing until the calendar has been received and the record has been read.
     /// </summary>
     public void Install()
     {
@@ -133,15 +135,14 @@ public sealed class GlobalEventController
         if (currentGlobalEvent is CollectOnMapActivityGlobalEvent cause) Count(cause, 1);
     }
 
-    /// <summary>Returns how many of the requested things the player could contribute now.</summary>
+    /// <summary>Returns how many items the player could contribute to the current event now.</summary>
     public static int GetAmountOfAvailableContributeResources() =>
         currentGlobalEvent is ConcributeGlobalEvent cause ? cause.GetAmountOfAvailableContributeResources() : 0;
 
-    /// <summary>Contributes some of the requested things to the event, but no more than the player has.</summary>
-    /// <param name="eventID">
-    /// The event for which the things are meant, or null for the current one. Nothing is contributed if another event has begun since.
-    /// </param>
-    /// <returns>The number of things that were contributed.</returns>
+    /// <summary>Contributes items to the current event, but no more than the player has.</summary>
+    /// <param name="eventID">The event for which the items are meant, or null for the current one. Nothing is contributed if another event has
+    /// begun since.</param>
+    /// <returns>The number of items that were contributed.</returns>
     public int Contribute(int amount, string? eventID = null)
     {
         Update();
@@ -203,8 +204,8 @@ public sealed class GlobalEventController
     }
 
     /// <summary>
-    /// Returns the final ranking of an event, best first. Returns null while it isn't certain: the player's last score must have been stored and
-    /// sent, and the neighbours must have played to the end.
+    /// Returns the final ranking of an event, best first. Returns null if the player's last score hasn't been saved yet, or if the neighbours
+    /// haven't finished.
     /// </summary>
     public static async Task<IReadOnlyList<Contributor>?> GetFinalRanking(string eventID)
     {

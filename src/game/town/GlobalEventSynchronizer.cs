@@ -4,7 +4,7 @@ namespace Wendmoor.TownEvents;
 public sealed record WonPrize(string EventID, GlobalEventRewardModel Reward);
 
 /// <summary>
-/// The player's part in the town's events, as saved in the record: the share in the current event, unclaimed prizes, and past events for which
+/// The player's part in the town's events, as saved in the record: the progress in the current event, unclaimed prizes, and past events for which
 /// the player's place isn't known yet.
 /// </summary>
 public sealed class GlobalEventSynchronizer
@@ -49,8 +49,8 @@ public sealed class GlobalEventSynchronizer
     public IEnumerable<string> Ids => GlobalEvent is { } running ? EndedIds.Append(running.id) : EndedIds;
 
     /// <summary>
-    /// Returns the player's score in the last record that was stored safely. Only this score is sent to other players, because it can't be lost
-    /// if the program is killed.
+    /// Returns the player's score in the last record that was stored safely. Only this score is sent to the tables, because it can't be lost if
+    /// the program is killed.
     /// </summary>
     public int HeldShare(string eventID) => held.GetValueOrDefault(eventID);
 
@@ -64,8 +64,8 @@ public sealed class GlobalEventSynchronizer
     // What changes --------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Starts another event, or none. The previous one is kept among the ended events until the player's place is known. Both changes are in the
-    /// same save.
+    /// Starts an event, or only ends the current one if <paramref name="next"/> is null. The previous event is kept until the player's place is
+    /// known.
     /// </summary>
     public void InitGlobalEvent(GlobalEvent? next)
     {
@@ -76,7 +76,7 @@ public sealed class GlobalEventSynchronizer
             // Only the latest ended events are kept, so that the record doesn't grow without limit.
             if (ended.Count > MostEnded) ended.RemoveAt(0);
         }
-        // An event that only ended because the clock was ahead continues with the player's previous share.
+        // An event that only ended because the clock was ahead continues with the player's previous progress.
         GlobalEvent = next is null ? null : ended.Concat(settled).FirstOrDefault(one => one.id == next.id) ?? next;
         if (GlobalEvent is { } running && !ended.Remove(running)) settled.Remove(running);
         (LastContributionMargin, HasSeenEvent) = (0, false);
@@ -120,7 +120,7 @@ public sealed class GlobalEventSynchronizer
 
     /// <summary>
     /// Returns the text for the record, such as "EVENT!GE_1_0_X^coin;||40#coin1=False%...!True!0!False", where EVENT stands for the current
-    /// event. It is followed by the past events. Those for which the player's place is known begin with a plus sign.
+    /// event. The past events come last. Those for which the player's place is known begin with a plus sign.
     /// </summary>
     public string SaveToString() => SaveText.Join('!', [
         GlobalEvent?.SaveToString() ?? None,

@@ -26,14 +26,14 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     public virtual string DecisionPoint => "";
     public bool IsCreative() => DecisionPoint.Length > 0;
 
-    /// <summary>Returns details of the offer for reports, or null if the store reports the purchase itself.</summary>
+    /// <summary>Returns what is reported when the offer is bought for diamonds.</summary>
     public virtual BaseAnalyticParams? GetAnalyticData() => null;
 
     /// <summary>Whether the offer is available and useful to the player now.</summary>
     public virtual bool IsAccesibleToPlayer() => true;
 
     /// <summary>Sells the offer for diamonds. If the player has too few, the shop shows where to get more.</summary>
-    /// <param name="asker">The screen that can ask for a second tap if the pack is expensive. Null if the player has already agreed.</param>
+    /// <param name="asker">The screen or card that sells the offer. Null if the player has already confirmed the purchase.</param>
     /// <returns>False if the player has too few diamonds, or too few left to buy the offer again.</returns>
     protected bool SellForDiamonds(IDiamondTransactionMaker? asker, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
     {
@@ -154,7 +154,7 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
     public virtual string Title => IAPController.instance.Product(IapProductId)!.Title;
     public IEnumerable<BaseGiftableResource> Contents => IAPController.instance.ContentsOf(IapProductId).Select(static content => content.Good);
 
-    /// <summary>Whether the offer is currently for sale and contains nothing that the player can't use yet.</summary>
+    /// <summary>Whether the offer is currently for sale. Packs with positive energy aren't shown until the player can use it.</summary>
     public override bool IsAccesibleToPlayer() => IAPShopConfig.bundles.GetValueOrDefault(ID)?.iapProductId == IapProductId
         && (costInDiamonds > 0 || IAPController.instance.Product(IapProductId) is not null) && IAPController.instance.Grants(IapProductId)
         && (Goods.CanAddPositiveEnergy || !Contents.OfType<PositiveEnergyGiftableResource>().Any());
@@ -162,10 +162,7 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
     public override void Buy() => IAPController.instance.BuyProductID(IapProductId, stands: IsAccesibleToPlayer);
 }
 
-/// <summary>
-/// A pack that is sold for money. It is either a box with random contents, or has fixed items and an amount of coins that grows with the player's
-/// level.
-/// </summary>
+/// <summary>A box with random contents, or a pack with an amount of coins that can grow with the player's level. Both are sold for money.</summary>
 public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
     : PassingOfferCard(data, 0, section, offerOrder, sectionOrder)
 {

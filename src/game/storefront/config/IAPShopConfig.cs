@@ -20,7 +20,7 @@ public enum IAPShopBundleColor { none = 0, yellow = 1, green = 2, red = 3 }
 
 /// <summary>
 /// A pack on a shelf. The remote settings describe it as <c>place among the packs;place among the special offers;diamonds;colour;product;decision
-/// point with its picture</c>. A place of -1 hides the pack.
+/// point with its picture</c>. A place of -1 leaves the pack out of that section.
 /// </summary>
 public sealed record IAPShopBundleData(
     IAPShopBundleID ID, int orderInFeaturesSection, int orderInSpecialOffersSection, int costInDiamonds,
@@ -40,8 +40,8 @@ public sealed record IAPShopBundleData(
 }
 
 /// <summary>
-/// A pack of coins. The remote settings describe it as <c>place;diamonds;multiple of the base amount for packs;product;decision point with its
-/// picture</c>.
+/// A pack of coins. The remote settings describe it as <c>place;diamonds;number of coins as a multiple of the base amount;product;decision point
+/// with its picture</c>.
 /// </summary>
 public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, int costInDiamonds, float multiplier, string iapProductId = "",
     string decisionPoint = "")

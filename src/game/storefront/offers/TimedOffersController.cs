@@ -2,16 +2,13 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>An offer whose picture has been loaded.</summary>
+/// <summary>An offer whose picture and products have been received.</summary>
 public sealed record TimedOfferNew(string decisionPoint, int offerOrderNo, int timedOfferEndDate, int timedOfferPriority, ImageMessage Message)
 {
     public int SecondsLeft => timedOfferEndDate - (int)ServerTime.getTime();
 }
 
-/// <summary>
-/// The offers that are available now. After the hospital has been loaded, one of them opens automatically, but at most once per
-/// <see cref="TimedOffersDeltaConfig.showOnLoadInterval"/> and never while something else is open. The offers take turns.
-/// </summary>
+/// <summary>The limited offers that are available now. After the hospital has been loaded, one of them may open automatically. They take turns.</summary>
 public sealed class TimedOffersController
 {
     const string LastTime = "TimedOfferOnLoadTime", LastPriority = "TimedOfferOnLoadPriority", LastCampaign = "TimedOfferOnLoadCampaignID";

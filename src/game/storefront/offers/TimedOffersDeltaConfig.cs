@@ -18,13 +18,15 @@ public sealed class TimedOffersDeltaConfig
 
     /// <param name="offerDecisionPoint">The decision point that provides the picture. It is also the offer's name.</param>
     /// <param name="offerEndDate">In seconds since 1970.</param>
-    /// <param name="offerPriority">The order in which offers open automatically. Offers without a number come last, and negative numbers never open.</param>
+    /// <param name="offerPriority">The order in which offers open automatically. Offers without a number come last, and those with a negative one
+    /// never open automatically.</param>
     public sealed record OfferInfo(string offerDecisionPoint, int offerOrderNo, int offerEndDate, int offerPriority);
 
     public static IReadOnlyList<OfferInfo> timedOffersDecisionPoints => current.Value.offers;
 
     /// <summary>
-    /// The minimum number of seconds between two offers that open automatically. Unless this is set remotely, no offer opens automatically.
+    /// The minimum number of seconds between two offers of the same campaign that open automatically. Unless this is set remotely, no offer opens
+    /// automatically.
     /// </summary>
     public static int showOnLoadInterval { get => current.Value.interval; private set => current.Value.interval = value; }
 

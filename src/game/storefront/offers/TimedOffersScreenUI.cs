@@ -60,7 +60,7 @@ public sealed class TimedOffersScreenUI : UIElement
         Show(preservesHovers: true);
     }
 
-    /// <summary>Called when offers have ended or been bought while the player looks at them. Stays on the same offer if possible.</summary>
+    /// <summary>Called when the list of offers has changed. Stays on the same offer if possible.</summary>
     public void Refresh(IReadOnlyList<Page> pages)
     {
         if (!IsVisible) return;
@@ -125,7 +125,7 @@ public sealed class TimedOffersScreenUI : UIElement
     void ShowTime()
     {
         var ends = pages.Count > 0 ? pages[currentPageId].Ends : null;
-        // Some pictures contain a clock of their own, so the other one is hidden.
+        // The screen's clock is hidden if the picture contains one of its own.
         clock.Active = ends is not null && !(bool.TryParse(pages[currentPageId].Message["isTickerOnPopup"], out var hasOwn) && hasOwn);
         picture.Fill(16, 16, 16, clock.Active ? 64 : 16);
         if (ends is { } end) timer.Text = Texts.Get("SHOP/ENDS_IN", UIController.GetFormattedShortTime(end - (int)ServerTime.getTime()).Trim());
