@@ -113,7 +113,7 @@ public abstract class SentHelp<T> where T : Plea, new()
             {
                 var row = await CloudTables.Load<T>(note.Host, note.Place);
                 if (home.IsOver) return;
-                // If the plea is gone or has been replaced by a newer one for the same place, its owner must have received the help.
+                // If the plea is gone or has been replaced by a newer one for the same place, assume that its owner has received the help.
                 End(note, isHelped: row is not { helped: false } || note.Asked is { } asked && row.Asked != asked);
             }
             catch (Exception failure) when (!Content.Stops(failure))
