@@ -5,8 +5,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// The charity offer, which is sold on a day in honour of people who look after others. It contains diamonds at a discount, and can have a link
-/// to a page with more information. Seasonal events open this popup.
+/// The charity offer, which contains diamonds at a discount. It can have a link to a page with more information. The button of the season opens
+/// this popup.
 /// </summary>
 public sealed class BreastCancerUI : UIElement
 {
@@ -37,7 +37,7 @@ public sealed class BreastCancerUI : UIElement
 
     protected override void OnEnabled() => Run(Watch(), realTime: true);
 
-    /// <param name="stands">Returns false once the day on which the offer is sold is over.</param>
+    /// <param name="stands">Returns false once the season in which the offer is sold is over.</param>
     public void Open(Func<bool> stands)
     {
         this.stands = stands;

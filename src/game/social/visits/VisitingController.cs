@@ -239,7 +239,7 @@ public sealed partial class VisitingController
         RestoringScheduled = true;
         try
         {
-            // LoadGame returns false if the game restarts at the loading scene, which hides the change by itself.
+            // LoadGame returns false if the game restarts at the loading scene instead.
             if (!await SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: true, localSave) || !IsCurrent) return;
             if (!Visiting) localSave = null;
             Hub.LoadingPopup.Exit();
