@@ -188,7 +188,7 @@ sealed class Storefront : Feature
     IEnumerator<float> Offer()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
-        // Players who reach the level later in this run don't get an offer yet, because they are being shown what the level brings.
+        // Players who reach the required level later get no offer until the next load, because they are being shown what the level brings.
         if (!IsOldEnough) yield break;
         while (!Guides.AreThere || !offers.IsDue) yield return Routines.RealSeconds(1);
         Run(HospitalUIController.Surprise(hub => { if (offers.TakeTurn() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
@@ -246,8 +246,8 @@ sealed class Storefront : Feature
         {
             var (product, till) = (line.Word("a product, such as coins4"), Till);
             if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
-            // While the game is waiting for the store, players can't press a price, and neither can a play. This can only happen if the play
-            // varies how long answers take. Otherwise, the store has always answered by now.
+            // Like players, plays can't press a price while the game is waiting for the store. If the play doesn't vary how long answers take,
+            // the store has answered by now.
             if (IAPFade.IsUp && Engine.Current.Answers.AreVaried) throw new PlayFailure("the store is being asked");
             till.PutIn(till.PriceOf(product));
             TillPopUp.AgreeOnce();
