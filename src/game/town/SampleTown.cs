@@ -43,7 +43,6 @@ static class SampleTown
     {
         var (cause, last) = (Cause(0), Cause(1));
         string?[] boxes = [.. cause.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
-        // The ranking has as many rows as are visible at once.
         GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(place => Row(place, boxes))];
         var ranking = new GELeaderboardPanelData(rows, CausePictures.Wanted(cause), isFriendsToggleOn: false, static _ => { });
         var ended = new GELastEventPanelData(last, rows, CausePictures.Wanted(last), rows[4], static () => { });

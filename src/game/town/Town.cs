@@ -69,7 +69,7 @@ public sealed class Town : Feature
     void Invite()
     {
         StopInviting();
-        // If the program runs without the tutorial, it is only being tested, and this shouldn't be interrupted.
+        // A run without the tutorial is only a test, which shouldn't be interrupted.
         if (Guides.AreThere) invitation = Run(GameEventsStandController.Invite(), realTime: true);
     }
 
@@ -134,8 +134,8 @@ public sealed class Town : Feature
     }
 
     /// <summary>
-    /// Adds the command "contribute 5", which contributes five of the requested things, or picks up five of them on the map. If there are fewer,
-    /// it takes all of them.
+    /// Adds the command "contribute 5", which contributes five items to the current event, or picks up five of its items on the map. If there are
+    /// fewer, it takes all of them.
     /// </summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("contribute", line =>
     {

@@ -37,7 +37,7 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    /// <summary>Returns the event that begins next, but not before the current one ends.</summary>
+    /// <summary>Returns the first event that begins after the current one has ended.</summary>
     public static GlobalEventData? GetNextGlobalEvent(GlobalEventsConfigModel config, DateTime now, GlobalEventData? current)
     {
         var start = StartOf(config);
@@ -48,7 +48,7 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    /// <summary>Returns the event with this id, or null if it is no longer in the calendar.</summary>
+    /// <summary>Returns the event with this id, or null if it isn't in the calendar.</summary>
     public static GlobalEventData? Find(string eventID) =>
         GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.BeginOf(eventID) is { } begin
             && GetCurrentGlobalEvent(config, begin) is { } found && found.Id == eventID ? found : null;

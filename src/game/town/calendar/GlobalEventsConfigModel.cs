@@ -49,7 +49,7 @@ public sealed class SingleGlobalEventModel
     public GlobalEventOtherParams? OtherParams;
 }
 
-/// <summary>A goal for each player, with the reward for reaching it and the rewards for each unit on the way there.</summary>
+/// <summary>A goal that every player can reach, with the reward for reaching it and the rewards for each unit on the way there.</summary>
 public sealed class GlobalEventGoal
 {
     public int Goal;

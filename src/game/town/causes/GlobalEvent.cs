@@ -38,9 +38,7 @@ public abstract class GlobalEvent
 
     public abstract GlobalEventType eventType { get; }
 
-    /// <summary>
-    /// A seasonal addition to the event, such as hearts on Valentine's Day. It is included in the notifications when the event begins and ends.
-    /// </summary>
+    /// <summary>Sent with the notifications when the event begins and ends.</summary>
     public GlobalEventExtras eventExtras { get; init; }
 
     // Making one ----------------------------------------------------------------------------------------------------------
@@ -135,10 +133,7 @@ public abstract class GlobalEvent
 
     public GlobalEventRewardModel? PrizeOfGoal(int goal) => personalGoalsReward.Count > 0 ? Clamped(personalGoalsReward, goal) : null;
 
-    /// <summary>
-    /// Returns how many coins and how much experience the player would get for this many more units. Each unit brings the rewards listed for the
-    /// goal that is next after the unit has been counted. If several amounts of coins or of experience are listed there, the last one applies.
-    /// </summary>
+    /// <summary>Returns how many coins and how much experience the player would get for contributing this many more units.</summary>
     public (int Coins, int Experience) PayFor(int units)
     {
         int coins = 0, experience = 0;

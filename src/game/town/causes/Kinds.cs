@@ -33,9 +33,7 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
 /// <summary>Counts the items that the player finds and picks up on the hospital's land.</summary>
 public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
 {
-    /// <summary>
-    /// How many items were allowed on the land when this was last calculated, either at the start of the event or when the hospital was loaded.
-    /// </summary>
+    /// <summary>How many items were allowed on the land when they were last placed.</summary>
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
     /// <summary>The start of the interval after which another item is due, in seconds since 1970; -1 if no items have been placed yet.</summary>

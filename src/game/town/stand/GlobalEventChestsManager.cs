@@ -5,12 +5,12 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Places the items on the map that the player can find for the town's event. Normally, a full set is there each time the hospital is loaded.
+/// Places the items that the player can find on the map for the town's event. Normally, a full set is there each time the hospital is loaded.
 /// During the game, missing items are replaced one at a time, every few minutes.
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
-    /// <summary>The delay of the reminder about the items if all of them are already on the map, in seconds.</summary>
+    /// <summary>The usual delay of the reminder to look for items, in seconds.</summary>
     const int Later = 600;
 
     readonly List<SceneObject> chestInstances = [];

@@ -59,7 +59,7 @@ sealed class Podium : Element
     }
 }
 
-/// <summary>Shows the three best players on a podium, and below them the player between the neighbouring places in the ranking.</summary>
+/// <summary>Shows the three best players on a podium, and the places around the player in a list below them.</summary>
 sealed class GERankingGlance : Panel
 {
     const float RowHeight = 48;
