@@ -31,7 +31,7 @@ public sealed class SaveSynchronizer
     /// </summary>
     public bool HasNews { get; set; }
 
-    /// <summary>Whether the player has pressed the save button and is waiting for the result.</summary>
+    /// <summary>Whether the player is waiting to be told the result of a save.</summary>
     bool saveByButton;
 
     static readonly TimeSpan BetweenReminders = TimeSpan.FromMinutes(5);

@@ -1,9 +1,6 @@
 namespace Wendmoor.Saving;
 
-/// <summary>
-/// Merges what one scene, such as the maternity ward, has written into the record that all scenes share. Each scene writes to a copy, so that a
-/// failed save changes nothing.
-/// </summary>
+/// <summary>Merges a scene's save into the record that all scenes share. Each scene writes to a copy, so that a failed save changes nothing.</summary>
 public interface IOmniSceneSaveMerger
 {
     /// <param name="sceneDataSave">The copy of the record to which the scene has written.</param>

@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Chooses the random contents of boxes that players buy, and opens the boxes. An implementation sets itself as
-/// <see cref="IAPController.LootBoxes"/> for its scene. In other scenes no boxes are for sale, and boxes that have been paid for have to wait.
+/// Chooses the random contents of boxes that players buy, and opens the boxes. The implementation for the current scene is
+/// <see cref="IAPController.LootBoxes"/>. If there is none, no boxes are for sale, and boxes that have been paid for have to wait.
 /// </summary>
 public interface ILootBoxSeller
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>One step in converting an old record to the current format. Also contains adapters for parts of the record that several steps need.</summary>
+/// <summary>One step in converting an old record to the current format. Also contains adapters for parts of the record.</summary>
 public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
 {
     public abstract Save Upgrade(Save save, bool visitingPurpose);
