@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Describes for the output of plays how far the tutorial has got, what it is marking and saying, and which screens are open.</summary>
+/// <summary>A summary of the tutorial's state for the output of plays: the current step, what is marked and said, and which screens are open.</summary>
 static class Seen
 {
     public static IEnumerable<string> Now()

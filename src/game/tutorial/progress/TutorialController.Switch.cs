@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.TutorialSystem;
 
-// The setting that turns the tutorial on and off. While it is off, the tutorial skips to its last step and unlocks everything that the skipped
-// steps would have unlocked. Features that require a certain level are only unlocked when the player reaches it.
+// The setting that turns the tutorial on and off. When it is turned off, the tutorial skips to its last step, which also unlocks what the skipped
+// steps would have unlocked. Some features still require a certain level.
 public sealed partial class TutorialController
 {
     /// <summary>The key of the preference: 0 if the tutorial is on, 1 if it is off, and 2 if it will be on again from the next start.</summary>
@@ -16,7 +16,7 @@ public sealed partial class TutorialController
 
     Routine? TutorialSkipCoroutine;
 
-    /// <summary>Raised when the game itself has changed the setting, rather than the player.</summary>
+    /// <summary>Raised when the game has reset the setting, for example because the player has declined a restart.</summary>
     public event Action? OnTutorialSkipToggleUpdate;
 
     public static bool IsWanted => Preferences.GetInt(ToggleTutorials) != Off;
@@ -63,10 +63,7 @@ public sealed partial class TutorialController
         CheckAmbulanceCondition();
     }
 
-    /// <summary>
-    /// Unlocks the panacea collector and the first probe tables if the player has reached their level. Everything else is unlocked by skipping to
-    /// the last step.
-    /// </summary>
+    /// <summary>Unlocks the panacea collector and the first probe tables if the player has reached their level.</summary>
     void OpenByLevel()
     {
         if (IsOpenWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
@@ -117,7 +114,7 @@ public sealed partial class TutorialController
             }
             yield return Routines.Seconds(Pause);
         }
-        // Nothing works without the reception, and with the tutorial off, nobody tells the player to open it.
+        // Doctors don't get any patients until the reception is open, and with the tutorial off, nobody tells the player to open it.
         if (HospitalAreasMapController.HospitalMap?.reception is { IsOpened: false } reception) reception.Upgrade();
         while (CurrentStepTag != finalStepTag && chain.GetCurrentStepData().NextStep is { } next)
         {

@@ -94,7 +94,7 @@ static class Operations
         .. Of<NotificationListener>("Listen", static () => NotificationListener.Instance),
     ]);
 
-    /// <summary>Returns all methods of a component that the script can call, which are its public methods without a return value.</summary>
+    /// <summary>Returns the public void methods of a component, so that the script can call them.</summary>
     static IEnumerable<KeyValuePair<string, Operation>> Of<T>(string name, Func<T?> find) where T : Component =>
         typeof(T).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
             .Where(static method => method is { IsGenericMethod: false, IsSpecialName: false } && method.ReturnType == typeof(void))

@@ -158,8 +158,8 @@ public sealed class ScriptedStep
 }
 
 /// <summary>
-/// Skips steps that the player has managed without. A player who has this many experience points on this level but hasn't reached the step
-/// <c>before</c> continues with the step <c>goesOn</c>.
+/// Steps that are skipped if the player has managed without them. If a player has at least this many experience points on this level but hasn't
+/// reached the step <c>before</c> yet, the tutorial continues with the step <c>goesOn</c>.
 /// </summary>
 public sealed record ScriptedErrand(int level, int points, StepTag before, StepTag goesOn);
 

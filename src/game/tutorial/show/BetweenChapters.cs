@@ -66,6 +66,6 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
     bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && !IsAsked && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
         && !IsAtWork && !IsCovered && !IsWaving;
 
-    /// <summary>Whether a helicopter is visiting with a VIP before the hospital has a ward for VIPs.</summary>
+    /// <summary>Whether the helicopter is visiting although the ward for VIPs isn't open yet.</summary>
     static bool IsWaving => HospitalAreasMapController.HospitalMap?.Building<Vip.VipRoom>()?.VIPSystem.IsHelicopterVisiting == true;
 }

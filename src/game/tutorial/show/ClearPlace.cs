@@ -87,7 +87,7 @@ public static class ClearPlace
             if (element.TakesFocus) hidden.Add((element.Area, element is Button { IsDear: true } ? Dear : Pressed));
             else if (element is Label { Text.Length: > 0 }) hidden.Add((element.Area, Read));
             else if (element is Picture or Icon) hidden.Add((element.Area, Seen));
-            // Include the children, because the name of a button may be below it.
+            // Include the children, because a button's label may be outside the button.
             Gather(element, hidden);
         }
     }

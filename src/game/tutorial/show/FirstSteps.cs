@@ -21,7 +21,7 @@ public sealed class FirstSteps(Reception reception) : Component
     /// <summary>The last level at which the arrow points at rooms and machines that are needed for the next cure.</summary>
     const int LastLevelOfCures = 4;
 
-    /// <summary>Returns whether the arrow can be shown, because the tutorial is switched on but has nothing to say or to mark at the moment.</summary>
+    /// <summary>Returns whether the arrow can be shown. It can't while the tutorial is switched off, or has something to say or to mark.</summary>
     public required Func<bool> IsFree { get; init; }
 
     /// <summary>What the arrow points at: an element, or a place in the world.</summary>
@@ -58,7 +58,7 @@ public sealed class FirstSteps(Reception reception) : Component
         else if (hub.ActiveHover is not null) PointAt(null, null);
         else if (hub.IsDrawerOpen) PointAt(InDrawer(map), null);
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
-        // Point at the first doctor before the probe tables, because elixirs only make sense to players who know whom they are for.
+        // Lead the player to the first doctor before the probe tables, because elixirs only make sense to players who know whom they are for.
         else if (!HasDoctor(map) && NextDoctor(map) is not null && BuildButton is { } first) PointAt(first, null);
         else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet)
             PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
@@ -135,7 +135,7 @@ public sealed class FirstSteps(Reception reception) : Component
 
     static IEnumerable<IGuidesBeginners> LeadOn(AreaMapController map) => map.Placed.OfType<IGuidesBeginners>();
 
-    /// <summary>Returns the types of rooms and machines that existing rooms need in order to continue, and that the player can buy.</summary>
+    /// <summary>Returns the types of rooms and machines that existing rooms need, and that the player can buy.</summary>
     static IEnumerable<ShopRoomInfo> Lacking(AreaMapController map) =>
         Game.Instance.gameState().GetHospitalLevel() <= LastLevelOfCures ? LeadOn(map).Select(static room => room.Lacks).OfType<ShopRoomInfo>() : [];
 
@@ -145,8 +145,7 @@ public sealed class FirstSteps(Reception reception) : Component
             && room.WaitsFor is null && !map.FindRotatableObjectExist(room.Tag));
 
     /// <summary>
-    /// Returns the position of the room or machine that the player should click next to cure patients or, if there is none, of the first doctor's
-    /// room.
+    /// Returns the position of the room or machine that the player should click next. If there is none, returns that of the first doctor's room.
     /// </summary>
     public static Vector3? WhereToGoOn() =>
         HospitalAreasMapController.HospitalMap is { } map && (TowardsCures(map) ?? map.Placed.OfType<DoctorRoom>().FirstOrDefault()) is { } next

@@ -4,8 +4,8 @@ using Wendmoor.Lab;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Methods that steps of the tutorial call by name. Most of them make the hand point at something in the panel of a room or machine as soon as
-/// the panel is open.
+/// Methods that steps of the tutorial can call by name. Most of them make the hand point at something in the panel of a room or machine as soon
+/// as the panel is open.
 /// </summary>
 public sealed class HoverUIController : Component
 {
