@@ -156,6 +156,7 @@ static class Ledger
     {
         done.Add("a round");
         Beginner.Look();
-        yield return 3 * Second;
+        // The market may take a medicine out of the stock only after it has got an answer from the tables.
+        yield return Math.Max(3 * Second, PlayVocabulary.Patience);
     }
 }
