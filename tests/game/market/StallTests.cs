@@ -199,6 +199,18 @@ public sealed class StallTests : PlayedGame
         Assert.Equal((1, 1), (Player.GetCureCount(extract), Rows().All.Count()));
     }
 
+    [Fact]
+    public void A_damaged_note_about_a_sale_does_not_prevent_others_from_being_settled()
+    {
+        using var engine = Start();
+        string[] damaged = ["1#Extract(2)#99999999999", "2#Extract(2)#some"];
+        Player.PendingPharmacyAddOrderTransactions.AddRange([.. damaged, "3#Extract(2)#2"]);
+        var before = Player.GetCureCount(extract);
+        Answer(Market.Stalls.Settle(Rows()));
+        Assert.Equal(before + 2, Player.GetCureCount(extract));
+        Assert.Equal(damaged, Player.PendingPharmacyAddOrderTransactions);
+    }
+
     void Act(Chance dice)
     {
         OutsideServices.Current.Tables.State = dice.Below(8) switch

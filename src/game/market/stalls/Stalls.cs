@@ -137,7 +137,10 @@ public sealed class Stalls(PharmacyManager manager)
     {
         PharmacyOrder? order = null;
         try { order = PharmacyOrder.GetInstance(note); }
-        catch (FormatException) { Log.Warning($"\"{note}\" isn't a batch of medicine; it is left as it is."); }
+        catch (Exception damage) when (damage is FormatException or OverflowException)
+        {
+            Log.Warning($"\"{note}\" isn't a batch of medicine; it is left as it is.");
+        }
         if (order is null || !Player.PendingPharmacyAddOrderTransactions.Remove(note)) return;
         Player.AddResource(order.medicine!, order.amount, canExceedLimit: true, EconomySource.PharmacyRefund);
         MarkToSave();
