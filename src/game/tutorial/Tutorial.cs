@@ -76,8 +76,8 @@ sealed class Tutorial : Feature
         NotificationListener.Instance!.SubscribeHardSkips();
         NotificationListener.Instance!.SubscribeKnowsXRay();
         engine.LoadNonLinearStepsCompletion(save.NonLinearCompletion);
-        // If the player has switched the tutorial on again, the pages appear again. Those with a reward stay marked as read, so that no reward is
-        // given twice.
+        // If the player has switched the tutorial on again, its pages can appear again. Those with a reward stay marked as read, so that no
+        // reward is given twice.
         if (isNew) engine.Completion.Reopen(tag => !Script[tag].Pays);
         engine.Init(isNew ? TutorialProgressChecker.GetInstance().GetTutorialStepToLevel(level) : WhereToGoOn(save.TutorialStepTag, level));
         engine.CheckTutorialSkip();
@@ -123,7 +123,7 @@ sealed class Tutorial : Feature
         else (save.TutorialStepTag, save.NonLinearCompletion) = (save.TutorialStepTag ?? "zero", save.NonLinearCompletion ?? "");
     })];
 
-    // The step "wise_2" takes place during a visit, so it is replaced by the step that follows the visit.
+    // Older records can contain the step "wise_2", which took place during a visit. It is replaced by the step that follows the visit.
     public override void WriteOnVisit(Save save)
     {
         if (save.TutorialStepTag == "wise_2") save.TutorialStepTag = "emma_about_wise";

@@ -162,10 +162,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
 
     // Steps that can come at any time -----------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Shows a step that can come at any time. This only affects the modules that the step uses. Everything else that the current step shows, or
-    /// is about to show, stays.
-    /// </summary>
+    /// <summary>Shows a step that can come at any time. This only affects the modules that the step uses.</summary>
     void ShowOutOfTurn(HospitalTutorialStep step)
     {
         var known = engine.FindNonLinear(step.StepTag)!;

@@ -15,10 +15,10 @@ public abstract partial class TutorialController
     /// <summary>Raised when a step that can come at any time counts as done, whether it has been shown or not.</summary>
     public event Action<StepTag>? NonLinearStepCompleted;
 
-    /// <summary>Raised when the player has read a page for the first time. The reward for the page is given at this moment.</summary>
+    /// <summary>Raised when a page has been marked as read. Its reward is then given.</summary>
     public event Action<StepTag>? PageRead;
 
-    /// <param name="parsedDict">A text written by <see cref="GetParsedNonLinearCompletion"/>; if null, all of these steps can still come.</param>
+    /// <param name="parsedDict">A text written by <see cref="GetParsedNonLinearCompletion"/>; if null, no page has been read yet.</param>
     public void LoadNonLinearStepsCompletion(string? parsedDict) => Completion.Load(parsedDict, NonLinearStepsList.Select(static step => step.StepTag));
 
     public string GetParsedNonLinearCompletion() => Completion.ToString();
