@@ -206,7 +206,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     static Vector3 GroundAt(Mark mark) =>
         mark.Element is { } element ? Engine.Current.World.Camera.GroundAt(Engine.Current.Ui.ToPixels(element.Area.Centre)) : mark.Place with { Y = 0 };
 
-    /// <summary>Returns the direction of a drag, in units of <see cref="Travel"/>; zero for a tap.</summary>
+    /// <summary>Returns the direction of a drag as a unit vector; zero for a tap.</summary>
     static Vector2 WayOf(TutorialPointerAnimationType motion) => motion switch
     {
         swipe_down or swipe_blue or swipe_yellow => Vector2.UnitY,

@@ -3,7 +3,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-// The settings that a step of the script can contain for each module, under the names of these properties.
+// The settings of the modules that show a step. The script contains them under the names of the properties below.
 
 /// <summary>How the pointing hand moves. With <see cref="point_down"/>, it only shows something and doesn't ask for a click.</summary>
 public enum TutorialPointerAnimationType
@@ -115,7 +115,7 @@ public sealed class TutorialCameraSettings : TutorialModuleSettings
 {
     public CameraTargetingType CameraTargetingType { get; init; }
 
-    /// <summary>The position that the camera shows relative to the object or patient, along the map's x and z axes.</summary>
+    /// <summary>The position that the camera shows, relative to the object or patient, along the map's x and z axes.</summary>
     public Vector2 TargetObjectCameraOffset { get; init; }
     public Vector3 CameraTargetPosition { get; init; }
     public float ZoomValue { get; init; } = 7;
@@ -132,7 +132,7 @@ public sealed class TutorialAreaHighlightSettings : TutorialModuleSettings
     /// <summary>The tag of an object that belongs inside the border. The border is shown while the player is holding this object.</summary>
     public string WhileInHand { get; init; } = "";
 
-    /// <summary>The border is only shown while this is true. If null, it is always shown.</summary>
+    /// <summary>A further condition for showing the border; null if there is none.</summary>
     [System.Text.Json.Serialization.JsonIgnore] public BoolVar? AppearanceCondition { get; init; }
     public Vector3 Position { get; init; }
     public Vector2 Size { get; init; }

@@ -35,7 +35,7 @@ static class SpeakersPage
         return sheet;
     }
 
-    /// <summary>Adds a yes and a no button below the bubble. Only these can then close the page.</summary>
+    /// <summary>Adds a yes and a no button below the bubble.</summary>
     public static Button[] AddAnswers(TapSheet page, Action yes, Action no)
     {
         const float Wide = 200, High = 62, Gap = 20;

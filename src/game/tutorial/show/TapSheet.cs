@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A panel that covers the whole screen and receives every click, so that the player can click anywhere.</summary>
+/// <summary>A panel that covers the whole screen, so that the player can click anywhere.</summary>
 sealed class TapSheet : Panel
 {
     public TapSheet(string name, SceneObject layer, Action tapped, PanelStyle? style = null) : base(name, layer, style ?? new PanelStyle(Colour.Clear, 0))

@@ -4,7 +4,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Makes the hand point at an object, a person or a place on the map until the player has opened the panel that belongs to it.</summary>
+/// <summary>Makes the hand point at an object, a person or a place on the map.</summary>
 public sealed class TutorialArrowOnMap : TutorialUIModule, IMarks
 {
     Func<Vector3?>? place;

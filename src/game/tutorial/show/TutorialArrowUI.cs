@@ -3,7 +3,7 @@ using Wendmoor.Drawer;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Makes the hand point at the first element of a list that the player can use.</summary>
+/// <summary>Makes the hand point at an element of the interface. If a step lists several elements, this is the first one that the player can use.</summary>
 public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 {
     const float LooksForRoomEvery = 2;
@@ -50,7 +50,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         get
         {
             if (currentSettings is not { } settings || settings.SpecialConditions.Exists(static condition => condition.Value)) return null;
-            // Don't send players for something that they can't afford.
+            // Don't lead players to something that they can't afford.
             if (settings.Builds.Length > 0 && !TutorialUIController.IsHandFull && !TutorialChain.NotificationListener.HasAllFor(settings.Builds)) return null;
             for (var i = 0; i < settings.Targets.Length; i++)
             {

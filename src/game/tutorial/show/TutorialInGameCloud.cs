@@ -32,7 +32,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// <summary>Whether the cloud is hidden until there is something to click, and whether it was hidden because a popup opened.</summary>
     bool isWaiting, isInterrupted;
 
-    /// <summary>Whether the speaker is about to say something. Clicks before that don't count, because the player can't have read it yet.</summary>
+    /// <summary>Whether the speaker is about to say something. Clicks don't count yet, because the player can't have read the text.</summary>
     public bool IsComing { get; private set; }
 
     public bool AsksToContinue => clickBlocker.IsAlive();
@@ -196,7 +196,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     void GoAlong()
     {
         if (steps is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
-        // Nothing is marked while a panel opens or closes, but the text stays the same.
+        // While a panel opens or closes, nothing is marked, and the text stays the same.
         var words = guide.tutorialArrowUI.Now is { } marked
             ? marked.Says
             : TutorialUIController.IsHandFull && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"

@@ -257,8 +257,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     }
 
     /// <summary>
-    /// Whether a click lets the tutorial continue. While a patient's card is explained for the first time, players may click on the card just to
-    /// look at something, so only clicks on the speech cloud or near the bottom of the screen count.
+    /// Whether a click lets the tutorial continue. In most lessons about a patient's card, players may click on the card just to look at
+    /// something, so only clicks on the speech cloud or near the bottom of the screen count.
     /// </summary>
     bool IsHeard(Vector2 pixel)
     {
@@ -378,7 +378,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && !IsHandFull
             && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != about;
 
-    /// <summary>Whether the player is moving an object over the map, and so doesn't have to be told to fetch it.</summary>
+    /// <summary>Whether the player is moving an object over the map.</summary>
     internal static bool IsHandFull => AreaMapController.Map is { Dragged: not null };
 
     /// <summary>
