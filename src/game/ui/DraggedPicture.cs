@@ -15,7 +15,7 @@ public abstract class DraggedPicture : Component
     /// <summary>The offset from the pointer to the middle of the picture.</summary>
     protected Vector2 Aside { get; init; }
 
-    /// <summary>Called when the drag has ended for whatever reason, before <see cref="Dropped"/>.</summary>
+    /// <summary>Called when the drag has ended, before <see cref="Dropped"/>.</summary>
     public Action? Ended { get; set; }
 
     /// <param name="source">The pressed element from which the picture is dragged.</param>
@@ -39,7 +39,7 @@ public abstract class DraggedPicture : Component
 
     protected override void OnFrame()
     {
-        // If the panel has been rebuilt in the meantime, it can't report any more that the button has been released.
+        // If the panel has been rebuilt in the meantime, it can't report any more that the mouse button has been released.
         if (source.IsAlive()) Moved(); else PutAway();
     }
 

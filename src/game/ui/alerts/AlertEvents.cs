@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The events with which alerts notify other features. Subscribers must remove their handlers.</summary>
+/// <summary>Lets alerts notify other features.</summary>
 public static class AlertEvents
 {
     sealed class Heard { public Action? Stopped; }

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Tells the player that the game can't continue as usual. An open alert can only be replaced by a more serious one. After most alerts, the game
-/// starts again with the loading scene.
+/// Shows alerts, for example about a lost connection or an error. An open alert can only be replaced by a more serious one. After most alerts,
+/// the game starts again with the loading scene.
 /// </summary>
 public sealed partial class AlertPopupController : UIElement
 {
@@ -44,10 +44,7 @@ public sealed partial class AlertPopupController : UIElement
         button = new Button("Confirm", row, Theme.Green).Sized(220, 56);
     }
 
-    /// <summary>
-    /// Returns how serious an alert is. If this is above 0, the player must always see the alert, because the hospital is no longer saved
-    /// regularly, or couldn't be loaded.
-    /// </summary>
+    /// <summary>Returns how serious an alert is. If this is above 0, the hospital is no longer saved regularly, or couldn't be loaded.</summary>
     static int Gravity(AlertType type) => type switch
     {
         AlertType.PLAYED_ELSEWHERE => 3,
@@ -61,7 +58,7 @@ public sealed partial class AlertPopupController : UIElement
         AnalyticsController.instance.ReportLoadingProcess(AnalyticsLoadingStep.ErrorAlert, (int)Engine.Current.Clock.RealTime);
         var hub = UIController.Current;
         hub?.CloseActiveHover();
-        // Decide whether this alert can open before closing any popups, because an open alert must stay unless the new one is more serious.
+        // Before closing any popups, decide whether this alert can open, because an open alert must stay unless the new one is more serious.
         while (Gravity(type) > 0 && IsComing) yield return Routines.NextFrame;
         var replaces = IsVisible && Gravity(type) > Gravity(Type);
         if ((IsVisible || IsComing) && !replaces) yield break;

@@ -17,9 +17,7 @@ public sealed class SetAsidePopup : UIElement
         new Button("OK", sheet, Theme.Green) { Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
     }
 
-    /// <summary>
-    /// Opens the popup if there is something to tell, as soon as nothing else is open. Otherwise, a speaker of the tutorial could cover it.
-    /// </summary>
+    /// <summary>Opens the popup if there is something to tell, as soon as nothing else is open.</summary>
     public static void TellNews()
     {
         if (GivenUpRecords.News is not null) Routines.Run(HospitalUIController.Surprise(Open), realTime: true);
