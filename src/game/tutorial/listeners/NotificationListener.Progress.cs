@@ -154,8 +154,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Waits until the player has planted something, and gives them the coins for the first seed. If something is already growing, the tutorial
-    /// continues immediately.
+    /// Waits until the player has planted something, and makes sure that they have enough coins for the first seed. If something is already
+    /// growing, the tutorial continues immediately.
     /// </summary>
     [Until(FirstPlantPlanted)]
     public void SubscribeFirstPlantPlanted()

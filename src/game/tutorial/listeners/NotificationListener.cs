@@ -6,11 +6,11 @@ using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// Turns events of the game into progress in the tutorial. For each event that a step can wait for, there is a method that starts listening, and
-/// the script refers to this method by name. If the player has already done what is needed, many of these methods continue the tutorial at once.
+/// Turns events of the game into progress in the tutorial. For each event that a step can wait for, there is a method that starts listening. If the
+/// player has already done what is needed, many of these methods continue the tutorial at once.
 /// <para>
-/// The listeners of a step are removed when the step ends, so that they can't end a later step by mistake. The listeners for steps that can come at
-/// any time, for new levels and for experience stay.
+/// The listeners of a step are removed when the step ends, so that they can't end a later step by mistake. Others stay, such as the listeners for
+/// steps that can come at any time.
 /// </para>
 /// </summary>
 public sealed partial class NotificationListener : Component

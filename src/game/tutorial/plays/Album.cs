@@ -20,7 +20,7 @@ sealed class Album(string folder)
         if (!seen.Add(sight)) yield break;
         Directory.CreateDirectory(PlayVocabulary.Current.Near(folder));
         var name = $"{folder}/{seen.Count:000}-{sight}";
-        // The game can't be saved while the player is holding an object.
+        // While the player is moving an object, only the screenshot is saved.
         if (AreaMapController.Map is { Dragged: null }) foreach (var pause in Write($"save {name}.json")) yield return pause;
         yield return Appears;
         foreach (var pause in Write($"shot {name}.png")) yield return pause;

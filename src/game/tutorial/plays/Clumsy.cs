@@ -86,8 +86,8 @@ sealed class Clumsy
         + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
 
     /// <summary>
-    /// Follows the tutorial to the next step. Later lessons may take several days. After each of them, the player gets coins, tools and
-    /// experience, and a night passes.
+    /// Follows the tutorial to the next step. Later lessons may take several days. After each day, the player gets coins, tools and experience,
+    /// and a night passes.
     /// </summary>
     IEnumerable<int> GoOn(Action<string> failed)
     {

@@ -104,7 +104,7 @@ sealed class Follower(bool usesKeys = false)
         if (until != StepTag.None && !IsThere(until)) throw new PlayFailure($"after {seconds:0} seconds the player is at {Step}, and not at {until}");
     }
 
-    /// <summary>An open popup that sells something the player could also earn by playing; null if there is none.</summary>
+    /// <summary>An open popup in which the player could spend diamonds or money; null if there is none.</summary>
     static UIElement? Offer => UIController.get.ActivePopUps.Find(static popup => popup is BuyResourcesPopUp or IAPShopUI or TillPopUp);
 
     static bool IsThere(StepTag tag) => tag != StepTag.None && (Step == tag || TutorialController.Instance!.IsTutorialStepCompleted(tag));
