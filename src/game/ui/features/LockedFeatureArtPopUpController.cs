@@ -20,7 +20,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 520);
-        // The pictures are square, but the buildings in them are wide and low.
+        // The pictures are square, but the buildings in them are wide and low, so the top and the bottom are cut off.
         var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false, Clips = true }.Strip(0, 232, 16, 16).Outside();
         art = new Picture("Art", well).Centre(At.Middle, 300, 300);
         specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.Strip(0, WordsHeight, 256, 24);

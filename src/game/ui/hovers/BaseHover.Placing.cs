@@ -18,13 +18,13 @@ public abstract partial class BaseHover
     /// <summary>How far the panel would extend beyond the screen if it didn't stop at the edges.</summary>
     Vector2 overhang;
 
-    /// <summary>Whether the panel is centred because the map can't move any further. It then stays there until it is opened again.</summary>
+    /// <summary>Whether the panel is centred because the map can't move any further. It then stays there until it is placed again.</summary>
     bool isAdjustedForBounds;
 
     /// <summary>Places the panel next to a point in the world.</summary>
     public void SetWorldPointHovering(Vector3 pos) => SetWorldPointHovering(pos, pos, pos);
 
-    /// <summary>Places the panel next to a large object, which it doesn't cover if possible.</summary>
+    /// <summary>Places the panel next to a large object, and avoids covering the object.</summary>
     /// <param name="front">The object's lowest corner on the screen.</param>
     /// <param name="back">The object's highest corner on the screen.</param>
     public void SetWorldPointHovering(Vector3 pos, Vector3 front, Vector3 back)

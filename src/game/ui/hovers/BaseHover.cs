@@ -6,7 +6,7 @@ public enum HoverMode
 {
     /// <summary>Next to an object, which the panel follows.</summary>
     FollowGameObject = 0,
-    /// <summary>At a point of the screen.</summary>
+    /// <summary>At a point on the screen.</summary>
     StayAtPoint = 1,
     /// <summary>Next to a point on the map.</summary>
     StayAtWorldPoint = 2,

@@ -92,7 +92,7 @@ public abstract class ExaminationHover : MastershipHover
     {
         slot.Style = portrait is null ? Theme.LockedTile : taken;
         if (portrait is null) return;
-        // The portrait is at the lower edge, which cuts off the shoulders.
+        // The portrait ends at the shoulders, so it is placed at the lower edge.
         var side = slot.Size.X - 6;
         new Picture("Portrait", slot, portrait) { Radius = 12 }.Pin(At.Bottom, side, side, y: -3);
     }
@@ -136,7 +136,7 @@ public abstract class ExaminationHover : MastershipHover
     void ButtonSeePatientCards()
     {
         if (InBed == 0) return;
-        // Open the card while the panel is still open, because the card looks for the room to which the panel belongs.
+        // Open the card first, because the panel doesn't know its room any more when it has been closed.
         ShowCard();
         Close();
     }
