@@ -14,7 +14,7 @@ public sealed class DailyReport : Feature
     {
         coming?.Stop();
         var level = Game.Instance.gameState().GetHospitalLevel();
-        // The shorter absence counts, because a player who returns from the maternity ward hasn't been away from the game.
+        // A player who only returns from the maternity ward hasn't been away from the game.
         if (Guides.AreThere && arrival.IsMoveIn && level >= FirstLevel && arrival.Away.GetSmallestTimePassedFromAllTimes() >= LeastAbsence)
             coming = Run(HospitalUIController.Surprise(static hub => hub.Popup<DailyReportPopUp>().Open(), isOver: () =>
                 Guides.IsPointing || Guides.IsSpeaking || Game.Instance.gameState().GetHospitalLevel() != level), realTime: true);

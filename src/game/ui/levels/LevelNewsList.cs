@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// Lists everything that a level brings: first the gifts, then the new feature, the medicines with the machines that make them and the patients
-/// who need them, and the new types of objects. Anything that isn't available in the game yet is left out.
-/// </summary>
+/// <summary>Lists everything that a new level brings, starting with the gifts.</summary>
 public sealed class LevelNewsList : ScrollView
 {
     const int Columns = 4, MostInOneRow = 6;
@@ -17,7 +14,7 @@ public sealed class LevelNewsList : ScrollView
 
     public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(10, new Insets(0, 8, 0, 10));
 
-    /// <summary>Lists the new pairs of rooms in the maternity ward. The gifts are added afterwards.</summary>
+    /// <summary>Lists the new pairs of rooms in the maternity ward.</summary>
     /// <param name="words">The key of the text at the top.</param>
     public void Show(IReadOnlyList<Rotations> unlockedMachines, string words)
     {

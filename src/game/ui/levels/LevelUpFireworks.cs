@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Light that bursts out behind the star of a new level, followed by confetti over the whole screen.</summary>
+/// <summary>Light that bursts out behind the star of a new level, followed by confetti.</summary>
 public sealed class LevelUpFireworks : Element
 {
     const float Seconds = 5, LongestWait = 8, BurstSeconds = 0.5f, Flight = 1.1f;
@@ -24,7 +24,7 @@ public sealed class LevelUpFireworks : Element
         drawing = new Drawing("Confetti", this, (painter, size) => Paint(painter, size, star())).Fill();
     }
 
-    /// <summary>Shows the light without confetti until <see cref="Fire"/> is called.</summary>
+    /// <summary>Shows only the light. <see cref="Fire"/> adds the confetti.</summary>
     public void Shine()
     {
         (Active, fired, end) = (true, float.PositiveInfinity, LongestWait);
@@ -52,7 +52,7 @@ public sealed class LevelUpFireworks : Element
     {
         using var all = painter.Fade(MathF.Min(1, end - time));
         var burst = Ease.Soft(MathF.Min(1, time / BurstSeconds));
-        // Over the bright map, the light must be gold to be visible.
+        // Until the confetti falls, the background is bright, and only gold light is visible on it.
         var (rays, strength) = time < fired ? (gold, 0.75f) : (light, 0.5f);
         painter.Rays(star, 12, 48, 0, 440 * burst, new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16), turn: time * 8);
         painter.Box(Rect.Around(star, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// Celebrates a new level by showing what is new and the gifts. The gifts already belong to the player, and only fly to their counters when the
-/// popup closes. Code that waits for the end of the celebration is notified then.
+/// popup closes.
 /// </summary>
 public class LevelUpPopUpController : UIElement
 {
@@ -23,7 +23,7 @@ public class LevelUpPopUpController : UIElement
     public override bool AwaitsAnswer => lvlUPOpened;
     public override Button? OnlyWay => continueButton;
 
-    /// <summary>Whether the opening animation has ended.</summary>
+    /// <summary>Whether the popup is open and its opening animation has ended.</summary>
     public bool lvlUPOpened { get; private set; }
 
     public event EventHandler? levelUpPopupClosed;
@@ -48,7 +48,7 @@ public class LevelUpPopUpController : UIElement
     public void Open(IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
         (lvlUPOpened, continueButton.IsInteractive) = (false, false);
-        // The dark background only appears later. Until then, the popup itself blocks taps on the map, which could open another popup over it.
+        // The dark background only appears later. Until then, the popup itself blocks taps on the map, because they could open another popup over it.
         Screen.BlocksPointer = true;
         Frame.Alpha = 0;
         Show(isFadeIn: false, preservesHovers: true, () =>

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Celebrates a new level of the maternity ward by showing the pair of rooms that comes with it, and the gifts.</summary>
+/// <summary>Celebrates a new level of the maternity ward by showing the new rooms and the gifts.</summary>
 sealed class LevelUpPopUpControllerMaternity : LevelUpPopUpController
 {
     protected override void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) =>

@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows how a new medicine fits into the game: the machine that makes it, the medicine, and whom it cures. In the maternity ward, it shows where
-/// a mother goes next.
+/// Shows how a new medicine fits into the game: the machine that makes it, the medicine, and the disease or the doctor's room that needs it. In
+/// the maternity ward, it shows a waiting room and its labour room.
 /// </summary>
 public sealed class LevelUpUnlockChain : Element
 {
@@ -11,7 +11,7 @@ public sealed class LevelUpUnlockChain : Element
     public LevelUpUnlockChain(string name, SceneObject parent) : base(name, parent) =>
         (Layout, Size) = (Platform.Ui.Layout.Row(Space, along: Align.Centre), new(3 * TileWidth + 2 * Space, Height));
 
-    /// <summary>Returns whether a medicine has a row of its own. It must be a real medicine, and the game must already have the machine for it.</summary>
+    /// <summary>Returns whether the list of news has a row for this medicine.</summary>
     public static bool Shows(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
         && GameData.Current.Shop.Find(medicine.ProducedInTag)?.WaitsFor is null;
 

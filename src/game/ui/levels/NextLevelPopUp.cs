@@ -52,7 +52,7 @@ public sealed class NextLevelPopUp : UIElement
             .Where(medicine => medicine.minimumLevel == level).Select(static medicine => medicine.reference);
         nextLevelContent.Show(level, [.. medicines], AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(level));
         foreach (var gift in BaseGameState.GiftsOfLevel(level)) nextLevelContent.AddGift(gift);
-        // The gift is only chosen when the player reaches the level, so it can't be shown yet.
+        // This gift is only chosen when the player reaches the level, so it can't be shown yet.
         if (LevelUpGiftsConfig.HasLevelUpGift(level)) nextLevelContent.AddGift("Surprise", new Icon("Picture", null, Icons.Gift), Texts.Get("SURPRISE"));
         FitSheet();
         nextLevelContent.ScrollUpEffect();
