@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The hospital's report: a friendly sentence, the medicines that patients are waiting for, and what has been done since the first day.</summary>
+/// <summary>The hospital's report: a friendly sentence, the medicines that patients are waiting for, and what the hospital has achieved so far.</summary>
 public sealed class ReportPopupController : ScrollView
 {
     const int Columns = 4;
@@ -15,14 +15,13 @@ public sealed class ReportPopupController : ScrollView
     readonly Button more;
     bool showsAll;
 
-    /// <param name="popup">The popup that contains the report. It closes when the player leaves the report for something else, such as a machine.</param>
+    /// <param name="popup">The popup that contains the report.</param>
     public ReportPopupController(string name, SceneObject parent, UIElement popup) : base(name, parent)
     {
         this.popup = popup;
         Content.Layout = Layout.Column(8, new Insets(10, 12, 16, 12));
         CheerText = new Label("Cheer", new Panel("Cheer panel", Content, Theme.GiftTile).Stretched(62), Theme.Bold(18, Theme.TextGift)) { Wraps = true }
             .Fill(20, 4, 20, 6);
-        // The medicines that patients are waiting for are above the numbers.
         NeededCuresContent = new Element("Needed", Content) { Layout = Layout.Column(8), Active = false }.Stretched();
         new Label("Needed heading", NeededCuresContent, Theme.Heading).Says("DAILY_REPORTS/NEEDED").Sized(500, 26);
         cures = new Element("Needed medicines", NeededCuresContent) { Layout = Layout.Grid(Columns, Gap), Fits = Fit.Both };
@@ -70,7 +69,7 @@ public sealed class ReportPopupController : ScrollView
     {
         foreach (var old in cures.Children.ToArray()) old.Destroy();
         var hints = MedicineBadgeHintsController.Get();
-        // Medicines that the player can already make are listed first.
+        // Medicines whose machine is already available are listed first.
         var needed = hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef())
             .Select(medicine => (Medicine: medicine, Amount: hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine)))
             .Where(static needed => needed.Amount > 0).OrderBy(static needed => AreaMapController.Map?.NameOfMaker(needed.Medicine) is null).ToList();

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows hints on its label while the player waits, in a random order that doesn't repeat a hint too soon.</summary>
+/// <summary>Shows hints on its label while the player waits, in a random order.</summary>
 public sealed class LoadingHintController : Component
 {
     const int HintDuration = 5;
@@ -66,7 +66,7 @@ public sealed class LoadingHintController : Component
         var place = Engine.Current.LooksChance.Below(freeIDs.Count);
         var id = freeIDs[place];
         freeIDs.RemoveAt(place);
-        // The hint that was just shown is left out until the next round, so it never appears twice in a row.
+        // The hint that was just chosen is left out of the new round, so that it never appears twice in a row.
         if (freeIDs.Count == 0)
         {
             freeIDs.AddRange(takenIDs);

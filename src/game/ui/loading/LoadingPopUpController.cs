@@ -31,7 +31,7 @@ public sealed class LoadingPopUpController : Component
 
     public void ShowProgress() => (time, globalProgress) = (0, from / 100);
 
-    /// <summary>Fills the bar, then uncovers the hospital.</summary>
+    /// <summary>Fills the bar, then closes the loading screen.</summary>
     public void RunFakeLoading()
     {
         if (!IsOpen) return;

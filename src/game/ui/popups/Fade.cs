@@ -69,7 +69,7 @@ public sealed class Fade : Component
     void ButtonClick()
     {
         // If the popup doesn't accept presses yet, this press is ignored. It may be the second half of the double click that opened the popup, or
-        // it was meant for something else and the popup opened by itself.
+        // it may have been meant for something that the popup has just covered.
         if (isClickable && UIController.Current is { ActivePopUps: not [.., { Screen.IsInteractive: false }] } hub) hub.FadeClicked();
     }
 }

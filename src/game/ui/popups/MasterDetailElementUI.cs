@@ -14,7 +14,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
 
     Button previous = null!, next = null!;
 
-    /// <summary>The contents of the large card. They slide when another item is shown.</summary>
+    /// <summary>The contents of the large card.</summary>
     protected Element page { get; private set; } = null!;
 
     /// <summary>The small cards.</summary>
@@ -34,7 +34,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     /// <summary>Whether swipes are ignored at the moment.</summary>
     protected virtual bool IsHeld => false;
 
-    /// <summary>Whether the large card slides when another item is shown.</summary>
+    /// <summary>Whether the contents of the large card slide in when the player switches to another item.</summary>
     protected virtual bool Slides => true;
 
     /// <summary>Whether the small cards are on the left and swipes go up and down.</summary>
