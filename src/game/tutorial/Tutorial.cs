@@ -47,7 +47,7 @@ sealed class Tutorial : Feature
     }
 
     /// <summary>
-    /// Connects the tutorial to the hospital's map. While the script has nothing to say, the hand points at what a new hospital needs next.
+    /// Connects the tutorial to the hospital's map. While the script has nothing to say, an arrow points at what a new hospital needs next.
     /// </summary>
     public override void Settle(HospitalAreasMapController map, Save? save)
     {

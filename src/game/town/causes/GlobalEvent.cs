@@ -75,7 +75,7 @@ public abstract class GlobalEvent
 
     /// <summary>
     /// Returns the text to save, such as
-    /// "CurePatientActivityGlobalEvent;GE_1772409600_0_...;8;40;2;{prize^prize^prize^prize};[goal%goal];&lt;coins%exp^coins%exp&gt;;HealPatientInDoctorRoom;AnyDoc".
+    /// "CurePatientActivityGlobalEvent;GE_...;8;40;2;{prize^prize^prize^prize};[goal%goal];&lt;coins%exp^coins%exp&gt;;HealPatientInDoctorRoom;AnyDoc".
     /// The part after the angle brackets depends on the subclass.
     /// </summary>
     public string SaveToString() => SaveText.Join(';', GetType().Name, id, minLevel,

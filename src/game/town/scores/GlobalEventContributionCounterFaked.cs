@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Remote settings that describe how the town's total grows during an event. For example, "InterpolationPoints1" contains "0.25%0.28;0.5%0.52".
-/// Each point consists of a fraction of the time and a fraction of the goal.
+/// Remote settings that describe how the town's total grows during an event, such as <c>"InterpolationPoints1": "0.25%0.28;0.5%0.52"</c>. Each
+/// point consists of a fraction of the time and a fraction of the goal.
 /// </summary>
 public static class FakedContributionConfig
 {

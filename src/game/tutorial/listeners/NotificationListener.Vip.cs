@@ -17,7 +17,7 @@ public sealed partial class NotificationListener
     [WaitsFor(VIPLeoReachedPosition)]
     public void SubscribeCharacterReachedDestinationNotification()
     {
-        // If the hospital already has a VIP ward, or Leo has come before, the step doesn't wait for him.
+        // If the VIP ward is already open, or Leo is already at its door, the step doesn't wait for him.
         if (VipSystem is not { Bed: null, HasLeoGreeted: false } system)
         {
             ConfirmAndSet();
@@ -54,7 +54,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Shows the step even if the event isn't raised, which happens if the helicopter set off while nobody was playing.</summary>
+    /// <summary>Shows the step even if the event isn't raised, for example because the helicopter set off while nobody was playing.</summary>
     IEnumerator<float> SeeGuest()
     {
         while (Guest is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);
@@ -150,9 +150,7 @@ public sealed partial class NotificationListener
 
     public void SubscribeSkipVipSpeedupTutorial() => Await(Events.SkipVipSpeedupTutorial, GoOnWithoutGuest);
 
-    /// <summary>
-    /// Waits until the VIP has been cured and the present on the pillow has been unwrapped, or until the VIP has left without being cured.
-    /// </summary>
+    /// <summary>Waits until the VIP has been cured and the player has unwrapped the VIP's present, or until the VIP has left without being cured.</summary>
     [Until(VIPPatientCured)]
     public void SubscribeVIPGiftPopupClosed()
     {
