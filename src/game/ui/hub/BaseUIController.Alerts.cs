@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-// The alerts, most of which prevent the game from continuing, and a few similar popups.
+// The alerts and a few similar popups.
 public abstract partial class BaseUIController
 {
     public AlertPopupController alertPopUp => Popup<AlertPopupController>();

@@ -14,7 +14,7 @@ public abstract partial class BaseUIController
 
     /// <summary>
     /// Interrupts what the player is dragging. Something from a panel isn't used, because nobody would see the effect under the popup. An object
-    /// over the map stays where it is, and isn't dropped when the button is released.
+    /// over the map stays where it is, and isn't dropped when the mouse button is released.
     /// </summary>
     void MakeHandsWait()
     {

@@ -46,7 +46,7 @@ public sealed class GiftSystem : Component
         if (!setAsLast) icon.SiblingIndex = 0;
     }
 
-    /// <summary>Shows a reward that flies from a point on the map to a given point of the canvas.</summary>
+    /// <summary>Shows a reward that flies from a point on the map to a given point on the canvas.</summary>
     public void CreateGiftParticle(GiftType type, Vector3 worldPos, Vector2 to, int amount, float delay, float duration, Vector3 startScale,
         Vector3 endScale, string? picture = null, Action? start = null, Action? end = null)
     {
@@ -58,12 +58,12 @@ public sealed class GiftSystem : Component
     static Func<Vector2> StartAt(Vector3 worldPos) => UIController.Current is null or HospitalUIController
         ? () => Engine.Current.Ui.CanvasAt(worldPos) : static () => Engine.Current.Ui.CanvasSize / 2;
 
-    /// <summary>Shows a reward that flies from a point of the canvas to the counter for its type.</summary>
+    /// <summary>Shows a reward that flies from a point on the canvas to the counter for its type.</summary>
     public void CreateGiftParticleUI(GiftType type, Vector2 from, int amount, float delay, float duration, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null) =>
         Fly(type, () => from, PlaceOf(type), amount, delay, duration, startScale.X, endScale.X, picture, start, end);
 
-    /// <summary>Shows a reward that flies from one point of the canvas to another.</summary>
+    /// <summary>Shows a reward that flies from one point on the canvas to another.</summary>
     public void CreateItemMoveParticle(GiftType type, Vector2 from, Vector2 to, int amount, float delay, Vector3 startScale, Vector3 endScale,
         string? picture = null, Action? start = null, Action? end = null) =>
         Fly(type, () => from, () => to, amount < 1 ? NoNumber : amount, delay, 1.75f, startScale.X, endScale.X, picture, start, end);
