@@ -10,8 +10,7 @@ public abstract partial class BaseUIController
     public Visit? Visit { get; private set; }
 
     /// <summary>
-    /// Raised whenever a hospital is loaded. The argument is the visit; null at home. Features use this to show or hide their parts of the main
-    /// screen.
+    /// Raised when a visit begins, or with null when the player is home again, so that features can show or hide their parts of the main screen.
     /// </summary>
     public event Action<Visit?>? VisitChanged;
 
