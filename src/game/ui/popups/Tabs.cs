@@ -35,7 +35,7 @@ public sealed class PopupBookmark : Button
         label.Style = selected ? Theme.TabText : Theme.Bold(Theme.Smallest, Theme.Blue.Outline);
     }
 
-    /// <summary>Greys out the bookmark if its page isn't available yet. It can still be tapped, so that the player is told why.</summary>
+    /// <summary>Greys out the bookmark if its page isn't available. It can still be tapped, so that the player is told why.</summary>
     public void SetBookmarkInteractable(bool interactable) => Grey = !interactable;
 }
 
@@ -91,7 +91,7 @@ public abstract class UIElementTabController : UIElement
         if (currentIndex == newIndex) return;
         tabs[newIndex].Content.SetTabContentActive(() =>
         {
-            // The current page only stops once the new one has agreed to open, because it is still shown otherwise.
+            // The current page stays open until it is certain that the new one can be opened.
             if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
             currentIndex = newIndex;
             for (var i = 0; i < tabs.Count; i++)

@@ -54,8 +54,8 @@ public abstract partial class UIElement
             Initialize(true);
         }
         IsVisible = visible;
-        // The popup ignores presses while it opens and closes, because the player can't see yet, or no longer sees, what they would choose. If it
-        // has opened by itself, it ignores them for longer, because the player may have begun to click something else.
+        // The popup ignores presses while it opens or closes. If it has opened by itself, it ignores them for longer, because the player may have
+        // begun to click something else.
         var isAsked = Engine.Current.Input.Rest < LongestAnswer;
         Screen.Animate(isAsked ? Pace.PopupIn : HoldsBack, t => Screen.IsInteractive = visible && t >= 1, channel: nameof(Screen.IsInteractive));
         Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);

@@ -101,7 +101,8 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     public virtual bool HoldsCelebration => false;
 
     /// <summary>
-    /// Whether the popup covers the map until the player answers. Automated plays answer such a popup instead of waiting until it has gone.
+    /// Whether the popup covers the map until the player answers. Automated plays continue while such a popup is open, instead of waiting until
+    /// it has closed.
     /// </summary>
     public virtual bool AwaitsAnswer => false;
 
@@ -112,7 +113,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     public virtual void OnBackKey() => Exit(true);
 
     /// <summary>
-    /// The only button with which the player can continue, which Enter and Space also press. Null if the player has a choice, or has to pay for
+    /// The only button with which the player can continue. Enter and Space press it too. Null if the player has a choice, or has to pay for
     /// something.
     /// </summary>
     public virtual Button? OnlyWay => null;
