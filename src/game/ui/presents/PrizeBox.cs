@@ -7,8 +7,8 @@ namespace Wendmoor.SimpleUI;
 public sealed record Prize(BaseGiftableResource Gift, string From = "", string Face = "");
 
 /// <summary>
-/// A box of prizes that already belong to the player. Unwrapping it only shows them, after any boxes that are still waiting. Collect the prizes
-/// in the same step in which you remove whatever they came from, so that both are saved together:
+/// A box that shows prizes. It doesn't give them to the player: collect them in the same step in which you remove whatever they came from, so
+/// that both are saved together:
 /// <code>
 /// chest.Remove();
 /// foreach (var gift in won) gift.Collect(updateCounter: false);

@@ -60,7 +60,7 @@ sealed class PrizeCard : Element
         _ => Theme.Green,
     };
 
-    /// <param name="turned">0 shows the back, 1 the front; between them the card is seen from its edge.</param>
+    /// <param name="turned">0 shows the back, 0.5 the edge, and 1 the front of the card.</param>
     public void Show(Vector2 at, float zoom, float degrees, float turned, bool isSeen)
     {
         if (IsTaken) return;

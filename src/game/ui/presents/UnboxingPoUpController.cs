@@ -79,7 +79,7 @@ public sealed class UnboxingPoUpController : UIElement
         hint.Active = true;
     }
 
-    /// <summary>Does whatever comes next: opens the lid, speeds up a flying card, or takes a card that has arrived.</summary>
+    /// <summary>Does whatever comes next: opens the lid, skips a card's flight, or takes a card that has arrived.</summary>
     public void Click()
     {
         if (shown is null) return;

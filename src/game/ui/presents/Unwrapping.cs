@@ -3,16 +3,12 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// The opening of a box, from which the cards fly one after another. Everything visible is calculated from three points in time. So a click can
-/// speed up the opening by changing these times, and the developers' gallery can show any moment. Every box contains a duck, which sometimes
-/// looks out from under the lid.
-/// </summary>
+/// <summary>The opening of a box, from which the cards fly one after another. A duck in the box sometimes looks out from under the lid.</summary>
 sealed class Unwrapping : Element
 {
     /// <summary>In seconds: how long after the click the lid comes off, how long a card then waits, and how long it flies.</summary>
     const float Bursts = 0.9f, CardFlies = 0.15f, CardTakes = 0.55f;
-    /// <summary>The seconds between two frames while nothing is flying.</summary>
+    /// <summary>The minimum seconds between two frames while the box waits for the player.</summary>
     const float Waiting = 1 / 25f;
     const float LooksAtCard = 0.4f;
     const int Chimes = 6;
@@ -62,7 +58,7 @@ sealed class Unwrapping : Element
         Clear();
         Engine.Current.Ui.Curtain = this;
         (box, now, IsClosed, Lid.IsInteractive) = (picture, 0, true, true);
-        // The animation ends after an hour, but nobody looks at a box for that long.
+        // The animation stops after an hour.
         this.Animate(Round, t => Go(t * Round), channel: nameof(Bring));
     }
 
