@@ -2,7 +2,7 @@ namespace Wendmoor.Hospital;
 
 public enum InfoType { Doctor = 0, Machine = 1, Diagnose = 2, VitaminMaker = 3 }
 
-/// <summary>A room or machine on the map that gives the info popup details that the description of its type doesn't contain.</summary>
+/// <summary>A room or machine on the map that adds details of its own to the info popup.</summary>
 public interface IInfoSubject
 {
     /// <summary>How much has been done here so far, such as the number of patients cured or of medicines made.</summary>

@@ -142,7 +142,7 @@ public sealed partial class InfoPopUp
     internal Element Facts => facts;
 
     /// <summary>Adds a number with its icon and a caption.</summary>
-    /// <param name="number">The key by which special days change the number; <see cref="StandardEventKeys.generalData"/> if they never do.</param>
+    /// <param name="number">The key of the number, if timed events can change it; otherwise <see cref="StandardEventKeys.generalData"/>.</param>
     internal Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys number)
     {
         var tile = new Panel(captionKey, facts, Theme.Tile).Sized(84, 112);
