@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Lets the player choose a language, and says how much of the game has been translated into it.</summary>
+/// <summary>Lets the player choose a language, and shows how much of the game has been translated into each.</summary>
 public sealed class LanguageSettingsPopUp : UIElement
 {
     // The name of each language in that language, in the same order as in Languages.All.

@@ -143,7 +143,6 @@ public sealed class SettingsPopup : UIElement
 
     static void Switch(ChoiceButton button, bool isOn, string textKey)
     {
-        // A switch that is on is always green.
         button.Look = isOn ? Theme.Green : Theme.White;
         button.Words.Says(textKey).Style = isOn ? Theme.Raised(18, Theme.Green.Outline) : Theme.Bold(18, Theme.TextSoft);
         (button.Sign.Grey, button.Sign.Stands) = (!isOn, isOn);

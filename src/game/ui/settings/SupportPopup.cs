@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows frequently asked questions, with answers that can be unfolded. It also shows the support code, and copies the facts that somebody needs
-/// to help the player. The questions are listed in <c>content/questions.json</c> by the keys of their texts.
+/// Shows frequently asked questions, with answers that can be unfolded. It also shows the support code, and lets the player copy the facts that
+/// somebody needs to help them. The questions are listed in <c>content/questions.json</c> by the keys of their texts.
 /// </summary>
 public sealed class SupportPopup : UIElement
 {

@@ -1,8 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows toasts, which are the many short refusals and confirmations of the game. Most of them have a number, and the key of their text is
-/// "TOAST/number".
+/// Shows toasts, which are the many short refusals and confirmations of the game. If a toast has a number, the key of its text is "TOAST/number".
 /// </summary>
 public sealed class MessageController : Component
 {
@@ -37,7 +36,7 @@ public sealed class MessageController : Component
         ShowMessage(toUpperCase ? Texts.InCapitals(text) : text);
     }
 
-    /// <summary>Shows a text in place of the toast that was shown longest ago.</summary>
+    /// <summary>Shows a text as a toast, which replaces the oldest one.</summary>
     public void ShowMessage(string text)
     {
         lastMessage = messageQueue.Dequeue();

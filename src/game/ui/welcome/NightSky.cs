@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The moon and the stars over the far end of the map, which is hidden by the night.</summary>
+/// <summary>The moon and the stars, and the darkness that hides the far end of the map.</summary>
 static class NightSky
 {
     const int Stars = 46, Twinkles = 3;

@@ -6,7 +6,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// The title screen: the name of the game over the sleeping hospital, where time stands still. A click or any key wakes the hospital, and the
-/// morning of the first day begins. A player who has left this screen never sees it again.
+/// morning of the first day begins. Only new players see this screen.
 /// </summary>
 public sealed class SplashScreenController : Component, IBackKeyOverlay
 {
@@ -29,7 +29,6 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     /// <summary>Shows the title screen to a new player.</summary>
     public static void OpenForNew()
     {
-        // Anything more urgent opens on top of the title screen.
         if (StartOptions.Current.ShowsTitle && WelcomePopupController.IsStillToCome && !Preferences.Has(Seen)
             && AreaMapController.HomeMapLoaded && BaseGameState.Running is { hospitalLevel: 1 })
             _ = new SplashScreenController(new Element("Title", Engine.Current.Ui.Hud) { BlocksPointer = true }.Fill());
