@@ -21,7 +21,7 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
     /// <summary>Steps that are skipped if the player has gained enough experience without completing them.</summary>
     public ScriptedErrand[] errands { get; init; } = [];
 
-    /// <summary>Lessons that are each about a certain patient, who may leave the hospital before the lesson is over.</summary>
+    /// <summary>The patients that certain lessons are about.</summary>
     public ScriptedPatient[] patients { get; init; } = [];
 
     /// <summary>Returns the patient that a step is about; null if there is none.</summary>

@@ -28,7 +28,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public HospitalTutorialStep? currentStep => TutorialChain.TutorialController.Instance?.currentTutorialStep;
 
-    /// <summary>The object that the step is about.</summary>
+    /// <summary>The object that the player has placed most recently for a step of the tutorial.</summary>
     public SceneObject? currentlyPointedMachine { get; set; }
 
     public TutorialInGameCloud InGameCloud { get; private set; } = null!;

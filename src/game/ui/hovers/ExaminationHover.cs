@@ -2,7 +2,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// The panel over a room that examines one patient after another. It shows the current patient, the remaining time and the patients who are next.
-/// A button opens the cards of patients in bed who should be examined here. Subclasses provide the patients and the price for finishing an
+/// A button opens the card of a patient in bed who should be examined here. Subclasses provide the patients and the price for finishing an
 /// examination immediately.
 /// </summary>
 public abstract class ExaminationHover : MastershipHover
