@@ -3,10 +3,7 @@ using static Wendmoor.Balance.StandardEventKeys;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// Highlights numbers that a special day or a booster is currently changing. They are white with a violet outline, because violet is the colour
-/// of boosters.
-/// </summary>
+/// <summary>Highlights numbers that a special day or a booster is currently changing.</summary>
 public static class RaisedNumbers
 {
     /// <param name="number">The factor by which special days change the number. The method also returns true if a booster changes the same number.</param>

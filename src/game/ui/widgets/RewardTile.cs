@@ -35,7 +35,7 @@ public sealed class RewardTile : Panel
         this.amount.Text = amount;
     }
 
-    /// <summary>The text over the picture, such as the name of a day.</summary>
+    /// <summary>The text above the picture, such as the name of a day.</summary>
     public string Caption { set => caption.Text = value; }
 
     /// <summary>Whether this is the reward that the player can get now.</summary>
