@@ -5,7 +5,7 @@ namespace Wendmoor.Vip;
 // The states of Leo's first visit, before the player has opened the VIP ward. He is healthy and only comes to say hello.
 public sealed partial class VIPPersonController
 {
-    /// <summary>Whether Leo is standing at the ward's door and the player has been able to see him there.</summary>
+    /// <summary>Whether Leo is standing at the ward's door and the tutorial has been notified.</summary>
     internal bool HasGreeted => AI.State is TutorialTeaseGreetings { IsSeen: true };
 
     /// <summary>Makes Leo get out of the helicopter and walk to the ward's door to say hello.</summary>
@@ -21,7 +21,7 @@ public sealed partial class VIPPersonController
         if (AI.State is TutorialTeaseGreetings) AI.State = new TutorialTeaseGoToHeli(this);
     }
 
-    /// <summary>The state in which Leo walks to the ward's door and waits there. As soon as the player can see him, the tutorial is notified.</summary>
+    /// <summary>The state in which Leo walks to the ward's door and waits there. The tutorial is notified as soon as nothing covers the map.</summary>
     sealed class TutorialTeaseGreetings(VIPPersonController parent) : Walking(parent, Spot.LeoGreets)
     {
         bool isThere;
