@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.TutorialSystem;
 
-// The setting that turns the tutorial on and off. When it is turned off, the tutorial skips to its last step, which also unlocks what the skipped
+// The setting that turns the tutorial on and off. When the tutorial is turned off, it skips to its last step, which also unlocks what the skipped
 // steps would have unlocked. Some features still require a certain level.
 public sealed partial class TutorialController
 {

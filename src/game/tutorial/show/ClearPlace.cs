@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Finds positions on the screen where a speaker or a pointing hand hides as little as possible. Elements that the player should click are
+/// Finds positions on the screen where a speaker or a pointing hand covers as little as possible. Elements that the player should click are
 /// avoided most of all, but are still covered if the screen is too crowded.
 /// </summary>
 public static class ClearPlace
@@ -40,7 +40,7 @@ public static class ClearPlace
     }
 
     /// <summary>
-    /// Returns how a hand can point at a target and hide as little as possible. Players also click on the hand itself, and such a click reaches
+    /// Returns how a hand can point at a target and cover as little as possible. Players also click on the hand itself, and such a click reaches
     /// whatever is behind it, so the hand avoids buttons that cost diamonds in particular.
     /// </summary>
     /// <param name="hand">The length and width of the hand. At an angle of 0, the hand is below its fingertip.</param>

@@ -4,8 +4,8 @@ namespace Wendmoor.SimpleUI;
 public sealed partial class HospitalUIController
 {
     /// <summary>
-    /// The seconds that must pass after the last press before something opens by itself. Otherwise, a player who is busy on the map might press
-    /// one of its buttons by accident.
+    /// The seconds that must pass after the last press before something opens by itself. Otherwise, a player who is busy on the map might press a
+    /// button of the new popup by accident.
     /// </summary>
     const float Rest = 1.2f;
 
