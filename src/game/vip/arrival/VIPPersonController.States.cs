@@ -155,7 +155,7 @@ public sealed partial class VIPPersonController
         public override string SaveToString() => saved;
     }
 
-    /// <summary>The state in which the VIP returns to the ward by lift. Saved as "RTB!0!False".</summary>
+    /// <summary>The state in which the VIP walks to the clinic's lift on the way back to the ward. Saved as "RTB!0!False".</summary>
     sealed class ReturnToBed(VIPPersonController parent) : Walking(parent, Spot.ClinicLift)
     {
         public override void OnEnter()

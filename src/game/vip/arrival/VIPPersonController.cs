@@ -3,9 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Vip;
 
-/// <summary>
-/// A VIP, who arrives by helicopter, lies in the bed of the VIP ward, takes the lift to be examined, and leaves if the cure takes too long.
-/// </summary>
+/// <summary>A VIP, who arrives by helicopter, lies in the bed of the VIP ward, and takes the lift to be examined.</summary>
 public sealed partial class VIPPersonController : BedPatientAI
 {
     enum Spot { Helicopter = 0, Bed = 1, WardLift = 2, ClinicLift = 3, LeoGreets = 4, LeoComes = 5 }

@@ -12,7 +12,7 @@ public sealed partial class VIPSystemManager
     /// <summary>Whether the helicopter is flying or on its pad although the ward isn't open yet.</summary>
     public bool IsHelicopterVisiting => Bed is null && heli.VehicleBusy;
 
-    /// <summary>Whether Leo is at the ward's door and the player has been able to see him, so that the tutorial doesn't have to wait for him.</summary>
+    /// <summary>Whether Leo has already said hello, so that the tutorial doesn't have to wait for him.</summary>
     public bool HasLeoGreeted => currentVip is { HasGreeted: true };
 
     /// <summary>Makes Leo come as soon as possible, unless he is already here, the ward is open, or the player is visiting another hospital.</summary>
