@@ -29,7 +29,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>The VIP who is at the hospital, even if they are already on the way back to the helicopter; null if there is none.</summary>
     public VIPPersonController? currentVip { get; private set; }
 
-    /// <summary>Whether a VIP is being treated. This is the case from their arrival until they are cured or out of patience.</summary>
+    /// <summary>Whether a VIP is at the hospital who hasn't been discharged yet.</summary>
     public bool VIPinside => currentVip is { goHome: false };
 
     /// <summary>Whether the countdown is over but the VIP hasn't arrived yet.</summary>
@@ -197,7 +197,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>Identifies the VIP who is here or on the way, or who was here last; null if nobody has come yet.</summary>
     public string? VIPDefinition { get; private set; }
 
-    /// <summary>Returns the medicines that the next VIP will need. They are determined before the VIP is chosen.</summary>
+    /// <summary>Returns the medicines that the current VIP needs or, if there is none, that the next one will need.</summary>
     public KeyValuePair<MedicineDatabaseEntry, int>[] GetRequiredMedicines()
     {
         if (requiredMedicines is null or { Length: 0 }) SetRequiredMedicines();

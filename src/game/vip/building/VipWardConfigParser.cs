@@ -2,7 +2,7 @@ namespace Wendmoor.Vip;
 
 /// <summary>
 /// Reads <see cref="VipWardConfig"/>. A text is either used completely or not at all. If it can't be read, the built-in text is used, and if that
-/// can't be read, a value from this class.
+/// can't be read, a default from this class.
 /// </summary>
 static class VipWardConfigParser
 {
