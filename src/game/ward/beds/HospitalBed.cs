@@ -47,7 +47,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
 
     double emptyFrom;
 
-    /// <summary>Whether a patient who was cured or sent home is still lying in the bed.</summary>
+    /// <summary>Whether the last patient was cured or sent home a moment ago and may still be lying in the bed.</summary>
     internal bool IsBeingLeft => Patient is null && Engine.Current.Clock.Time < emptyFrom;
 
     /// <summary>The bed's model on the map; null while the player holds the room over ground where it can't be placed.</summary>

@@ -11,13 +11,13 @@ public sealed partial class HospitalBedController : Component
     readonly List<HospitalBed> beds = [];
     Glance glance = new(1);
 
-    /// <summary>All beds. Methods that take the id of a bed expect its index in this list.</summary>
+    /// <summary>All beds. Methods whose only parameter is the id of a bed expect its index in this list.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;
 
-    /// <summary>The number of seconds for which a bed stays empty after its patient has been sent home.</summary>
+    /// <summary>The number of seconds for which a bed in a ward stays empty after its patient has been sent home.</summary>
     public static int LongTimeSpawn => Game.Instance.gameState().GetHospitalLevel() is var level and <= 30 ? 60 * level + 180 : 1800;
 
-    /// <summary>The longest time, in seconds, that a bed can stay empty after its patient has been sent home, at any level of the hospital.</summary>
+    /// <summary>The highest value that <see cref="LongTimeSpawn"/> has at any level of the hospital.</summary>
     public const int LongestTimeSpawn = 60 * 30 + 180;
 
     protected override void OnCreated() => RotatableObject.OnMedicineCollected += UpdateAllBedsIndicators;
@@ -100,7 +100,7 @@ public sealed partial class HospitalBedController : Component
         LookForGerms(bed);
         var badge = bed.IsBeingLeft ? BedStatusIndicator.BedStatus.None : BadgeFor(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
-        // Patients only chat while they are waiting for a medicine.
+        // In bed, patients only chat while they are waiting for a medicine.
         if (bed.Indicator.Status != badge)
             bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled,
                 CloudsManager.MessageType.inBed);

@@ -2,15 +2,14 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>
-/// The microscope on a patient's card. It shows which germ the patient has or may catch, and how long it will take until the germ spreads to the
-/// other bed.
-/// </summary>
+/// <summary>The microscope on a patient's card. It shows which germ the patient has or may catch, and how long it will take to spread.</summary>
 sealed class MicroscopeSection : Panel
 {
     const int FirstLevel = 18;
 
-    /// <summary>The height of the area below the microscope that a lesson keeps free for an explanation.</summary>
+    /// <summary>
+    /// The height of the area below the microscope that isn't darkened during the lesson about germs, because the explanation appears there.
+    /// </summary>
     public const float InfoHeight = 96;
 
     static readonly PanelStyle slide = new(new Platform.Colour(255, 255, 255, 46), 14);
@@ -81,7 +80,7 @@ sealed class MicroscopeSection : Panel
 
     Panel? lesson;
 
-    /// <summary>Shows the explanation below the microscope until the tutorial removes it.</summary>
+    /// <summary>Shows the explanation below the microscope until <see cref="HideBacteriaTutorialInfo"/> is called.</summary>
     public void ShowBacterialTutorialInfo()
     {
         HideBacteriaTutorialInfo();

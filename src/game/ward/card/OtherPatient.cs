@@ -58,7 +58,7 @@ sealed class OtherPatient
         var icon = BedStatusIndicator.IconOf(badge, HospitalBedController.About(bed, badge));
         if (who is null)
         {
-            // If the next patient is on the way, no time is shown, so the icon is in the middle.
+            // If no time is shown, the icon is in the middle.
             (timer.Active ? emptyBadge.Pin(At.Left, 42, 42, 8, -1) : emptyBadge.Centre(At.Middle, 42, 42, 0, -1)).Art = icon;
             timer.Text = bed.TimeToNextSpawn >= 1 ? UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn) : "-";
             return;

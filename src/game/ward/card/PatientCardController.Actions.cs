@@ -51,7 +51,7 @@ public sealed partial class PatientCardController
     {
         var hidden = who.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running
             : who.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
-        // Until the diagnosis is known, the whole amount of a medicine counts as missing, even if the player has some of it.
+        // If an illness hasn't been diagnosed, the whole amount of its medicine counts as missing, even if the player has some of it.
         var missing = who.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, hidden) ? need.Value
             : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference)
                 - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))

@@ -44,7 +44,7 @@ public sealed partial class PatientCardController
     {
         Exit();
         room.MoveCameraToThisRoom();
-        // The panel opens when the camera has arrived, because it would otherwise stop the camera.
+        // The panel opens after the camera has arrived, because opening it also moves the camera.
         Routines.After(LookSeconds + 1,
             () =>
             {

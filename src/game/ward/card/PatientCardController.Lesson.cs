@@ -1,7 +1,6 @@
 namespace Wendmoor.Wards;
 
-// The tutorial's lesson about germs. It darkens everything on the card except the microscope, to which an arrow points, and explains what the
-// microscope shows.
+// The tutorial's lesson about germs. It darkens everything except the microscope, to which an arrow points, and explains what the microscope shows.
 public sealed partial class PatientCardController
 {
     const float Darkness = 0.8f, DarkensIn = 2, ClearsIn = 0.5f, ArrowSize = 64;

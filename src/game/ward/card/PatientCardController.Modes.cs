@@ -8,7 +8,7 @@ public sealed partial class PatientCardController
         CanDoEverything = 0,
         CantCureOrDischarge = 1,
         CanCureCantDischarge = 2,
-        /// <summary>The player can't close the card of a VIP until the VIP is cured.</summary>
+        /// <summary>The player can't close the card of a VIP.</summary>
         VipMode = 3,
         /// <summary>If a patient has germs, the player can't cure them, send them home or close their card.</summary>
         BacteriaMode = 4,
@@ -24,7 +24,7 @@ public sealed partial class PatientCardController
     /// <summary>The mode that applies to the bed on the card.</summary>
     Mode ModeHere => ShowTutorials() && isMeant(bed) ? currentMode : Mode.CanDoEverything;
 
-    /// <summary>Returns whether the player wants to see the tutorial. If not, everything is always allowed. Set by the tutorial.</summary>
+    /// <summary>Returns whether the player wants to see the tutorial. If not, the mode has no effect. Set by the tutorial.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => false;
 
     /// <param name="isMeant">Returns whether the mode applies to a bed; null if it applies to all beds.</param>

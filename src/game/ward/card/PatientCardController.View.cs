@@ -23,7 +23,7 @@ public sealed partial class PatientCardController
     FreeBed freeBed = null!;
     Button close = null!, cure = null!, discharge = null!, speed = null!;
 
-    // Callbacks that update the buttons of other features for the patient on the card.
+    // Callbacks that update what other features have added to the card.
     readonly List<Action<HospitalCharacterInfo>> fillOthers = [];
     Element others = null!;
 

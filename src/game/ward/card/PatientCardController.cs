@@ -1,8 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The card of a bed. It shows the patient with their illnesses, medicines and reward, or how long the bed stays empty. All beds are listed at
-/// the bottom. The card only shows the bed and calls its methods, which carry out the player's actions.
+/// The card of a bed. It shows the patient with their illnesses, medicines and reward, or how long the bed stays empty. The card only shows the
+/// bed and calls its methods, which carry out the player's actions.
 /// </summary>
 public sealed partial class PatientCardController : MasterDetailElementUI<HospitalBed>
 {
@@ -46,7 +46,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     {
         base.OnFrame();
         if (!glance.IsDue(IsVisible)) return;
-        // The bed no longer exists if its room has been sold or put into storage.
+        // Close the card if the bed no longer exists.
         if (!Beds.Contains(bed))
         {
             isExitBlocked = false;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Beds with made-up patients, with which developers can look at the cards without playing.</summary>
+/// <summary>Sample beds and patients, so that developers can look at the ward's popups without playing.</summary>
 static class SampleCards
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

@@ -16,9 +16,7 @@ sealed class Silhouette : Panel
     static readonly PanelStyle screen = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
     static readonly PanelStyle lens = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Lens / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
-    /// <summary>
-    /// The places on the figure where each illness hurts, in the figure's own units. Parts of the body that come in pairs have two places.
-    /// </summary>
+    /// <summary>The places on the figure where each illness hurts, in the figure's own units.</summary>
     static readonly Dictionary<DiseaseType, Vector2[]> places = new()
     {
         [DiseaseType.Head] = [new(0.04f, 1.10f)],
@@ -67,7 +65,7 @@ sealed class Silhouette : Panel
         marks.Clear();
     }
 
-    /// <summary>Adds an illness, unless it has no place on the figure, such as germs or a lack of vitamins.</summary>
+    /// <summary>Adds an illness. Illnesses without a place on the figure, such as germs or a lack of vitamins, are ignored.</summary>
     /// <param name="picture">The picture of the illness; null if the illness isn't known yet.</param>
     /// <param name="held">Called when the player presses the lens.</param>
     public void Hurts(DiseaseType illness, string? picture, bool isReady, Action<Vector2> held)
@@ -101,7 +99,7 @@ sealed class Silhouette : Panel
         var balance = 0;
         foreach (var mark in marks.OrderByDescending(static mark => mark.Places[0].Y))
         {
-            // If an illness is in the middle of the body or on both sides, its lens goes to the side with fewer lenses.
+            // If an illness is in the middle of the body or on both sides, its lens goes to the side that has fewer lenses so far.
             var aside = mark.Places.Average(static place => place.X);
             mark.IsLeft = MathF.Abs(aside) < 0.08f ? balance <= 0 : aside < 0;
             balance += mark.IsLeft ? 1 : -1;

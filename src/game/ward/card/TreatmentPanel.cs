@@ -37,7 +37,6 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var have = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
         Needed = cureAmount;
         var (isReady, disease) = (have >= cureAmount, medicineData.Disease);
-        // If possible, the medicine is shown on a white background.
         Style = helpAmount > 0 ? Theme.GiftTile : isReady || !IsAlone ? Theme.Tile : Theme.BlueTile;
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), Story(disease), asked);
         Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => Explain(medicineData.reference) };
@@ -60,7 +59,6 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     }
 
     /// <summary>Shows an illness that still has to be diagnosed.</summary>
-    /// <param name="bed">The patient's bed.</param>
     /// <param name="go">Called when the player presses the button for the examination.</param>
     public void Initialize(DiseaseType diseaseType, Action<Vector2> asked, HospitalBed bed, Action go)
     {
@@ -114,7 +112,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         }
     }
 
-    /// <summary>Returns the key of the text for an undiagnosed illness, which names the part of the body.</summary>
+    /// <summary>Returns the key of the text that is shown instead of the name of an undiagnosed illness. It names the part of the body.</summary>
     public static string NameOf(DiseaseType hidden) => "SICKNESS/" + hidden switch
     {
         DiseaseType.Bone => "BONES",

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A sign on the patient's picture that shows whether the patient lacks a vitamin. It is hidden until vitamins are unlocked or a patient needs
-/// one.
+/// A sign on the patient's picture that shows whether the patient lacks a vitamin. It is hidden while vitamins are locked, unless the patient
+/// needs one.
 /// </summary>
 sealed class VitaminModule : Panel
 {

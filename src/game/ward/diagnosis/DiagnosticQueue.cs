@@ -118,7 +118,7 @@ public sealed class HospitalDataHolder
     public DiagnosticQueue? For(KeyValuePair<MedicineDatabaseEntry, int>[] needs) =>
         Array.Find(needs, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag ? queues.GetValueOrDefault(tag) : null;
 
-    /// <summary>The patients in bed who could be sent to this queue.</summary>
+    /// <summary>Returns the beds of the patients who could be sent to this queue.</summary>
     public IEnumerable<HospitalBed> WaitingFor(DiagnosticQueue queue) =>
         AllFeatures.Of<Ward>().Beds.Beds.Where(bed =>
             bed is { Patient: { queueID: < 0, MoveWithRoom: true }, Info: { RequiresDiagnosis: true } who } && Of(who) == queue);
