@@ -32,7 +32,7 @@ public sealed partial class HospitalRoom
         foreach (var bed in beds)
         {
             if (bed.Patient is not null) continue;
-            // Any other status counts as a bed that needs a patient. If a bed without a patient were still marked as occupied, it would never become free.
+            // Unless this bed has to stay empty for a while, it needs a patient. If it were still marked as occupied, it would never become free.
             var waits = SaveText.Read(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
             (bed._BedStatus, bed.TimeToNextSpawn) = waits && WorkClock.Read(times.ElementAtOrDefault(bed.LocalBedId), out var left)
                 ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.LongestTimeSpawn)) : (BedStatus.WaitForPatient, 0);

@@ -74,7 +74,7 @@ sealed class Ward : Feature
             .Where(static queue => queue is { Room: not null, Patients.Count: 0 })
             .Sum(static queue => queue.Kind.GetPositiveEnergyCost());
 
-    /// <summary>Marks the details of every patient as unseen, so that looking at them counts towards the new day's tasks.</summary>
+    /// <summary>Marks the details of every patient as unseen, so that looking at them counts towards new daily tasks.</summary>
     void MarkPatientsUnseen()
     {
         foreach (var bed in Beds?.Beds ?? [])

@@ -25,7 +25,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
     /// <summary>The part of the popup that shows what the next level needs.</summary>
     internal Element Next { get; private set; } = null!;
 
-    /// <summary>The part that is shown instead if the highest level has been reached, with a large picture of that level.</summary>
+    /// <summary>The part that is shown if the highest level has been reached, with a large picture of that level.</summary>
     internal Element maxLevelLabal { get; private set; } = null!;
     Picture finest = null!;
 
