@@ -81,7 +81,7 @@ sealed class Ward : Feature
             if (bed.Info is { } who) who.WasPatientInfoSeen = false;
     }
 
-    /// <summary>The time until which the celebration for the last cured patient lasts.</summary>
+    /// <summary>The time at which the celebration for the last cured patient ends.</summary>
     internal double CheersUntil { get; set; } = double.NegativeInfinity;
 
     bool IsSomebodyCheering() => Engine.Current.Clock.Time < CheersUntil;
@@ -105,7 +105,8 @@ sealed class Ward : Feature
         // Old saves don't contain the total number of examinations, but only how many each machine has done.
         if (arrival.Save.AdvancedPatientCounter?.Split(';') is not { Length: > 5 })
             GameState.Get().PatientsCount.PatientsDiagnosedCount = Diagnosis.GetDiagnosedPatients();
-        // In old saves, the time at which germs began to spread comes from the clock of the player's device, and may be later than the time of the save.
+        // In old saves, the time at which a patient was exposed to germs comes from the clock of the player's device, and may be later than the
+        // time of the save.
         foreach (var bed in Beds?.Beds ?? [])
             if (bed.Info is { } who && arrival.Save.saveDateTime is > 0 and < int.MaxValue and var saved)
                 who.BacteriaGlobalTime = Math.Min(who.BacteriaGlobalTime, (int)saved);

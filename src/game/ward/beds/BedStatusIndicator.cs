@@ -84,7 +84,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
             sign.SiblingIndex = 0;
         }
         sign.Icon = MedicineIcons.Of(germ);
-        // The germ is only animated if it is in view, because each animation redraws the whole screen.
+        // There is no need to animate a germ that is out of view.
         if (isGettingInfection && InsideScreenChecker.IsRectTransformsOverlap(sign, null, fullInsideCheck: false))
             sign.Animate(0.5f, t => sign.Zoom = 1 + 0.2f * MathF.Sin(t * MathF.PI), channel: nameof(sign.Zoom));
     }
@@ -102,7 +102,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         _ => BedStatus.None,
     };
 
-    /// <summary>Whether the player can do something about this status right away.</summary>
+    /// <summary>Whether the badge for this status is large, so that the player notices it.</summary>
     static bool IsUrgent(BedStatus status) =>
         status is BedStatus.New or BedStatus.Cure or BedStatus.CureHelped or BedStatus.DiagnosisRequired or BedStatus.HelpRequestFulfilled;
 
