@@ -95,8 +95,8 @@ public sealed class Engine : IDisposable
     public event Action? Paused, Resumed, Quitting;
 
     /// <summary>
-    /// Whether the player is assumed to be looking at the game, because its window has the focus. The game keeps running if the window is behind
-    /// others.
+    /// Whether the player is assumed to be looking at the game. This is false while another window has the focus, although the game keeps
+    /// running.
     /// </summary>
     public bool IsWatched { get; set; } = true;
 

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Wendmoor.Wards;
 
-/// <summary>Creates bed patients, either new ones who arrive by ambulance or those from a save.</summary>
+/// <summary>Creates the patients for the beds and the nurses for the diagnostic rooms.</summary>
 public sealed class HospitalAISpawner(CharacterCreator creator)
 {
     int count;
 
-    /// <summary>Creates a patient who has just arrived and walks to a bed; null if no illness has been unlocked yet.</summary>
+    /// <summary>Creates a patient who has just arrived and walks to a bed. Returns null if no illness has been unlocked yet.</summary>
     public HospitalPatientAI? SpawnPersonGoToBedWithID(Vector2i position, HospitalRoom destRoom, int localBedId) =>
         Spawn(position, destRoom, localBedId, spawned: false);
 
