@@ -29,7 +29,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>The VIP who is at the hospital, even if they are already on the way back to the helicopter; null if there is none.</summary>
     public VIPPersonController? currentVip { get; private set; }
 
-    /// <summary>Whether a VIP is at the hospital who hasn't been discharged yet.</summary>
+    /// <summary>Whether there is a VIP who hasn't been discharged yet.</summary>
     public bool VIPinside => currentVip is { goHome: false };
 
     /// <summary>Whether the countdown is over but the VIP hasn't arrived yet.</summary>
