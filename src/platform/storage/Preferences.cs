@@ -51,7 +51,7 @@ public static class Preferences
 
     /// <summary>
     /// Creates a long text in the background and stores it. If this is called several times, the texts are handled in the order of the calls.
-    /// When the task completes, the text is on disk. The program waits for this before it ends.
+    /// When the task has succeeded, the text is on disk. The program waits for this before it ends.
     /// </summary>
     /// <param name="make">Creates the text. It must not use the game's state, because it runs in the background.</param>
     public static Task SetLater(string key, Func<string> make)

@@ -129,13 +129,13 @@ static partial class Salvage
 
     static bool IsWhole(object value) => value switch
     {
-        // The game never writes null characters or replacement characters. They appear when bytes that aren't text are read as text.
+        // These characters appear when bytes that aren't text are read as text.
         string text => !text.AsSpan().ContainsAny('\0', '\uFFFD') && (!IsPacked(text) || IsRecord(text)),
         byte[] body => ItemJson.TryRead(body, out _, out _),
         _ => true,
     };
 
-    /// <summary>Whether the value is a saved hospital, which is JSON in Base64. "eyJ" is the beginning of '{"' in Base64.</summary>
+    /// <summary>Whether the value is a saved hospital, which is JSON in Base64 and therefore begins with "eyJ".</summary>
     static bool IsPacked(object value) => value is string text && text.StartsWith("eyJ", StringComparison.Ordinal);
 
     static bool IsRecord(string text)

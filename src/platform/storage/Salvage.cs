@@ -15,7 +15,7 @@ static partial class Salvage
     /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>
     public static bool IsNew(string path) => !File.Exists(path) && !File.Exists(path + Mended) && !File.Exists(path + Copied);
 
-    /// <returns>False if the data file is missing or empty although there is a copy. True for a new player, who has neither.</returns>
+    /// <returns>False if the data file is missing or empty although there is a copy; otherwise true.</returns>
     public static bool Finds(string path)
     {
         // If only the mended file exists, the program was killed after it had moved the damaged file away and before it could put the mended one
