@@ -27,8 +27,8 @@ public sealed class StoredTime(long told)
     public long Until(long now, long length) => NotAfter(now + length);
 
     /// <summary>
-    /// Returns when something began, from a time in the preferences in whole seconds. Returns 0 if there is none. A time in the future is
-    /// replaced by the current time.
+    /// Returns when something began, as stored in the preferences in whole seconds; 0 if nothing is stored. A time in the future is replaced by
+    /// the current time.
     /// </summary>
     public static int Since(string preference, int now)
     {

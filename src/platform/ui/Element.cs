@@ -11,8 +11,8 @@ public enum Fit { None = 0, Width = 1, Height = 2, Both = 3 }
 /// at the bottom right. All lengths are in canvas units, of which at least 1280 x 720 are visible.
 /// <para>
 /// On an axis where the two anchors coincide, <see cref="Size"/> is the length. Where they differ, the element stretches between them and Size is
-/// added, so -24 leaves a margin of 12 on either side. The pivot is a point of the element, given as a fraction of its size. It is placed at
-/// <see cref="Offset"/> from the anchor, and the element zooms and turns around it.
+/// added to that length. The pivot is a point of the element, given as a fraction of its size. It is placed at <see cref="Offset"/> from the
+/// anchor, and the element zooms and turns around it.
 /// </para>
 /// </summary>
 public partial class Element : SceneObject
@@ -51,8 +51,8 @@ public partial class Element : SceneObject
     public float RoomBelow { get; set => Lay(ref field, value); }
 
     /// <summary>
-    /// If set, the element's pivot stays over the point in the world that this returns, shifted by <see cref="Offset"/>. Only for direct children
-    /// of a layer.
+    /// If set, the element's pivot stays over the point in the world that this returns, shifted by <see cref="Offset"/>. The parent must fill the
+    /// canvas.
     /// </summary>
     public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.Follow(this, value is not null); LayoutChanged(); } }
 

@@ -40,8 +40,8 @@ public abstract record Layout
 }
 
 /// <summary>
-/// Places children one after another in a row or column. A child whose anchors differ in the other direction fills the height of the row or the
-/// width of the column.
+/// Places children one after another in a row or column. A child whose anchors differ vertically fills the height of a row, and one whose anchors
+/// differ horizontally fills the width of a column.
 /// </summary>
 sealed record Stack(bool Vertical) : Layout
 {

@@ -22,7 +22,7 @@ public sealed record PanelStyle(Fill Face, float Radius)
     public Vector4? Corners { get; init; }
 }
 
-/// <summary>Colours, sizes and text styles, named after their roles. Screens use these names instead of raw values. Lengths are in canvas units.</summary>
+/// <summary>The colours, sizes and text styles of the interface. Lengths are in canvas units.</summary>
 public static class Theme
 {
     /// <summary>The colours of text. Their contrast with sheets and tiles is at least 4.5 to 1, so that people with weak eyesight can read them.</summary>
