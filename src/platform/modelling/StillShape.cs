@@ -33,7 +33,7 @@ public sealed class StillShape(Shape whole)
 
     public static StillShape Of(Action<ShapeBuilder> build) => new(ShapeBuilder.Build(build));
 
-    /// <summary>Returns the shape after quarter turns about the vertical axis. Turn 0 faces −z.</summary>
+    /// <summary>Returns the shape after this number of quarter turns about the vertical axis. Without a turn, it faces −z.</summary>
     public Turned At(int turn) => turns[turn & 3] ??= Turn(turn & 3);
 
     Turned Turn(int turn)

@@ -26,7 +26,7 @@ public sealed class AnimatorState(string name, float seconds, bool loops = false
     public IReadOnlyList<(float At, Action Happens)> Events { get; init; } = [];
 }
 
-/// <summary>Leads from one state to another when all conditions hold. If From is null, it can start in any state.</summary>
+/// <summary>Leads from one state to another when all conditions hold. If From is null, it can start in any other state.</summary>
 public sealed record Transition(string? From, string To, params Condition[] Conditions)
 {
     /// <summary>How many seconds the transition lasts.</summary>

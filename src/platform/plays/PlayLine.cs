@@ -59,7 +59,7 @@ public sealed class PlayLine
         Word(meaning) is var word && int.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
         ? number : throw new PlayFailure($"{meaning} must be a whole number, not \"{word}\"");
 
-    /// <summary>Returns the rest of the line exactly as it was written.</summary>
+    /// <summary>Returns the rest of the line, including quotes and repeated spaces.</summary>
     public string Rest()
     {
         if (!HasMore) return "";

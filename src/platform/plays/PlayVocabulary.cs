@@ -69,9 +69,8 @@ public sealed class PlayVocabulary
     }
 
     /// <summary>
-    /// For how many steps a command is tried again if something that it needs isn't there yet. This is 0 unless the play varies
-    /// <see cref="AnswerTimes"/>, because everything otherwise always appears at the same moment. A late answer takes a few seconds, and often
-    /// leads to another request.
+    /// For how many steps a command is tried again if something that it needs isn't there yet. If the play varies <see cref="AnswerTimes"/>, this
+    /// allows for several late answers in a row. Otherwise it is 0, because everything always appears at the same moment.
     /// </summary>
     public static int Patience => Engine.Current.Answers.AreVaried ? 25 * 30 : 0;
 

@@ -25,7 +25,7 @@ public class SceneObject
         SetParent(parent ?? Tree.Root);
     }
 
-    /// <summary>Creates an object at the top of a tree, which is always active and has no parent.</summary>
+    /// <summary>Creates an object at the top of a tree, without a parent.</summary>
     internal SceneObject(SceneTree tree, string name) => (Tree, Name, IsActive) = (tree, name, true);
 
     internal SceneTree Tree { get; }
