@@ -35,6 +35,18 @@ public sealed class KeyboardTests
             new[] { KeyboardKey.RightBracket, KeyboardKey.C, KeyboardKey.V, KeyboardKey.A }.Select(keyboard.SignOf));
     }
 
+    // On a slow machine, the letter arrives in the same frame as the Backspace that follows it.
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)] // Elsewhere, the key has finished a composed word.
+    public void A_letter_that_arrives_late_leaves_the_next_key_alone(bool mayBeLate, bool isPartOfWord)
+    {
+        var keyboard = new Keyboard(mayBeLate);
+        keyboard.Hear([KeyboardKey.B], "", isWriting: true);
+        keyboard.Hear([KeyboardKey.Backspace], "b", isWriting: true);
+        Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsLate, keyboard.TakesForWord(Key.Backspace)));
+    }
+
     [Fact]
     public void A_number_pad_without_numbers_begins_no_word()
     {

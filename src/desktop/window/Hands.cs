@@ -17,7 +17,7 @@ sealed class Hands(Input input)
     static readonly KeyboardKey[] Commanding = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
         KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
 
-    readonly Keyboard keyboard = new();
+    readonly Keyboard keyboard = new(mayBeLate: OperatingSystem.IsLinux());
     readonly List<KeyboardKey> struck = [];
 
     /// <summary>The keys that have been reported as pressed, but not yet as released.</summary>
@@ -98,6 +98,11 @@ sealed class Hands(Input input)
         while (Raylib.GetCharPressed() is var character and > 0) typed += char.ConvertFromUtf32(character);
         var isWriting = isTyping && !Array.Exists(Commanding, WasHeld);
         keyboard.Hear(struck, typed, isWriting);
+        if (keyboard.IsLate)
+        {
+            input.Type(typed);
+            typed = "";
+        }
         // On a slow machine, several keys may have been pressed since the last frame. They are reported in this order, so that Enter, for
         // example, doesn't overtake the arrow key before it.
         foreach (var (text, key) in Keyboard.InOrder(struck, typed))

@@ -6,7 +6,9 @@ namespace Wendmoor.Desktop.Window;
 /// Finds out which characters the player's keys type. raylib names each key after its position on an American keyboard. On a French keyboard, the
 /// M is in another place, and so are Plus and Minus on many keyboards.
 /// </summary>
-sealed class Keyboard
+/// <param name="mayBeLate">Whether an input method may deliver letters some frames after their keys, as on most Linux desktops. On other systems,
+/// text arrives together with the key that finishes it.</param>
+sealed class Keyboard(bool mayBeLate = false)
 {
     /// <summary>
     /// If nothing has happened for this many frames, the awaited keys have typed nothing by themselves, like an accent before its letter.
@@ -16,11 +18,12 @@ sealed class Keyboard
     /// <summary>For each key that has typed a character, the key to which the game responds; null if the game doesn't use that character.</summary>
     readonly Dictionary<KeyboardKey, Key?> written = [];
 
-    /// <summary>
-    /// The keys whose characters haven't arrived yet. On most Linux desktops, an input method delivers each character a few frames after its key.
-    /// </summary>
+    /// <summary>The keys whose characters haven't arrived yet.</summary>
     readonly List<KeyboardKey> awaited = [];
     int quietFrames;
+
+    /// <summary>Whether the text of this frame was typed by keys of earlier frames, so that it comes before the keys of this frame.</summary>
+    public bool IsLate { get; private set; }
 
     /// <summary>
     /// The number of keys that have been pressed since characters last arrived, because the player is still composing a word, as in Japanese, or
@@ -32,13 +35,14 @@ sealed class Keyboard
     /// <param name="isWriting">Whether the player is typing into a text field, without holding a modifier key such as Control.</param>
     public void Hear(IReadOnlyCollection<KeyboardKey> struck, string typed, bool isWriting)
     {
-        isWordOpen = isWriting && unwritten > 0;
+        IsLate = mayBeLate && typed.Length > 0 && awaited.Count > 0;
+        isWordOpen = isWriting && unwritten > 0 && !IsLate;
         if (!isWriting || typed.Length > 0) unwritten = 0;
         quietFrames = struck.Count > 0 || typed.Length > 0 ? 0 : quietFrames + 1;
         if (quietFrames > LongestDelay) awaited.Clear();
         foreach (var key in struck)
         {
-            if (Writes(key) || key == KeyboardKey.Space) awaited.Add(key);
+            if (Types(key)) awaited.Add(key);
             // Without Num Lock, the number pad types nothing, so it can't begin a word.
             if (isWriting && typed.Length == 0 && Writes(key) && (unwritten > 0 || key < KeyboardKey.Kp0)) unwritten++;
         }
