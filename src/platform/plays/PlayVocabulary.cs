@@ -92,7 +92,7 @@ public sealed class PlayVocabulary
     /// <summary>Waits until the player can act, and fails after a minute.</summary>
     public IEnumerable<int> UntilReady() => Until(CanAct, "a map that takes taps");
 
-    /// <summary>Moves the view so that nothing on the main screen covers a point in the world.</summary>
+    /// <summary>Moves the middle of the view to a point in the world.</summary>
     public Action<Vector3> BringIntoView { get; set; } = static point =>
     {
         var camera = Engine.Current.World.Camera;

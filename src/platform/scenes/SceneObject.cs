@@ -32,7 +32,6 @@ public class SceneObject
 
     public string Name { get; set; }
 
-    /// <summary>Any word by which the object can be found.</summary>
     public string Tag { get; set; } = "";
 
     public SceneObject? Parent { get; private set; }

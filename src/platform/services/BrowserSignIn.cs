@@ -123,7 +123,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
             while (true)
             {
                 var call = await door.GetContextAsync().WaitAsync(patience).ConfigureAwait(false);
-                // Any page or program on this machine can send a request here, but only the provider knows this state.
+                // Any page or program on this machine can send a request here, but only the provider's answer contains this state.
                 var isAnswer = call.Request.QueryString["state"] == asked.State;
                 var told = Tell(call.Response, isAnswer ? Page(goodbye) : null);
                 if (!isAnswer) continue;

@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Facts about the machine and the program, for reports and support.</summary>
+/// <summary>Facts about the machine and the program.</summary>
 public static class Device
 {
     public static string GameVersion { get; } = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "0.0.0";

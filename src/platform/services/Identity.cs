@@ -20,8 +20,8 @@ public sealed class LocalIdentity : IIdentity
     public static Guid NewGuid(Chance? dice = null) => Engine.Current.RepeatsExactly ? Drawn(dice ?? Engine.Current.Chance) : Guid.NewGuid();
 
     /// <summary>
-    /// Returns a fingerprint of an identity, or of the id of a save. Show this wherever others may read it, because anyone who knows the identity
-    /// itself can play as its owner.
+    /// Returns a fingerprint of an identity, or of the id of a save. Show only this to other people, because anyone who knows the identity itself
+    /// can play as its owner.
     /// </summary>
     public static string Print(string? identity) =>
         string.IsNullOrEmpty(identity) ? "" : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identity)), 0, 6);

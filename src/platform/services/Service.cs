@@ -97,5 +97,5 @@ public sealed class Service<TBehind>(string name, TBehind behind) : Service(name
     public Task<T> Ask<T>(Func<TBehind, Task<T>> request) => Ask(() => request(Behind));
 }
 
-/// <summary>Thrown when a service was reached but couldn't do what it was asked.</summary>
+/// <summary>Thrown when a service can't do what it was asked.</summary>
 public sealed class ServiceException(string message) : Exception(message);
