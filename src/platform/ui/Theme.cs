@@ -32,22 +32,22 @@ public static class Theme
     public static readonly Colour Shadow = new(22, 38, 76, 90), Fade = new(16, 26, 56, 165);
     public static readonly Fill Groove = Fill.Of(0xC3D5EE, 0xDCE8F8);
 
-    /// <summary>The colours for continuing, collecting and buying more.</summary>
+    /// <summary>Used mainly for continuing, confirming and collecting.</summary>
     public static readonly Paintwork Green = new(Fill.Of(0x93E452, 0x4DBA35), Colour.Hex(0x2F8C27), Colour.Hex(0x2B7D25));
 
-    /// <summary>The colours for frames, neutral actions and the selected tab.</summary>
+    /// <summary>Used mainly for frames, neutral actions and the selected tab.</summary>
     public static readonly Paintwork Blue = new(Fill.Of(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
 
-    /// <summary>The colours for building and paying with coins.</summary>
+    /// <summary>Used mainly for building and for paying with coins.</summary>
     public static readonly Paintwork Orange = new(Fill.Of(0xFFCB45, 0xFF9F1F), Colour.Hex(0xD27410), Colour.Hex(0xB5600B));
 
-    /// <summary>The colours for experience, and for everything that costs diamonds.</summary>
+    /// <summary>Used mainly for levels and experience, and for paying with diamonds.</summary>
     public static readonly Paintwork Violet = new(Fill.Of(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
 
-    /// <summary>The colours for closing, refusing and badges.</summary>
+    /// <summary>Used mainly for closing, refusing and badges.</summary>
     public static readonly Paintwork Red = new(Fill.Of(0xFF8A7A, 0xF2514B), Colour.Hex(0xBE2F33), Colour.Hex(0xA82A2F));
 
-    /// <summary>The colours for secondary choices; the text is dark.</summary>
+    /// <summary>Used mainly for secondary choices. The text is dark.</summary>
     public static readonly Paintwork White = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Colour.Hex(0xB4C9E6), Colour.White);
 
     public const float Gap = 8, WideGap = 16, Margin = 20, Padding = 24;
@@ -77,7 +77,7 @@ public static class Theme
 
     // Text ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The smallest size of any text, which is eleven pixels in a window that is 960 pixels wide.</summary>
+    /// <summary>Text shouldn't be smaller than this, which is eleven pixels in a window that is 960 pixels wide.</summary>
     public const float Smallest = 15;
 
     /// <summary>Returns the style of headings and numbers.</summary>

@@ -176,10 +176,7 @@ public sealed class Ui
         finally { isLayingOut = false; }
     }
 
-    /// <summary>
-    /// Whether anything attached to the map has moved on the screen. As long as neither the map nor the view moves, the screen doesn't have to be
-    /// redrawn.
-    /// </summary>
+    /// <summary>Whether anything attached to the map has moved on the screen.</summary>
     bool HasFollowerMoved()
     {
         var any = false;

@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Keyboard navigation: Tab and the arrow keys choose an element, Enter presses it, and M switches between the buttons and the map. A ring around
-/// the chosen element is shown from the first such key press until the player clicks or taps. The ring follows the player's actions: it moves
-/// into a panel that opens, and returns when the panel has closed.
+/// Keyboard navigation: Tab and the arrow keys choose an element, Enter presses it, and M switches between the buttons and the map. A ring marks
+/// the element that was chosen with the keyboard. It moves into a panel that opens, and returns when the panel has closed.
 /// </summary>
 public sealed class UiFocus
 {
@@ -25,8 +24,8 @@ public sealed class UiFocus
     public bool IsVisible { get; private set; }
 
     /// <summary>
-    /// Whether something covers the chosen element, such as a text that asks for a tap anywhere. As long as this is the case, the keys have no
-    /// effect on the element.
+    /// Whether something covers the chosen element, such as a text that asks for a tap anywhere. As long as this is the case, the element can't
+    /// be pressed with the keyboard.
     /// </summary>
     bool isCovered;
 
@@ -52,7 +51,8 @@ public sealed class UiFocus
     }
 
     /// <summary>
-    /// Raised whenever the elements that can be chosen are collected while no popup is open, so that other code can add further elements.
+    /// Raised before the elements that can be chosen are collected, so that other code can add further ones. Not raised while there is a
+    /// <see cref="Scope"/>.
     /// </summary>
     public event Action? Reaching;
 
@@ -66,8 +66,8 @@ public sealed class UiFocus
     }
 
     /// <summary>
-    /// The maximum number of seconds for which the ring waits if something covers the first element of a new panel, such as the popup from which
-    /// the panel was opened.
+    /// The maximum number of seconds for which the ring waits if the first element of a new panel is still covered, for example by the popup from
+    /// which the panel was opened.
     /// </summary>
     const float LongestWait = 1;
 
@@ -283,7 +283,7 @@ public sealed class UiFocus
         var at = Element is null ? -1 : all.IndexOf(Element);
         if (Start is { } start && (at < 0 || isStartNew))
         {
-            // The panel is still opening, so this press does nothing. The next one will enter the panel.
+            // The ring can't move into the panel yet, so this press does nothing.
             if (!IsReady(start)) return;
             isStartNew = false;
             if (all.Find(element => element.IsWithin(start)) is { } first) { Choose(first); return; }
@@ -310,8 +310,8 @@ public sealed class UiFocus
     Element? MiddleOfMap(List<Element> all) => WaysBack.Nearest(all.Where(IsOnMap), ui.CanvasSize / 2);
 
     /// <summary>
-    /// Chooses the next element in the direction of an arrow key. Within a panel or on the map, the ring stays there, and if it finds nothing,
-    /// the arrow keys may move the map.
+    /// Chooses the next element in the direction of an arrow key. The ring never leaves a panel or the map in this way. If there is no such
+    /// element, the arrow keys may move the map.
     /// </summary>
     void Move(Element from, Vector2 way)
     {

@@ -43,7 +43,7 @@ public sealed class UiPointer
     /// <summary>The element that is being dragged.</summary>
     public Element? Dragged => dragged.IsAlive() ? dragged : null;
 
-    /// <summary>Whether the current press began on the interface, in which case the map must ignore it.</summary>
+    /// <summary>Whether the latest press began on the interface.</summary>
     public bool IsTaken { get; private set; }
 
     internal void Step()
