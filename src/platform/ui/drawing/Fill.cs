@@ -16,7 +16,7 @@ public readonly record struct Fill(Colour Top, Colour Bottom)
 }
 
 /// <summary>The style of a rounded box. Corners run clockwise from the top left. Softness blurs the edge, for example for shadows.</summary>
-/// <param name="Cover">How many units further down this box is than an opaque box of the same size that is drawn over it. The part that is
-/// certainly hidden isn't drawn. 0 if there is no such box.</param>
+/// <param name="Cover">If an opaque box of the same size is drawn over this one, the distance by which this box is lower; otherwise 0. The hidden
+/// part needn't be drawn.</param>
 public readonly record struct BoxStyle(Fill Fill, float Radius = 0, float Border = 0,
     Colour BorderColour = default, float Softness = 0, Vector4? Corners = null, float Cover = 0);

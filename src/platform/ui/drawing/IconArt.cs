@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>One coloured shape of an icon. Its outline is thickened by its growth, in grid units, which also rounds the corners.</summary>
+/// <summary>One coloured shape of an icon. Growth enlarges the shape on every side by the given number of grid units, and rounds its corners.</summary>
 public sealed class IconLayer(Outline outline, Fill fill, float growth = 0)
 {
     /// <summary>Layers with equal keys have the same shape, whatever their colour, and share a distance field.</summary>

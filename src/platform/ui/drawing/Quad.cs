@@ -40,6 +40,6 @@ public struct Quad
     public float Grey;             // from 0 for full colour to 1 for grey
     public float Turn;             // the fraction that is shown, from 0 to 1, beginning at the top and continuing clockwise
     public float Reach;            // half the height over which the gradient runs, in units
-    public float Cover;            // box: how far down it is from an opaque box of the same size that hides its middle; 0 if there is none
+    public float Cover;            // box: how much lower it is than an opaque box of the same size that hides its middle; 0 if there is none
     public Colour Top, Bottom, Border;
 }
