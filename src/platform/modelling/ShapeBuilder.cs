@@ -178,7 +178,7 @@ public sealed partial class ShapeBuilder
         Lathe(x, y, z, profile, colour, sides);
     }
 
-    /// <summary>Adds an upright shape cut from an outline, facing the camera (−z). Used for stars, crosses and hearts.</summary>
+    /// <summary>Adds an upright shape cut from an outline, such as a star or a heart. It faces −z.</summary>
     public void Cookie(float x, float y, float z, ReadOnlySpan<Vector2> outline, float thickness, Colour colour, float bevel = 0.05f)
     {
         var (first, count) = (vertices.Count, outline.Length);

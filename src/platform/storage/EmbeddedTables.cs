@@ -155,8 +155,8 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     }
 
     /// <summary>
-    /// Throws an exception if the item can't be read. If this looked like a missing item, the game would begin a new hospital and overwrite the
-    /// old one.
+    /// Throws an exception if the item can't be read. If it were treated as missing, the game would begin a new hospital and overwrite the old
+    /// one.
     /// </summary>
     static Item ReadItem(TableInfo table, Item key, byte[] body) =>
         TryRead(body) ?? throw new UnreadableItemException(table.Name, key[table.Hash].S);

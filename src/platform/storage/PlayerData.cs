@@ -27,8 +27,8 @@ public static class PlayerData
     }
 
     /// <summary>
-    /// Copies the data file in the background, in case it can't be read some day. Only call this once a hospital has been built from the data, so
-    /// that damaged data never replaces a good copy.
+    /// Copies the data file in the background, in case it can't be read some day. Only call this after a hospital has been built from the data,
+    /// so that damaged data never replaces a good copy.
     /// </summary>
     public static void KeepCopy() => place.Value.KeepCopy();
 
@@ -38,7 +38,7 @@ public static class PlayerData
     /// </summary>
     public static string? InCopy(string preference) => Folder is { } home ? Salvage.InCopy(Path.Combine(home, FileName), preference) : null;
 
-    /// <summary>Writes the data file again if it has been deleted while the game was running. Called before a failed save is tried again.</summary>
+    /// <summary>Writes the data file again if it has been deleted while the game was running.</summary>
     public static void PutBack()
     {
         try { File.PutBack(); }
