@@ -348,7 +348,6 @@ public sealed class UiTests : IDisposable
         Strike(Key.Backspace, Key.Backspace, Key.Home, Key.Delete);
         Assert.Equal("éndmoo", field.Text);
         Assert.True(Screen.Focus.Escape());
-        Steps(2);
         Assert.False(Screen.Focus.Escape());
 
         // When a popup opens over the element with the keyboard focus, the focus moves into the popup, to a button that costs no diamonds.
@@ -449,6 +448,19 @@ public sealed class UiTests : IDisposable
             engine.Input.Release(held);
             Steps(1);
         }
+    }
+
+    [Fact]
+    public void Escape_first_ends_typing_and_then_closes_the_popup()
+    {
+        var popup = new Panel("Popup", Screen.Popups).Pin(At.Middle, 300, 200);
+        new Field("Code", popup) { Text = "A1B2" }.Pin(At.Middle, 200, 48);
+        Screen.Focus.Enter(popup);
+        Strike(Key.Down);
+        Assert.IsType<Field>(Screen.Focus.Element);
+        Assert.True(Screen.Focus.Escape());
+        Steps(2);
+        Assert.False(Screen.Focus.Escape());
     }
 
     [Fact]
