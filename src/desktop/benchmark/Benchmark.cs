@@ -8,9 +8,8 @@ using Wendmoor.DevTools.Crowds;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// Measures what a frame of a full hospital costs, as a multiple of the cost of an empty frame. The scenes that are compared take turns, so that
-/// anything else the machine does affects all of them alike. The result is the cost of the median frame, and that of the slow ones is reported as
-/// well.
+/// Measures the cost of a frame of a full hospital, at rest and in motion, as a multiple of the cost of an empty frame. The measurements take
+/// turns, so that other programs on the machine affect all of them alike.
 /// </summary>
 sealed class Benchmark
 {
@@ -34,7 +33,7 @@ sealed class Benchmark
 
     const int People = 200;
 
-    /// <summary>The centre of the view, which is among doctors' rooms and their waiting patients or, in the maternity ward, among mothers' rooms.</summary>
+    /// <summary>The point on the map that is at the centre of the view.</summary>
     readonly Vector3 middle;
     readonly string what;
 

@@ -8,8 +8,7 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// Measures the cost of the screens with the most elements: redrawing them unchanged, rebuilding and drawing them while a part or all of them
-/// moves, and running a step of the game. The cost of an empty frame is subtracted.
+/// Measures how long it takes to draw some of the larger screens, at rest and while they change, and how long a step of the game takes on them.
 /// </summary>
 static class InterfaceBenchmark
 {

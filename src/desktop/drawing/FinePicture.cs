@@ -6,13 +6,12 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The picture of everything that moves. It is drawn with four samples per pixel, so that small details such as eyes stay visible, and edges are
-/// as smooth as those of everything that stands still. Only the cells of the screen in which something moves are copied to the window.
+/// The picture of everything that moves. It is drawn with four samples per pixel, so that edges are smooth and small details such as eyes stay
+/// visible. Only the cells of the screen in which something moves are copied to the window.
 /// </summary>
 /// <remarks>
-/// Clearing the picture for each frame would cost as much as everything else here. Instead, each frame uses a slice of the depth range that is in
-/// front of the previous frame's slice, which distinguishes its own samples from older ones. Everything is cleared only when all slices have been
-/// used.
+/// Clearing the picture for each frame would take too long. Instead, each frame uses a slice of the depth range that is in front of the previous
+/// frame's slice, so its samples can be told from older ones. Everything is cleared only when all slices have been used.
 /// </remarks>
 sealed class FinePicture : IDisposable
 {

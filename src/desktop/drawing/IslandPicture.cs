@@ -7,8 +7,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The island of the loading screen as a finished picture, because building its models takes as long as loading the game. The picture is divided
-/// into squares in the format of the <see cref="PictureSheet"/>. The command "island" paints it again.
+/// The island of the loading screen as a finished picture, because building its models would take too long. The picture is divided into squares
+/// in the format of the <see cref="PictureSheet"/>. The command "island" paints it again.
 /// </summary>
 sealed unsafe class IslandPicture : IDisposable
 {

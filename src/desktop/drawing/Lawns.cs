@@ -4,10 +4,13 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>Makes tiles of grass look like one meadow. Their colours blend into one another, and grass grows over the edges of paths.</summary>
+/// <summary>Makes tiles of grass look like one meadow. Their colours blend into one another, and grass grows over the edges of paths and streets.</summary>
 static class Lawns
 {
-    /// <summary>The largest difference between two colours of grass that are blended. Plots for sale differ more, so that they can be told apart.</summary>
+    /// <summary>
+    /// The largest difference in red at which neighbouring tiles of grass are blended. Neighbouring plots for sale differ more, so they can be
+    /// told apart.
+    /// </summary>
     const int SameLawn = 12;
 
     /// <summary>The height at which the grass is drawn, which is above the ground but below anything on it.</summary>
@@ -40,8 +43,8 @@ static class Lawns
             for (var i = 0; i <= last; i++)
             {
                 var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
-                // Each tile begins at a different position in the array, so that its edge looks different. At the corners, where neighbours meet,
-                // the value is always the same.
+                // Neighbouring tiles begin at different positions in the array, so that their edges look different. At the corners, where they
+                // meet, the value is always the same.
                 var far = i == 0 || i == last ? reach[0] : reach[(i + Math.Abs(x * 3 + z * 7)) % last + 1];
                 workshop.Vertices.Add(new Vertex(at, Vector3.UnitY, colour));
                 workshop.Vertices.Add(new Vertex(at + outward * far, Vector3.UnitY, colour));

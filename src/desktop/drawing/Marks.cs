@@ -48,7 +48,7 @@ sealed class Marks : IDisposable
             var (from, to) = (line[i], line[(i + 1) % count]);
             if (from == to) continue;
             var (start, end) = (Corner(mark, i), Corner(mark, (i + 1) % count));
-            // Each side of a line fades out over about two pixels. Marks are drawn straight to the window, where nothing else smooths their edges.
+            // The sides of a line fade out, because marks are drawn straight to the window, where nothing else smooths their edges.
             var (core, rim) = (1 - Soft / mark.Width, 1 + Soft / mark.Width);
             Quad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
@@ -99,7 +99,7 @@ sealed class Marks : IDisposable
 
     static void Draw(MovingMesh mesh, ShaderProgram shader, IsoCamera camera, StillPicture? standing)
     {
-        Rlgl.DisableBackfaceCulling(); // the corners can be in either order, depending on the direction of the line
+        Rlgl.DisableBackfaceCulling(); // the squares on the two sides of a line have their corners in opposite orders
         shader.Use();
         shader.Set("viewProjection", camera.Screen.Matrix);
         standing?.MayHide(shader);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Does some work on another core while the graphics driver blocks the main thread. Without a graphics card, the driver only returns when it has
-/// painted a whole frame. If no other thread has begun the work by the time its result is needed, the main thread does it.
+/// Does some work on another core while the main thread is busy drawing, which takes long on machines without a graphics card. If no other thread
+/// has begun the work by the time its result is needed, the main thread does it.
 /// </summary>
 sealed class Meanwhile(Action work) : IThreadPoolWorkItem, IDisposable
 {

@@ -8,8 +8,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Takes pictures of models for the interface, with a transparent background, smooth edges and a dark rim. All pictures are in one sheet, in the
-/// cells that the <see cref="PictureSheet"/> assigns. Each has its own mipmaps, so a new picture never affects the others.
+/// Takes pictures of models for the interface, with a transparent background and smooth edges. All pictures are in one sheet, in the cells that
+/// the <see cref="PictureSheet"/> assigns. Each has its own mipmaps, so a new picture never affects the others.
 /// </summary>
 sealed class ModelPictures : IDisposable
 {
@@ -55,7 +55,7 @@ sealed class ModelPictures : IDisposable
         while (sheet.Wanted.Count > 0 && (IslandPicture.Has(sheet.Wanted[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame));
         if (sheet.Wanted.Count == 0)
         {
-            // The intermediate pictures take up eight megabytes, and may not be needed again for a long time.
+            // The intermediate pictures take up a lot of memory, and may not be needed again for a long time.
             large?.Dispose();
             bare?.Dispose();
             island?.Dispose();
@@ -141,7 +141,7 @@ sealed class ModelPictures : IDisposable
         }
     }
 
-    /// <summary>Returns the smallest square view around a shape, with space for the rim.</summary>
+    /// <summary>Returns the square view that a picture shows.</summary>
     static View Around(Shape shape, PictureSource source)
     {
         var camera = new IsoCamera { Yaw = source.Yaw, Pitch = source.Pitch };

@@ -6,7 +6,7 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// Darkens the finished picture of the world at night by multiplying it by a picture of the light. That picture can be coarse, because the light
-/// changes so gradually. By day, none of this takes up any memory.
+/// has no sharp edges. By day, none of this takes up any memory.
 /// </summary>
 sealed class Nightfall : IDisposable
 {

@@ -6,7 +6,7 @@ namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
 /// A grid of squares over the screen, sorted by what moves in them. Most squares are copied unchanged from the cached picture of everything that
-/// stands still, and only those with leaves or water in them cost more.
+/// stands still. Those with clouds, leaves or water need more work.
 /// </summary>
 sealed class ScreenSquares : IDisposable
 {
