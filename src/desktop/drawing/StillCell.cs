@@ -6,7 +6,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A part of everything that stands still, merged into a few meshes. Cells are squares as the camera sees them (diamonds on the map), so that few
+/// A part of everything that stands still, merged into a few meshes. Cells are upright rectangles on the screen and diamonds on the map, so few
 /// of them extend beyond the edge of the screen.
 /// </summary>
 sealed class StillCell(int deep) : IDisposable
@@ -26,7 +26,7 @@ sealed class StillCell(int deep) : IDisposable
     readonly List<Part> things = [];
     GpuMesh? floor;
 
-    /// <summary>The cell's distance from the viewer, in cells. Only useful for comparing cells.</summary>
+    /// <summary>A number that is larger for cells that are farther from the viewer.</summary>
     public int Deep => deep;
 
     public List<(int X, int Z)> Tiles { get; } = [];

@@ -61,7 +61,7 @@ sealed class StillPicture : IDisposable
     readonly GpuMesh wholeTarget = GpuMesh.WholeTarget();
     readonly DrawStill draw;
 
-    /// <summary>The zoom and the angle for which the blocks were painted. They are the same as the screen's, except while the player is zooming.</summary>
+    /// <summary>The zoom and the angle for which the blocks were painted. They are the same as the screen's, except during a zoom.</summary>
     readonly IsoCamera painted = new();
     float lastSize;
 

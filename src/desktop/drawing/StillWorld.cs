@@ -166,7 +166,7 @@ sealed class StillWorld : IDisposable
             if (cell.HasFloor && view.Sees(cell.FloorBox)) cell.DrawFloor();
     }
 
-    /// <summary>Calls <paramref name="found"/> for each box in view in which leaves sway or water ripples.</summary>
+    /// <summary>Calls <paramref name="found"/> for each box with swaying leaves or rippling water in the visible cells.</summary>
     public void ForEachStirring(in View view, Action<Stir, Bounds> found)
     {
         foreach (var cell in nearestFirst)
