@@ -38,14 +38,14 @@ public sealed class ShapeAtlas
     /// </summary>
     public int Generation { get; private set; }
 
-    /// <summary>Returns the distance field of a glyph, which is measured in ems.</summary>
+    /// <summary>Returns the distance field of a glyph. Its measurements are in ems.</summary>
     public FieldShape Find(Glyph glyph)
     {
         if (!glyphs.TryGetValue(glyph, out var shape)) glyphs[glyph] = shape = Add(glyph.Font.Shape(glyph.Index), GlyphPixels, GlyphRange);
         return shape;
     }
 
-    /// <summary>Returns the distance field of an icon's layer, which is measured in units of the icon's grid.</summary>
+    /// <summary>Returns the distance field of an icon's layer. Its measurements are in units of the icon's grid.</summary>
     public FieldShape Find(IconLayer layer)
     {
         if (!layers.TryGetValue(layer.Key, out var shape)) layers[layer.Key] = shape = Add(layer.Outline, IconPixelsPerUnit, IconRange);
@@ -73,7 +73,7 @@ public sealed class ShapeAtlas
         if (y + field.Height > Height && Height < Greatest) Grow();
         if (y + field.Height > Height)
         {
-            // The atlas only becomes full after thousands of different characters. Those still in use are added again when they are next painted.
+            // The atlas is full. Shapes that are still in use are added again when they are next painted.
             glyphs.Clear();
             layers.Clear();
             (x, y, rowHeight) = (0, 0, 0);

@@ -98,7 +98,7 @@ public class Label : Element
     {
         var width = block.Span * scale;
         var x = align switch { Align.Centre => (room.Width - width) / 2, Align.Right => room.Width - width, _ => 0 };
-        // The letters of Open Sans are rather high in their line, so the text is shifted to centre its capitals.
+        // The letters of Open Sans are rather low in their line, so the text is moved up a little.
         var y = atTop ? 0 : (room.Height - block.Height * scale) / 2 - style.Size * scale * 0.055f;
         using (painter.Move(room.X + x, room.Y + y))
         using (painter.Turn(Vector2.Zero, scale)) painter.Text(block, Vector2.Zero);

@@ -27,7 +27,7 @@ public class Panel : Element
     }
 }
 
-/// <summary>An element that is drawn by the given function, for ornaments that are used only once.</summary>
+/// <summary>An element that is drawn by the given function.</summary>
 public sealed class Drawing(string name, SceneObject? parent, Action<Painter, Vector2> paint) : Element(name, parent)
 {
     protected override void Paint(Painter painter) => paint(painter, Extent);
