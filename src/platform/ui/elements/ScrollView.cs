@@ -56,7 +56,7 @@ public class ScrollView : Element
     /// <summary>The speed of scrolling, in units per second.</summary>
     public float Velocity { get; set { field = value; Wake(); } }
 
-    /// <summary>The scroll position in units. Setting it also ends any scrolling that the player has begun with a drag or the wheel.</summary>
+    /// <summary>The scroll position in units. Setting it also stops any movement that follows a drag or a turn of the wheel.</summary>
     public float Scroll
     {
         get => position;

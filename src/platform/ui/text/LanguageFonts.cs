@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// Fonts for characters that Open Sans lacks, such as <c>content/texts/fonts/ja.ttf</c>. They are made by <c>tools/cut-fonts</c>, and loaded when
-/// a text needs them for the first time.
+/// they are first needed.
 /// </summary>
 public static class LanguageFonts
 {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Looks for characters that the game's own fonts lack. Only installed fonts that are known to cover many languages are searched.</summary>
+/// <summary>Looks for characters that the game's own fonts lack in some well-known fonts of the system.</summary>
 public static class SystemFonts
 {
     static readonly string[] Preferred =
