@@ -207,7 +207,7 @@ sealed class HandCommands(Engine engine)
             && engine.Ui.At(engine.Ui.ToCanvas(pixel)) is null;
     }
 
-    /// <summary>Returns the element's name with those of its two nearest parents, which is enough to find it.</summary>
+    /// <summary>Returns the names of the element, its parent and its grandparent.</summary>
     static string PathOf(Element element)
     {
         var names = new List<string>();

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>The commands for plays that aren't specific to this game.</summary>
+/// <summary>The general commands for plays, which would work with any game.</summary>
 static class PlayCommands
 {
     public static void Add(PlayRun run, Engine engine)
