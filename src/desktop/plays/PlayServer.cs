@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>A request to run one play, read from standard input.</summary>
+/// <summary>A play to run. The <see cref="PlayReport"/> about it has the same number.</summary>
 readonly record struct PlayRequest(int Number, string File, bool Rebuilds, int? Answers = null);
 
 /// <summary>The result of one play, with everything that it has written to standard output and standard error.</summary>
@@ -10,11 +10,11 @@ readonly record struct PlayReport(int Number, int Code, string Output, string Er
 
 /// <summary>
 /// Runs all the plays that are requested on standard input, in parallel and each with an engine of its own. A separate process for each play
-/// would spend more time compiling its code than playing.
+/// would have to compile the same code again.
 /// </summary>
 static class PlayServer
 {
-    // The stack size of threads that run plays, in bytes. It matches that of the main thread, on which a single play runs.
+    // The stack size of threads that run plays, in bytes. The main thread, on which a single play runs, usually has the same size.
     public const int Stack = 8 << 20;
 
     public static int Run()
