@@ -25,7 +25,7 @@ public sealed class Ground
     /// <summary>Raised when all tiles have been replaced.</summary>
     public event Action? Laid;
 
-    /// <param name="outside">Returns the colours around the map, which must not change later. If null, there is a chequered meadow.</param>
+    /// <param name="outside">Returns the colours of the tiles around the map, if there shouldn't be a chequered meadow. They must not change later.</param>
     public void Lay(int width, int depth, Func<int, int, Colour> colour, Func<int, int, Colour>? outside = null)
     {
         spills.Clear();
@@ -66,8 +66,7 @@ public sealed class Ground
     /// <param name="speed">In tiles per second.</param>
     public Routine Spread(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
-        // This code uses only plain arrays and loops. Anything more complex would have to be compiled at runtime first, so the game would stutter
-        // when the first can of paint is used.
+        // This code uses only plain arrays and loops, so that the game doesn't stutter while the runtime compiles it for the first can of paint.
         var (seen, isCovered) = ((Colour[])this.tiles.Clone(), new bool[this.tiles.Length]);
         foreach (var (x, z, _) in tiles) isCovered[z * Width + x] = true;
         foreach (var wet in spills) wet.Finish(this, seen, isCovered);

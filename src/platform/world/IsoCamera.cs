@@ -49,7 +49,7 @@ public sealed class IsoCamera
 
     public View Screen { get { Know(); return screen; } }
 
-    /// <summary>Calculates the view before it is first needed. Calling this is optional, because the view is updated after each change anyway.</summary>
+    /// <summary>Calculates the view now instead of when it is first needed.</summary>
     public void Update() => Know();
 
     void Change<T>(ref T field, T value)

@@ -10,8 +10,8 @@ public interface IFacing
 }
 
 /// <summary>
-/// Moves its object along a path at a steady speed, rounding every corner. Examples are a car on the street, a helicopter landing on its pad and
-/// a bird over the meadow. Any <see cref="IFacing"/> models on the same object are turned in the direction of travel.
+/// Moves its object along a path and rounds the corners, for example for a car on the street. Any <see cref="IFacing"/> models on the same object
+/// are turned in the direction of travel.
 /// </summary>
 public sealed class Journey : Component
 {

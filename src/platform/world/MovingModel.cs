@@ -7,8 +7,8 @@ namespace Wendmoor.Platform.World;
 public interface IMovingBatch
 {
     /// <summary>
-    /// Adds a shape. Its vertices are only read after all models have been drawn, so a model that deforms them must do this only once per frame,
-    /// in <see cref="MovingModel.Draw"/>.
+    /// Adds a shape. Its vertices are only read later, so a model that deforms them must do this only once per frame, in
+    /// <see cref="MovingModel.Draw"/>.
     /// </summary>
     /// <param name="first">Multiplied with the colours of the shape that have an alpha of 0.</param>
     /// <param name="second">Multiplied with the colours of the shape that have an alpha of 128.</param>
