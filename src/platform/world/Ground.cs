@@ -25,7 +25,7 @@ public sealed class Ground
     /// <summary>Raised when all tiles have been replaced.</summary>
     public event Action? Laid;
 
-    /// <param name="outside">Returns the colours of the tiles around the map, if there shouldn't be a chequered meadow. They must not change later.</param>
+    /// <param name="outside">The colours of the tiles around the map. They must never change. If null, there is a chequered meadow.</param>
     public void Lay(int width, int depth, Func<int, int, Colour> colour, Func<int, int, Colour>? outside = null)
     {
         spills.Clear();

@@ -59,9 +59,8 @@ public sealed record ParticleLook
 public readonly record struct Particle(Vector3 From, Vector3 Velocity, double Born, float Life, float Size, float Angle, float Spin, Colour Colour);
 
 /// <summary>
-/// An effect that consists of many small particles, such as sparks, hearts or bubbles. Only the start of each particle is stored, and its current
-/// position is calculated from the time. The game's steps therefore take no longer while particles are in flight, and the display can show their
-/// motion at its own frame rate.
+/// An effect that consists of many small particles, such as sparks, hearts or bubbles. Only the start of each particle is stored. Its current
+/// position is calculated from the time, so that the display can show the motion at its own frame rate.
 /// </summary>
 public sealed class Particles : Component
 {
