@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Looks for characters that the game's own fonts lack in some well-known fonts of the system.</summary>
+/// <summary>Searches some well-known system fonts for characters that the game's own fonts lack.</summary>
 public static class SystemFonts
 {
     static readonly string[] Preferred =
