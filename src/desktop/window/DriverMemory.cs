@@ -3,9 +3,8 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// On a machine without a graphics card, the graphics driver allocates several megabytes for each frame and frees them again. By default, the C
-/// library of Linux returns this memory to the system every time, and getting new memory takes up to half of the frame's time. This class tells
-/// the library to keep the memory.
+/// Tells the C library of Linux to keep memory that has been freed. Without a graphics card, the graphics driver needs several megabytes for each
+/// frame, and getting them from the system each time would be slow.
 /// </summary>
 static partial class DriverMemory
 {

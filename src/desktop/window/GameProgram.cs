@@ -57,10 +57,7 @@ static class GameProgram
         finally { window?.Dispose(); }
     }
 
-    /// <summary>
-    /// Prevents raylib from saving a screenshot when F12 is pressed. The screenshot would be written to whatever folder the program was started
-    /// in, and would overwrite the previous one.
-    /// </summary>
+    /// <summary>Prevents raylib from saving a screenshot when F12 is pressed. It would be written to whatever folder the program was started in.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 

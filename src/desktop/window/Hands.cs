@@ -13,7 +13,7 @@ sealed class Hands(Input input)
     static readonly Dictionary<KeyboardKey, Key> Keys =
         Named().Concat(Enumerable.Range(0, 12).Select(static i => (From: KeyboardKey.F1 + i, To: Key.F1 + i))).ToDictionary();
 
-    /// <summary>Modifier keys such as Control. While one of them is held, other keys are commands and don't type anything.</summary>
+    /// <summary>Modifier keys such as Control. While one of them is held, other keys are treated as commands.</summary>
     static readonly KeyboardKey[] Commanding = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
         KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
 
