@@ -57,7 +57,9 @@ static class GameProgram
         finally { window?.Dispose(); }
     }
 
-    /// <summary>Prevents raylib from saving a screenshot when F12 is pressed. It would be written to whatever folder the program was started in.</summary>
+    /// <summary>
+    /// Prevents raylib from saving a screenshot when F12 is pressed. The file would be written to whatever folder the program was started in.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 

@@ -103,8 +103,8 @@ sealed class Hands(Input input)
             input.Type(typed);
             typed = "";
         }
-        // On a slow machine, several keys may have been pressed since the last frame. They are reported in this order, so that Enter, for
-        // example, doesn't overtake the arrow key before it.
+        // On a slow machine, several keys may have been pressed since the last frame. They are reported in the order in which they were pressed,
+        // so that Enter, for example, doesn't overtake the arrow key before it.
         foreach (var (text, key) in Keyboard.InOrder(struck, typed))
         {
             input.Type(text);

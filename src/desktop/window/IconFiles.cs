@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Writes the <see cref="WindowIcon"/> to the files from which Windows, macOS and Linux show it in their lists of programs. These files are kept
-/// in the folder <c>systems</c>, because a program gets its icon while it is built. The command "icons" creates them again.
+/// Writes the <see cref="WindowIcon"/> to the files from which Windows, macOS and Linux show it in their lists of programs. They are in the
+/// folder <c>systems</c>, and the command "icons" creates them again.
 /// </summary>
 static class IconFiles
 {

@@ -3,15 +3,16 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Finds out which characters the player's keys type. raylib names each key after its position on an American keyboard. On a French keyboard, the
-/// M is in another place, and so are Plus and Minus on many keyboards.
+/// Finds out which characters the player's keys type. raylib names each key after the character that it types on an American keyboard. On a
+/// French keyboard, the M is in another place, and so are Plus and Minus on many keyboards.
 /// </summary>
 /// <param name="mayBeLate">Whether an input method may deliver letters some frames after their keys, as on most Linux desktops. On other systems,
 /// text arrives together with the key that finishes it.</param>
 sealed class Keyboard(bool mayBeLate = false)
 {
     /// <summary>
-    /// If nothing has happened for this many frames, the awaited keys have typed nothing by themselves, like an accent before its letter.
+    /// After this many frames without a key or a character, the awaited keys aren't expected to type anything. An accent, for example, types
+    /// nothing by itself.
     /// </summary>
     const int LongestDelay = 20;
 
@@ -26,8 +27,8 @@ sealed class Keyboard(bool mayBeLate = false)
     public bool IsLate { get; private set; }
 
     /// <summary>
-    /// The number of keys that have been pressed since characters last arrived, because the player is still composing a word, as in Japanese, or
-    /// an accented letter. The characters arrive when it is finished.
+    /// The number of keys that have been pressed since characters last arrived. It grows while the player is composing an accented letter, or a
+    /// word in a language such as Japanese, because the characters only arrive at the end.
     /// </summary>
     int unwritten;
     bool isWordOpen;
@@ -49,7 +50,7 @@ sealed class Keyboard(bool mayBeLate = false)
         Learn(typed);
     }
 
-    /// <summary>Notes which key has typed which character, unless the numbers differ, because then it isn't certain.</summary>
+    /// <summary>Notes which key has typed which character, but only if there are as many characters as keys.</summary>
     void Learn(string typed)
     {
         for (var i = 0; i < typed.Length && typed.Length == awaited.Count; i++)
@@ -58,10 +59,11 @@ sealed class Keyboard(bool mayBeLate = false)
     }
 
     /// <summary>
-    /// Assigns what was typed since the last frame to the keys that were pressed, because raylib reports the two separately. Otherwise, new letters
-    /// would overtake the Backspace before them. A dead accent types nothing until the next key, and a key that repeats types several letters.
+    /// Assigns what was typed since the last frame to the keys that were pressed, because raylib reports the two separately. Otherwise, new
+    /// letters would overtake the Backspace before them. There may be fewer letters than keys, because a dead accent types nothing until the next
+    /// key, or more, because a key that repeats types several.
     /// </summary>
-    /// <returns>Each key with the text that was typed before it took effect. Text without a key comes first.</returns>
+    /// <returns>Each key with the text that it has typed. Text without a key comes first.</returns>
     public static IEnumerable<(string Text, KeyboardKey Key)> InOrder(IReadOnlyCollection<KeyboardKey> struck, string typed)
     {
         var (letters, writing) = (new Queue<string>(typed.EnumerateRunes().Select(static letter => letter.ToString())), struck.Count(Types));

@@ -12,7 +12,7 @@ sealed class QuickClicks
 {
     const int PlayGesture = 17;
 
-    /// <summary>If the pointer has moved by less than this since the last frame, a click in between was certainly near its current position.</summary>
+    /// <summary>If the pointer has moved by less than this since the last frame, a click in between counts as a click at its current position.</summary>
     const float Near = 30;
 
     bool isWatching;
