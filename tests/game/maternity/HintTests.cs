@@ -1,4 +1,5 @@
 using Wendmoor.Maternity;
+using Wendmoor.TutorialSystem;
 using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Tests;
@@ -31,6 +32,32 @@ public sealed class HintTests : IDisposable
         ward.Put(0, state, info: "3600@7200@14400@1@Vitamins(0)#3");
         ward.Play(0.5f);
         Assert.Equal((asks, hasSign), (ward.Beds[0].Asks, SignOf("WaitingRoomBlueOrchid") is not null));
+    }
+
+    // The player only goes home if the missing vitamins can't be collected yet. The tank holds two vitamins, and it has room for more.
+    [Theory]
+    [InlineData("Vitamins(0)%3%1%60%10%", "Vitamins")]
+    [InlineData("Vitamins(0)%2%1%60%10%", null)]
+    [InlineData("", null)]
+    public void While_a_mother_waits_for_vitamins_the_guide_leads_to_them(string glass, string? pointedAt)
+    {
+        ward.Put(0, "WFC!WaitingRoomBlueOrchid", info: "3600@7200@14400@1@Vitamins(0)#3");
+        for (var i = 1; i < ward.Beds.Count; i++) ward.Put(i, $"WFL!{ward.Beds[i].Room.Tag}!1800");
+        var save = ward.Write();
+        (save.MaternityIsFirstLoopCompleted, save.LaboratoryObjectsData) =
+            (true, glass.Length == 0 ? [] : ["EliTank$(54,50)/South/working/null;2/0", $"VitaminMaker$(8,22)/West/working/null;{glass}#!57;1/4"]);
+        ward.Load(save);
+        ward.Play(1);
+        Assert.Equal(pointedAt, FirstMothers.Next()?.Element?.Name);
+        Assert.Equal(pointedAt is null, FirstMothers.AreResting);
+        if (pointedAt is null) return;
+        Tap(pointedAt);
+        ward.Play(1);
+        for (var i = 0; i < 3; i++) Assert.IsType<Button>(FirstMothers.Next()?.Element).Clicked!();
+        Assert.False(FirstMothers.Next().HasValue);
+        hub.ActivePopUps[^1].Exit(true);
+        ward.Play(1);
+        Assert.True(ward.Beds[0].Asks);
     }
 
     [Fact]

@@ -49,6 +49,21 @@ public sealed class WardStock : Feature
             : Texts.Get("COMING_SOON_INFO"));
     }
 
+    /// <summary>
+    /// Returns the glass to empty next for somebody who needs these vitamins. Returns null if nothing is missing, or if the glasses and the tank
+    /// can't provide everything that is missing at the moment.
+    /// </summary>
+    internal VitaminCollectorModel? GlassToEmptyFor(IReadOnlyDictionary<MedicineDatabaseEntry, int> needs)
+    {
+        if (button is not { IsUnlocked: true }) return null;
+        var player = Game.Instance.gameState();
+        var missing = needs.Select(need =>
+                (Glass: glasses.Find(glass => glass.med == need.Key.reference), Amount: need.Value - player.GetCureCount(need.Key.reference)))
+            .Where(static need => need.Amount > 0).ToList();
+        return missing.TrueForAll(static need => need.Glass is { IsUnlocked: true } glass && glass.Ready >= need.Amount)
+            && missing.Sum(static need => need.Amount) <= player.GetTankSorageLeftCapacity() ? missing.FirstOrDefault().Glass : null;
+    }
+
     string? State => head.Split('/').ElementAtOrDefault(2);
 
     /// <summary>

@@ -1,3 +1,4 @@
+using Wendmoor.Lab;
 using Wendmoor.Maternity;
 
 namespace Wendmoor.TutorialSystem;
@@ -6,10 +7,15 @@ namespace Wendmoor.TutorialSystem;
 /// Finds out what the first mothers in the maternity ward need next, and where the player has to click for it: first on a room, then on a button
 /// of the card or panel that has opened. The player is never led to a button that costs diamonds.
 /// </summary>
-static class FirstMothers
+public static class FirstMothers
 {
     /// <summary>Whether there is nothing to do for the first mothers at the moment except wait.</summary>
-    public static bool AreResting => IsActive && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0;
+    public static bool AreResting => IsActive && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0
+        && GlassToEmpty is null && !Mothers.Here.All.Any(static mother => mother.Tag == MaternityPatientStateTag.GTWR);
+
+    /// <summary>The glass that holds the vitamins for which a mother is waiting; null if no mother can be helped in this way.</summary>
+    static VitaminCollectorModel? GlassToEmpty => Mothers.Here.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFC)
+        .Select(static mother => AllFeatures.Of<WardStock>().GlassToEmptyFor(mother.Info.RequiredCures)).FirstOrDefault(static glass => glass is not null);
 
     // Until the first mother is in bed, steps of the tutorial guide the player.
     static bool IsActive => Guides.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
@@ -18,12 +24,17 @@ static class FirstMothers
     {
         if (!IsActive || UIController.Current is not { IsDrawerOpen: false } hub || TutorialUIController.IsHandFull) return null;
         if (hub.ActivePopUps is [.., var open])
-            return open is MaternityPatientCardController card
-                ? card.currentModel is { } place && (place.Asks || Mothers.IsFirstLoop) ? On("MaternityPatientCardController/Do it") : null
-                : open.OnlyWay is { } way ? new Mark(way, Motion: TutorialPointerAnimationType.idle) : null;
+            return open switch
+            {
+                MaternityPatientCardController card =>
+                    card.currentModel is { } place && (place.Asks || Mothers.IsFirstLoop) ? On("MaternityPatientCardController/Do it") : null,
+                MaternityVitaminCollectorPopup => GlassToEmpty is { } glass ? On($"MaternityVitaminCollectorPopup/{glass.med}/Collect") : null,
+                { OnlyWay: { } way } => new Mark(way, Motion: TutorialPointerAnimationType.idle),
+                _ => null,
+            };
         if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && On("BloodTestHover/Speed up") is { } free) return free;
         if (Mothers.BloodTest is { Collectables.Count: > 0 } heart) return new Mark(null, TutorialUIController.MiddleOf(heart));
-        return Mothers.Here.Asking is not { } room ? null
+        return Mothers.Here.Asking is not { } room ? GlassToEmpty is null ? null : On("BottomLeft/Vitamins")
             : new Mark(null, room is MaternityRoom { Bed: { } bed } && bed.IsAlive() ? bed.Object.WorldPosition : TutorialUIController.MiddleOf(room));
     }
 
