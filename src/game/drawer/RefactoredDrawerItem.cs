@@ -60,6 +60,8 @@ public sealed class RefactoredDrawerItem : Panel
         var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isSoon;
         lockImage.Art = isSoon ? Icons.Clock : Icons.Lock;
         hand.IsOff = !CanBuild;
+        // If the drawer was opened for one type, keyboard navigation starts there.
+        hand.ComesFirst = drawer.Sought is null || drawer.Sought == info.Tag;
         var isSought = CanBuild && drawer.Sought == info.Tag;
         Style = isLocked ? Theme.LockedTile : isSought ? Theme.GiftTile : Theme.Tile;
         (mainImage.Model, mainImage.Zoom) = (info.ShopImage, 1);

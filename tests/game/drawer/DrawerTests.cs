@@ -64,6 +64,16 @@ public sealed class DrawerTests : IDisposable
         string.Join(',', hospital.Map.Placed.Select(static thing => $"{thing.Tag}{thing.position}")));
 
     [Fact]
+    public void The_keyboard_starts_at_the_type_for_which_the_drawer_was_opened()
+    {
+        Begin(level: 20);
+        Assert.True(((RefactoredDrawerController)Drawer).ShowItem("PinkDoc"));
+        Wait(2);
+        Type(Key.Tab);
+        Assert.Equal("PinkDoc", hospital.Engine.Ui.Focus.Element?.Parent?.Name);
+    }
+
+    [Fact]
     public void A_double_click_on_the_cross_does_not_hit_what_is_behind_it()
     {
         Begin(level: 20);
