@@ -52,7 +52,7 @@ public sealed record ParticleLook
     public Colour[] Colours { get; init; } = [Colour.White];
     public Colour? Fade { get; init; }
 
-    /// <summary>Whether the particles are drawn in front of everything else, so that no wall hides a reward.</summary>
+    /// <summary>Whether the particles are drawn in front of everything else.</summary>
     public bool InFront { get; init; }
 }
 

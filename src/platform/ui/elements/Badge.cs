@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A small red label on the corner of an element. It shows how many things are waiting there, or that the element is new. It is hidden if it has
-/// no text.
+/// A small red label on the corner of an element, for example with the number of things that are waiting there. It is hidden if it has no text.
 /// </summary>
 public sealed class Badge : Element
 {
