@@ -3,10 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Wendmoor.Platform.Storage;
 
-/// <summary>
-/// Saves what can still be read of a damaged data file into a new one, and takes the rest from the last copy. Without a cloud, nothing else could
-/// restore the hospital.
-/// </summary>
+/// <summary>Saves what can still be read of a damaged data file into a new one, and takes the rest from the last copy.</summary>
 static partial class Salvage
 {
     const string Copied = ".copy", Unfinished = ".unfinished", Mended = ".mended", Tried = ".tried";

@@ -3,10 +3,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>
-/// Combines everything that a moving model draws into one shape, for example for a portrait. Pass this to the model's Draw method, then call
-/// <see cref="Build"/>.
-/// </summary>
+/// <summary>Combines everything that a moving model draws into one shape. Pass this to the model's Draw method, then call <see cref="Build"/>.</summary>
 public sealed class Composition : IMovingBatch
 {
     readonly List<Vertex> vertices = [];
@@ -20,7 +17,7 @@ public sealed class Composition : IMovingBatch
         foreach (var index in shape.Indices) indices.Add(checked((ushort)(start + index)));
     }
 
-    /// <summary>Does nothing, because a portrait has no ground.</summary>
+    /// <summary>Does nothing, because shadows aren't part of the shape.</summary>
     public void BlobShadow(Vector3 at, float radius) { }
 
     public Shape Build() => new([.. vertices], [.. indices]);
