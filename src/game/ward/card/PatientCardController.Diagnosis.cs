@@ -26,10 +26,11 @@ public sealed partial class PatientCardController
         else if (bed.MissingEnergy is > 0 and var missing)
             BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing) { IsWanted = Watch(bed.Info!) },
                 IfStillHere(SendToDiagnosis), static () => { });
-        else if (bed.SetPatientToDiagnose())
+        else if (bed.EnergyCost is var cost && bed.SetPatientToDiagnose())
         {
             BaseGameState.Display.Say(Toast.OnTheWayToExamination);
-            ShowDiagnosticRoom(queue.Room, newPatient: true);
+            // The panel shows the cost for a new patient, but the tutorial's first examination is free.
+            ShowDiagnosticRoom(queue.Room, newPatient: cost > 0);
         }
     }
 
