@@ -26,7 +26,7 @@ public sealed class AccountTests : IDisposable
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Loads the hospital of the player with this id, in the same way as the hospital scene does.</summary>
+    /// <summary>Loads the hospital of the player with this id.</summary>
     static (bool IsAnswered, Save? Save, Exception? Failure) LookUp(string id)
     {
         (bool, Save?, Exception?) seen = default;

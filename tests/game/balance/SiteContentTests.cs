@@ -18,7 +18,8 @@ public sealed class SiteContentTests : IDisposable
         Assert.All(site.removableScenery, scenery =>
         {
             Assert.Null(data.Shop.Find(scenery.Tag));
-            // When an old save is converted, objects with "removable_" in their names are removed or renamed, so no current object may have such a name.
+            // When an old save is converted, some objects with "removable_" in their names are removed or renamed, so no current object may have
+            // such a name.
             Assert.DoesNotContain("removable_", scenery.Tag);
             if (scenery.spawneObjectWhenRemoved is { } tag)
                 Assert.Equal(scenery.footprintClass, Assert.IsType<DecorationInfo>(data.Shop.Find(tag), exactMatch: false).footprintClass);
@@ -36,7 +37,7 @@ public sealed class SiteContentTests : IDisposable
             Assert.Throws<InvalidDataException>(() => grounds.Templates(new("TeaRoom", "doctorRoom"), HospitalArea.Clinic)).Message, StringComparison.Ordinal);
     }
 
-    // The game's texts and goals rely on these levels.
+    // Other content, such as the tutorial, relies on these levels.
     [Theory]
     [InlineData(ExternalRoomType.BubbleBoy, 6)]
     [InlineData(ExternalRoomType.VIPRoom, 9)]
@@ -62,7 +63,7 @@ public sealed class SiteContentTests : IDisposable
             && step.First.UpgradeCost >= 1 && step.First.VisualLevel <= step.Second.VisualLevel, $"level {step.Second.Level}"));
     }
 
-    /// <summary>The more expensive a medicine is, the less of it an outbreak asks for, but the amount must never be 0.</summary>
+    /// <summary>An outbreak asks for less of an expensive medicine, but the amount must never be 0.</summary>
     [Fact]
     public void Outbreaks_ask_for_at_least_one_of_every_medicine()
     {

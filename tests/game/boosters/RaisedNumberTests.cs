@@ -5,7 +5,6 @@ namespace Wendmoor.Tests.Boosters;
 
 public sealed class RaisedNumberTests
 {
-    /// <summary>A number is only marked as raised if a special day or a booster affects it.</summary>
     [Theory]
     [InlineData(null, -1, "")]
     [InlineData(coinsForTreatmentRooms_FACTOR, -1, "coinsForTreatmentRooms")]

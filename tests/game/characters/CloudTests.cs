@@ -114,8 +114,8 @@ public class CloudTests
         Assert.Equal((1, 1), (remark.Zoom, answer.Zoom));
     }
 
-    // Players get a tool with about one in 44 things that they collect, such as finished medicines or doctors' rewards, and each cure involves at
-    // least two of them. Tapping cured patients must bring fewer tools than that.
+    // Players get a tool with about one in 44 things that they collect, such as finished medicines or doctors' rewards, and they collect at least
+    // two things for each cure. Tapping cured patients must bring fewer tools than that.
     [Fact]
     public void Presents_from_cured_patients_stay_rare()
     {
