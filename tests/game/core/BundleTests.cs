@@ -76,7 +76,6 @@ public sealed class BundleTests : IDisposable
         Assert.True(cache.Has(file, 7));
         Assert.False(cache.Has(file, 8));
 
-        // The bundle isn't awaited, because the test could then continue on another thread, which has no engine.
         AssetBundle Get(int version)
         {
             var bundle = cache.Get(file, version);

@@ -30,7 +30,7 @@ public sealed class FeatureTests
     public void A_feature_with_an_unreadable_text_keeps_it_and_stops_no_other()
     {
         using var hospital = new TestHospital();
-        // Without people in the scene, the clinic can't load its patients.
+        // The clinic can't load its patients, because this test doesn't call AllFeatures.Enter.
         var record = SaveLoadController.GenerateDefaultSave();
         (record.OtherPatients, record.VipHouse) = (["A(25,43)!WIRS!0^^0^False"], "renewing$30$0");
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);

@@ -147,7 +147,7 @@ public sealed class StoredTimeTests : IDisposable
         Assert.True(isOver());
     }
 
-    /// <summary>If a computer's battery is empty, its clock is years behind until the computer has fetched the right time.</summary>
+    /// <summary>If the battery of a computer's clock is empty, the clock is years behind until the computer has fetched the right time.</summary>
     [Theory]
     [InlineData("week of the purse")]
     [InlineData("booster")]

@@ -43,7 +43,7 @@ public sealed class CustomisationTests : IDisposable
     [InlineData("Fuck Hill", "**** Hill")]
     [InlineData("**** Hills", "**** Hills")]
     [InlineData("Hôpital de merde", "Hôpital ********")]
-    // A rude word in one language can be part of a harmless word in another.
+    // These harmless names contain a rude word.
     [InlineData("Rumah Merdeka", "Rumah Merdeka")]
     [InlineData("Анна Олеговна", "Анна Олеговна")]
     public void A_name_holds_words_of_any_language(string typed, string name) => Assert.Equal(name, HospitalNames.Clean(typed));

@@ -35,7 +35,7 @@ public sealed class DailyTests : IDisposable
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Invoke(new DailyQuestProgressEventArgs(task.TaskProgressGoal, task.taskType,
             task.doctorRoomTag ?? ""));
 
-    /// <summary>Simulates a restart of the program by loading everything from the save.</summary>
+    /// <summary>Simulates a restart of the program.</summary>
     static void Restart()
     {
         var record = new Save { DailyQuest = Quests.Week.SaveToString(), dailyRewardSave = Rewards.SaveToString() ?? [] };
@@ -63,8 +63,8 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(2, news);
     }
 
-    // Reaching a new level saves the game immediately. If the daily task for it were only completed later and the game were killed before that,
-    // the player might not reach another level on the same day.
+    // Reaching a new level saves the game immediately. That save must already contain the completed task, because the player might not reach
+    // another level on the same day.
     [Fact]
     public void A_new_level_and_the_completion_of_its_task_are_in_the_same_save()
     {
@@ -229,12 +229,12 @@ public sealed class DailyTests : IDisposable
         Do(done);
         Assert.False(Quests.CanReplace(done));
         Restart();
-        // If the player is asked before midnight whether to pay for another task and hasn't answered by midnight, the question closes.
+        // If a new day begins before the player has decided whether to pay for another task, the question closes.
         var (late, question) = (Quests.GetCurrentDailyQuest.taskCollection[1], UIController.MakeHospital().Popup<ReplaceDailyTaskPopup>());
         question.Open(late);
         Pass(0);
         Assert.True(Quests.CanReplace(late) && question.IsVisible);
-        // Shortly before midnight, the player can't get another task by watching a film, because the task might be gone when the film ends.
+        // Shortly before the next day, the player can't get another task by watching a film, because the task might be gone when the film ends.
         Quests.GetCurrentDailyQuest.replacementTaskCounter = 0;
         var answer = (Button)engine.Ui.Find("ReplaceDailyTaskPopup/Replace")!;
         Pass(0);
@@ -329,7 +329,7 @@ public sealed class DailyTests : IDisposable
         for (var day = 0; day < 5; day++)
         {
             Assert.NotNull(Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false));
-            // The player travels west and back, so that it is yesterday and then today again.
+            // The player travels west and back.
             foreach (var zone in new[] { -11, 0 })
             {
                 calendar.Zone = zone;

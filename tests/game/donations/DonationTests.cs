@@ -242,7 +242,7 @@ public sealed class DonationTests : PlayedGame
     public void Neighbours_answer_the_first_request_at_once_and_only_ask_for_medicines_the_player_can_make() => Run(static () =>
     {
         var (me, bedside) = (CognitoEntry.SaveID!, ReferenceHolder.GetHospital()!.Bedside);
-        // From here on, the game itself simulates the neighbours.
+        // Wait until the game has simulated the neighbours for the first time.
         Until(() => Preferences.Has("neighbours:" + me));
         static void Live(long seconds)
         {

@@ -253,7 +253,7 @@ public sealed class DrawerTests : IDisposable
             Press(true);
             Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
             Assert.NotNull(hospital.Map.Dragged);
-            // Nothing can be placed on the street.
+            // Nothing can be placed outside the player's land.
             PointAt(On(how == "drop" ? 20 : 32, 35));
             switch (how)
             {

@@ -178,7 +178,7 @@ public sealed class OutbreakTests : PlayedGame
             Assert.Equal(("anna", "anna"), (Epidemy.Packages[0].HelpedByWhom, LastHelpersSynchronizer.Instance.SaveToString().First()));
             Assert.True(Answer(SaveSynchronizer.Instance.SaveFirst()));
             PackAs("bert", "2");
-            // The outbreak ends while the tables fail. Then the game is killed, and the next outbreak has boxes with the same numbers.
+            // The outbreak ends while the tables fail. Then the game is killed.
             OutsideServices.Current.Tables.State = ServiceState.Failing;
             Epidemy.StopEpidemy(5);
             Step(30);
@@ -261,7 +261,7 @@ public sealed class OutbreakTests : PlayedGame
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[1]));
         Until(static () => Centre.Help.HasAnyHelpRequest);
         Answer(Wendmoor.Neighbours.Neighbourhood.CatchUp());
-        // The simulation of the neighbours is stopped, because the host might otherwise see the packed box and immediately ask for help with the next one.
+        // The simulation of the neighbours is stopped, because it could change the host's requests during the test.
         Routines.StopTagged(AllFeatures.Of<Wendmoor.Neighbours.Neighbourhood>());
         var host = Wendmoor.Neighbours.Street.Residents.First(static who => Pleas(who.id).Exists(static plea => !plea.helped)).id;
         Assert.True(VisitingController.Instance.Call(host, VisitingEntryPoint.Friends));
@@ -288,7 +288,7 @@ public sealed class OutbreakTests : PlayedGame
         Assert.True(Centre.Help.HasAnyHelpRequest);
     });
 
-    // Returns whether the bar with the host's name shows the button for a box with which the host needs help. A button for the host's garden doesn't count.
+    // Returns whether the bar with the host's name shows that the host needs help with a box.
     static bool HasWay() => AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children
         .Any(static button => button is { Name: "HELP/ASKS_BOX", Active: true });
 

@@ -69,7 +69,7 @@ public sealed class FriendshipTests
     {
         OutsideServices.Current.Tables.State = ServiceState.Slow;
         var look = friends.Look(tellsAnyway: false);
-        // The rows with the invitations have arrived, but the cards of the players who sent them are still on their way.
+        // Wait until the invitations have arrived, but not the cards of the players who sent them.
         for (var step = 0; step < 10_000 && friends.GetPendingInvitationsSendByOthers().Count == 0; step++) Engine.Current.Step();
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Answer(look);

@@ -158,7 +158,7 @@ public sealed class GiftTests : PlayedGame
 
     static List<GiftModel> Sent() => Answer(GiftConnector.QueryAndGetRemainingAsync("anna"));
 
-    /// <summary>If a failure allowed another present, players could send any number of presents by cutting the connection.</summary>
+    /// <summary>If a failure could lead to a second present, players could send any number of them by cutting the connection.</summary>
     [Theory]
     [InlineData(ServiceState.Online, 0)]
     [InlineData(ServiceState.Online, 60)]

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Visitors can look at everything but not change anything.</summary>
+/// <summary>Tests that visitors can't change anything in the hospital they visit.</summary>
 public sealed class TouchTests : PlayedGame
 {
     [Fact]
@@ -39,7 +39,7 @@ public sealed class TouchTests : PlayedGame
                     Step(30);
                 }
             }
-        // The only thing that visitors can open is the pharmacy, in which they can buy something.
+        // The taps open nothing except the pharmacy, in which visitors can buy something.
         Assert.True(opened.IsSubsetOf(["PharmacyPopUpController", "Pharmacy sign"]), string.Join(", ", opened));
         Assert.Equal(own, Own());
         Assert.Equal(theirs, Theirs());

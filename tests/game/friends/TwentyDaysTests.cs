@@ -7,8 +7,9 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Friends;
 
 /// <summary>
-/// Simulates a player who plays on twenty days and does everything that is possible with other players, in random order and with tables that
-/// sometimes fail. Each day ends with a kill of the game. At the beginning of each day, the test checks that nothing has been lost or duplicated.
+/// Simulates a player who plays on twenty days. The player exchanges presents, makes friends, trades and visits others, in random order and with
+/// tables that sometimes fail. Each day ends with a kill of the game. At the beginning of each day, the test checks that nothing has been lost or
+/// duplicated.
 /// </summary>
 public sealed class TwentyDaysTests : PlayedGame
 {
