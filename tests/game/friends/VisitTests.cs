@@ -184,7 +184,7 @@ public sealed class VisitTests : PlayedGame
         Answer(Nothing(FriendsController.Instance.RemoveFromFollowing("anna")));
         Step(30);
         Assert.True(IsTold());
-        // If another screen is opened from the drawer, the drawer disappears immediately, because nobody would see it slide out.
+        // If another screen is opened from the drawer, the drawer disappears immediately.
         ((Button)Engine.Current.Ui.Find("FriendsDrawer/Mailbox")!).Click();
         Step(2);
         Assert.False(AllFeatures.Of<Social.Friends>().Drawer.Screen.Active);

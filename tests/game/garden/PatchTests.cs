@@ -111,7 +111,7 @@ public sealed class PatchTests
         using var game = new PlayedEngine(level);
         var garden = Make();
         Assert.Equal((open, 6 * open, saved), (garden.PlantationLevel, garden.Open.Count(), garden.SaveToStringList().Count));
-        // Rows that were open at a higher level are kept in the save.
+        // Rows in the save are kept, even if they aren't open at this level.
         Assert.Equal(Math.Max(saved, 3), Make(["", "", ""]).SaveToStringList().Count);
     }
 

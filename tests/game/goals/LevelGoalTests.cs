@@ -38,8 +38,8 @@ public sealed class LevelGoalTests : IDisposable
     }
 
     /// <summary>
-    /// Simulates a day on which the player does each thing once that is possible at this level. Types that can be built several times are only
-    /// built if this level raises their limit.
+    /// Simulates a day on which the player does everything that is possible at this level. Types that can be built several times are only built
+    /// if this level raises their limit.
     /// </summary>
     static void PlayDay(int level)
     {

@@ -1,8 +1,8 @@
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Checks which folders may depend on which. The base folders are used by every feature and depend on none. Each other folder of src/game is a
-/// feature, and features don't depend on each other. This way, a feature can be added, changed and removed without touching others.
+/// Checks which folders may depend on which. All features may use the base folders, which depend on no feature. Every other folder of src/game is
+/// a feature, and features don't depend on each other. This way, a feature can be added, changed and removed without touching others.
 /// </summary>
 public sealed class HouseTests
 {
@@ -27,7 +27,7 @@ public sealed class HouseTests
         return Ground.Contains(folder) || folder == "obj" || !file.Contains('/') ? null : folder;
     }
 
-    // The tutorial explains all parts of the game, so it may use all features. No feature may use the tutorial.
+    // The tutorial explains all parts of the game, so it may use all features.
     static bool KnowsAll(string file) =>
         file.StartsWith("devtools/", StringComparison.Ordinal) || file.StartsWith("tutorial/", StringComparison.Ordinal) || KnowAll.Contains(file);
 

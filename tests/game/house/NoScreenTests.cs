@@ -5,7 +5,7 @@ using Wendmoor.Vip;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The game's rules may call the screen, but must work without it.</summary>
+/// <summary>Tests that the game works without a screen, and that it isn't affected by a screen that fails.</summary>
 public sealed class NoScreenTests
 {
     /// <summary>A screen on which every call fails.</summary>
@@ -101,7 +101,7 @@ public sealed class NoScreenTests
         map.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);
         BaseGameState.Display = null!;
-        // The ids of patients are points in time, which can differ between two runs, so they are removed.
+        // The ids of patients depend on the time, so they are removed.
         return (Regex.Replace(string.Join('\n', [record.Level, record.CoinAmount, record.DiamondAmount, record.Experience, record.VipHouse,
             .. record.ClinicObjectsData!, .. record.LaboratoryObjectsData!]), "[0-9]{10,13}", ""), hospital.TakeErrors());
 

@@ -1,8 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>
-/// Finds code that nothing uses. stock.txt must give a reason for keeping each of these types and members. Otherwise, they should be deleted.
-/// </summary>
+/// <summary>Finds types, and members of IGameState, that nothing uses. They should be deleted unless stock.txt gives a reason for keeping them.</summary>
 public sealed class StockTests
 {
     /// <summary>New code is often added before the code that uses it, so a few unused types and members are allowed without a reason.</summary>

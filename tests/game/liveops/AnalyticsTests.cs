@@ -9,7 +9,7 @@ public sealed class AnalyticsTests
 
     static IReadOnlyCollection<RecordedEvent> All => ((EventLog)OutsideServices.Current.Analytics.Behind).Recent;
 
-    /// <summary>All events except the copies that are sent to the advertising service.</summary>
+    /// <summary>All events except those for the advertising service.</summary>
     static IReadOnlyList<RecordedEvent> Sent => [.. All.Where(static sent => !sent.Name.StartsWith("af_", StringComparison.Ordinal))];
 
     /// <summary>Returns an event as text, without the parameters that all events have.</summary>

@@ -4,7 +4,7 @@ using static Wendmoor.LiveOps.LocalNotificationController;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Runs a whole game whose player leaves and comes back.</summary>
+/// <summary>Tests reminders with a whole game, whose player leaves and comes back.</summary>
 public sealed class ReminderTests : IDisposable
 {
     sealed class Told(double minutes, string id, Group group, int lead) : LocalNotification(minutes * 60)

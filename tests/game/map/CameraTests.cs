@@ -195,7 +195,7 @@ public class CameraTests : IDisposable
         Wait(1.1f);
         Assert.Equal(moved, camera.LookingAt);
 
-        // If something that the player touched has moved the view in the meantime, ComeHome shows the next place. A press on the map stops this movement.
+        // If the view has been moved again in the meantime, ComeHome shows the next place. A press on the map stops this movement.
         var next = new Vector3(20, 0, 50);
         Lead();
         camera.SmoothMoveToPoint(new Vector3(62, 0, 22), 0.2f, false, false, 7);

@@ -100,7 +100,7 @@ public class DraggingTests : IDisposable
         Wait(0.1f);
         Assert.Empty(Outlines());
 
-        // Returns the x coordinate of each outlined tile, and the y coordinate of the end of the outline that is closed.
+        // Returns the x coordinate of each outlined tile, and the y coordinate of its closed side.
         IEnumerable<(int, float)> Outlines() => hospital.Map.AllDoors.Select(static door => door.mutalBorder)
             .OfType<GroundMark>().Where(static mark => mark.IsActiveAndEnabled)
             .Select(static mark => ((int)mark.Line.Average(static at => at.X), mark.Line[1].Y)).Order();
