@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The picture of everything that moves. It is drawn with four samples per pixel, so that edges are smooth and small details such as eyes stay
-/// visible. Only the cells of the screen in which something moves are copied to the window.
+/// The picture of everything that moves. Each pixel of the window is blended from four samples, so that edges are smooth and small details such
+/// as eyes stay visible. Only the cells of the screen in which something moves are copied to the window.
 /// </summary>
 /// <remarks>
 /// Clearing the picture for each frame would take too long. Instead, each frame uses a slice of the depth range that is in front of the previous

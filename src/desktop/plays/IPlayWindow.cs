@@ -13,7 +13,7 @@ interface IPlayWindow
     /// <returns>The number of colours in the picture.</returns>
     int Shoot(string file);
 
-    /// <summary>Draws a frame without waiting for the display.</summary>
+    /// <summary>Draws a frame and measures how long this takes.</summary>
     /// <returns>The milliseconds taken by an empty frame, and by the real one after it.</returns>
     (double Empty, double Full) TimePicture(float passed, float blend);
 

@@ -310,7 +310,7 @@ sealed class GameWindow : IDisposable
         Raylib.EndDrawing();
     }
 
-    /// <summary>Measures how long it takes to draw a frame when the program doesn't wait for the display.</summary>
+    /// <summary>Draws a frame, without the limit on frames per second, and measures how long this takes.</summary>
     /// <returns>The milliseconds taken by an empty frame, and by the real one after it.</returns>
     public (double Empty, double Full) TimePicture(float passed, float blend)
     {
