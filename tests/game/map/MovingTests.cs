@@ -73,8 +73,7 @@ public class MovingTests
         Stand("BlueDoc", 33, 33, Rotation.East);
         var wrapped = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
         Stand("YellowDoc", 28, 28, Rotation.South);
-        // Two doors open into this corner, and this tile is the only way out. People can still get past the room that hasn't been unwrapped, but
-        // not past the walls that it will have.
+        // If the flower bed stood here, nobody could leave this corner once the wrapped room has its walls.
         var bed = Stand("tulip_bed", 28, 32, Rotation.North);
         Assert.True(bed.IsDummy || bed.position != new Vector2i(28, 32));
         wrapped.OnClickWaitForUser();

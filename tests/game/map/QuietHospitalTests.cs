@@ -4,7 +4,7 @@ public class QuietHospitalTests
 {
     const int Steps = 150;
 
-    /// <summary>A large hospital has about fifty rooms, so memory that a room allocates at each step adds up.</summary>
+    /// <summary>A large hospital has many rooms, so memory that each of them allocates in every step adds up.</summary>
     [Fact]
     public void A_late_hospital_makes_hardly_any_garbage()
     {

@@ -9,7 +9,7 @@ public sealed class StallTests : PlayedGame
 {
     const int Runs = 14, ActionsInRun = 80, Coins = 5000;
 
-    // The player's level is too low to get this medicine in any other way, so the tests can count every unit of it.
+    // At this level, the player can't make or win this medicine, so the tests can count every unit of it.
     readonly MedicineRef extract = new(MedicineType.Extract, 2);
 
     // The batches that have been sold, and the sizes of those that the player has thrown away or tried to throw away, by the offer's ID.

@@ -40,7 +40,7 @@ public sealed class MotherDaysTests : IDisposable
                     presents[id] = presents.GetValueOrDefault(id) + 1;
                     if (Purse.Level == before.Level) Assert.InRange(Purse.Coins - before.Coins, 50, 100);
                 }
-                // This has the same effect as killing the game and starting it again at once.
+                // Save the game and load it again, as if it had been killed right after a save.
                 killed.UnionWith(ward.Beds.Select(static bed => bed.Patient?.Tag ?? NULL));
                 var (after, who) = (Purse, ward.Beds.Select(static bed => bed.Patient?.ID).ToArray());
                 ward.Load(ward.Write());

@@ -19,7 +19,7 @@ public sealed class WardForecastTests : IDisposable
     string Found() =>
         string.Join(' ', waiting.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 
-    /// <summary>Gives every mother and every bed a random saved state, which is sometimes damaged.</summary>
+    /// <summary>Gives all mothers and some of the rooms random saved states. Some of the texts can't be read.</summary>
     static void Shuffle(Save record, Random chance)
     {
         var lines = record.MaternityClinicObjectsData!;
@@ -73,7 +73,7 @@ public sealed class WardForecastTests : IDisposable
         Assert.InRange(told.Count, 4, int.MaxValue);
     }
 
-    // The environment variable WARDS can be set to test more wards. Each ward takes a tenth of a second.
+    // The environment variable WARDS can be set to test more wards.
     static int Wards => int.TryParse(Environment.GetEnvironmentVariable("WARDS"), out var number) ? number : 4;
 
     static string Reminders(WardForecast forecast) =>
