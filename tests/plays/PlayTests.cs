@@ -294,6 +294,7 @@ public class PlayTests
     [InlineData("wait 1\njuggle 3", "line 2: there is no command \"juggle\"")]
     [InlineData("wait soon", "line 1: a number of seconds must be a number, not \"soon\"")]
     [InlineData("seed 7 8", "line 1: \"8\" is one word too many")]
+    [InlineData("service store mute now\nservice store online", "line 1: \"now\" is one word too many")]
     [InlineData("# nothing there\ntap ui Nowhere/Button", "line 2: there is no visible \"Nowhere/Button\"")]
     [InlineData("until LevelUp 0.5", "line 1: \"LevelUp\" did not happen within 0.5 seconds")]
     [InlineData("follow 5", "line 1: there is no tutorial; the play needs the line \"tutorial\" at its beginning")]

@@ -43,11 +43,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             engine.Ui.Resize(script.Width, script.Height);
             PlayVocabulary.Current.Folder = Path.GetDirectoryName(Path.GetFullPath(script.File))!;
             PlayCommands.Add(this, engine);
-            foreach (var service in script.Services)
-            {
-                Start(service.Copy());
-                while (running?.MoveNext() is true) { }
-            }
+            foreach (var service in script.Services) Prepare(service.Copy());
             GameStart.Begin(engine, Options());
             SaveSynchronizer.Instance.Stored += _ => hasStored = true;
             if (rebuilds) RebuildTrial.Begin();
@@ -109,6 +105,17 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             Failure = $"line {line?.Number ?? 0}: {(exception is PlayFailure ? exception.Message : exception.ToString())}";
         }
         return false;
+    }
+
+    /// <summary>Runs a line before the game starts.</summary>
+    static void Prepare(PlayLine service)
+    {
+        try
+        {
+            foreach (var _ in PlayVocabulary.Current.Do(service)) { }
+            service.End();
+        }
+        catch (PlayFailure problem) { throw new PlayFailure($"line {service.Number}: {problem.Message}"); }
     }
 
     void Start(PlayLine started)
