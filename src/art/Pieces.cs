@@ -22,9 +22,7 @@ static class Pieces
     public static void Leaning(this ShapeBuilder m, float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
-    /// <summary>
-    /// Adds a flat rectangle to the front of a model. It consists of only two triangles, because some models have hundreds of these rectangles.
-    /// </summary>
+    /// <summary>Adds an upright rectangle that faces the front. It consists of only two triangles.</summary>
     public static void Plate(this ShapeBuilder m, float x, float y, float z, float width, float height, Colour colour) =>
         m.Lying(x, y + height / 2, z, plate => plate.Ground(-width / 2, 0, -height / 2, width, height, colour));
 
@@ -71,7 +69,7 @@ static class Pieces
         m.Pipe(x, radius, z, radius * 0.5f, width + 0.03f, Stone, 8);
     }
 
-    /// <summary>A star with five rounded points and a radius of 1.</summary>
+    /// <summary>A star with five rounded points and a radius of about 1.</summary>
     public static readonly Vector2[] Star = [.. Enumerable.Range(0, 20).Select(i =>
     {
         // Each point and each notch of the star has two corners, so that it looks rounded.

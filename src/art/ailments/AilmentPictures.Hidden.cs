@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Ailments that a machine has to diagnose first. Their pictures only show which part of the body hurts.
+// Pictures for ailments that haven't been diagnosed yet. They only show the affected part of the body.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] hidden =>

@@ -11,7 +11,7 @@ namespace Wendmoor.Art;
 /// <summary>The expression of a character's face.</summary>
 enum Mien { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gasps, Dizzy, Sour, Cross }
 
-/// <summary>Turns things into characters. Their eyes and mouths are like those of the patients, and they are as large as a patient's head.</summary>
+/// <summary>Turns things into characters, whose eyes and mouths are like those of the patients.</summary>
 static class Caricature
 {
     /// <summary>Returns a new piece of clay, to which shapes can be added. It has enough space for any picture of an ailment.</summary>

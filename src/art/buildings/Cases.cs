@@ -3,7 +3,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>Models of the boxes with prizes that stand on the map, by the same numbers as the pictures of these boxes.</summary>
+/// <summary>Models of the prize boxes on the map. Their ids are the same as those of the boxes' pictures.</summary>
 public static class Cases
 {
     public const int Kinds = 14, TreasureChest = RewardPictures.TreasureChest;

@@ -5,10 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>
-/// The epidemic centre, from which medicines are flown to places in need. Its ruin has the same outline, so that the player sees at once what the
-/// ruin will become.
-/// </summary>
+/// <summary>The epidemic centre, from which medicines are flown to places in need. Its ruin has the same hall and tower.</summary>
 public static class DispatchStation
 {
     const float Wide = 4.5f, HallDeep = 3.3f, HallX = -0.82f, HallZ = 0.9f, Wall = 1.25f;

@@ -5,10 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>
-/// The stand for the town's weekly event, which is two tiles wide. It is a jam jar with a counter. The jar fills up as the town makes progress,
-/// so that the player can see the progress from a distance.
-/// </summary>
+/// <summary>The stand for the town's weekly event: a jam jar with a counter. It is two tiles wide. The jar fills up as the town makes progress.</summary>
 public static class EventStand
 {
     /// <summary>

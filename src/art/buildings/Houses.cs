@@ -82,7 +82,7 @@ static class Houses
             for (var i = -1; i * wide < length; i++)
             {
                 var start = (i + row % 2 * 0.5f) * wide;
-                // The rows get shorter towards the top. Both ends of a row are set back by the row's horizontal distance from the eaves.
+                // The rows get shorter towards the top.
                 var (left, right) = (MathF.Max(start, low * run), MathF.Min(start + wide - 0.035f, length - low * run));
                 if (right - left < 0.05f) continue;
                 var chance = (i * 37 + row * 71 + i * row * 13 + 400) % 23;

@@ -7,7 +7,7 @@ namespace Wendmoor.Art;
 /// <summary>The parts of the pharmacy that change on the map. The building itself is in <see cref="SiteLooks"/>.</summary>
 public static class MarketLooks
 {
-    /// <summary>Boards in front of the door and the windows. They disappear when the pharmacy is opened for the first time.</summary>
+    /// <summary>Boards in front of the windows. They disappear when the pharmacy is opened for the first time.</summary>
     public static readonly StillShape Shutters = StillShape.Of(m =>
     {
         Boarded(m, -0.85f);

@@ -5,14 +5,14 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>One of the playground's toys. The child that plays with it is at the origin and faces −z.</summary>
+/// <summary>One of the playground's toys. The toy and the child that plays with it have the same origin.</summary>
 /// <param name="Still">The part that doesn't move, or null if all of the toy moves.</param>
 /// <param name="Parts">The parts that move with the child. Their motion depends on the seconds since the child began to play.</param>
 /// <param name="Sound">The sound that is heard once every <paramref name="Round"/> seconds, <paramref name="Moment"/> seconds after the round
 /// begins.</param>
 public sealed record ToyLook(string Motion, StillShape? Still, MovingPart[] Parts, string Sound, float Round, float Moment);
 
-/// <summary>The toys by their types: 1 beanbag, 2 rocking horse, 3 bricks, 4 a wooden train, 5 slide.</summary>
+/// <summary>The toys by their types: 1 beanbag, 2 rocking horse, 3 bricks, 4 wooden train, 5 slide.</summary>
 public static class Toys
 {
     static readonly Lazy<ToyLook>[] all = [new(Beanbag), new(Horse), new(Bricks), new(Train), new(Slide)];

@@ -16,7 +16,7 @@ public static class VipLooks
 
     static StillShape[] Make(Action<ShapeBuilder, int> build) => [.. Enumerable.Range(0, Levels).Select(level => StillShape.Of(m => build(m, level)))];
 
-    /// <summary>Returns the ward without its bed, whose look depends on the patient.</summary>
+    /// <summary>Returns the furniture of the ward with the frame of the bed. The bed itself is an object of its own.</summary>
     public static StillShape Ward(int level) => wards[level];
 
     public static StillShape Helipad(int level) => helipads[level];

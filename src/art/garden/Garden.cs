@@ -48,7 +48,7 @@ public static class Garden
     /// <summary>Adds one dash of the line in the middle of a street.</summary>
     public static void Dash(ShapeBuilder m) => m.Ground(-0.06f, 0.012f, -0.42f, 0.12f, 0.84f, White);
 
-    /// <summary>Adds one tile of a hedge that runs along z and is two tiles thick.</summary>
+    /// <summary>Adds one tile of a hedge that runs along z.</summary>
     public static void Hedge(ShapeBuilder hedge, Colour flower) => hedge.Leaves(m =>
     {
         m.Box(0, 0, 0, 1.62f, 0.52f, 1.02f, LeafDark, 0.10f);
