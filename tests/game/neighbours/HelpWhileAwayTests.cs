@@ -10,7 +10,7 @@ public sealed class HelpWhileAwayTests : PlayedGame
 {
     public enum Way { Start, Pause, PauseWithoutSave }
 
-    // The saved text of an order with three boxes.
+    // A saved outbreak with three boxes.
     static readonly string[] order = ["Enabled", "43200", "True", "True", "80000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
         "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
 
@@ -27,7 +27,7 @@ public sealed class HelpWhileAwayTests : PlayedGame
     });
 
     [Theory]
-    // After 13 hours, the order is still running. After 30 hours, it has ended. After 60 hours, the next one has begun.
+    // After 13 hours, the outbreak is still going on. After 30 hours, it is over. After 60 hours, the next one has begun.
     [InlineData(Way.Start, 13)]
     [InlineData(Way.Start, 30)]
     [InlineData(Way.Start, 60)]
@@ -68,7 +68,7 @@ public sealed class HelpWhileAwayTests : PlayedGame
             Step(90);
             Assert.Equal((true, EPatchState.producing), (AreaMapController.HomeMapLoaded, Patch.PatchState));
             Assert.Equal(hours == 13, Centre.House!.Epidemy.IsComplete);
-            // An order that has ended pays for the boxes that friends have packed.
+            // If the outbreak is over, the player has been paid for the boxes that friends have packed.
             Assert.Equal(hours == 13 ? 0 : 9 + 18 + 23, GameState.Get().GetCoinAmount() - coins);
         }
     }

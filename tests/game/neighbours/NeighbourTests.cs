@@ -6,7 +6,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests the rows that represent neighbours in the tables. The rest of the game only knows the neighbours by these rows.</summary>
+/// <summary>Tests the rows that represent neighbours in the tables.</summary>
 public sealed class NeighbourTests
 {
     const long Day = 86400;

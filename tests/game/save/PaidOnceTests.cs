@@ -20,9 +20,9 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Saving;
 
 /// <summary>
-/// Tests everything that pays the player. Each test keeps all saves that the game writes during a payment. It then loads each of them, as if the
-/// game had been killed right after that save, and tries to get paid again. Most tests use diamonds, because the game saves as soon as they are
-/// paid.
+/// Tests that the player is never paid twice. Each test keeps all saves that the game writes during a payment. It then loads each of them, as if
+/// the game had been killed right after that save, and tries to get paid again. Most tests use diamonds, because the game saves as soon as they
+/// are paid.
 /// </summary>
 public sealed class PaidOnceTests
 {

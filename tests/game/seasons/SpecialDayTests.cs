@@ -65,7 +65,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.Equal(runs, StandardEventConfig.CanPlayerParticipateInAnyEvent());
     }
 
-    /// <summary>The game only checks the calendar when it needs one of the numbers that events can change.</summary>
+    /// <summary>The game doesn't check the calendar regularly, but only when it needs to know something about the current event.</summary>
     [Fact]
     public void Effects_begin_and_end_exactly_on_time_even_after_an_absence()
     {

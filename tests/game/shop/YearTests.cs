@@ -6,10 +6,10 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>Buys everything that the shop's shelves offer from January to December, by clicking on the cards.</summary>
+/// <summary>Tests the packs that the shop offers from January to December.</summary>
 public sealed class YearTests : IDisposable
 {
-    // Products that aren't on the shelves. The first one is only for new hospitals, and the others have popups of their own.
+    // Products that aren't on the shelves.
     static readonly string[] elsewhere = ["specialpack_1", "valentines_1", "easter_1", "Labor_Day_Special_Offer", "super_bundle_1", "super_bundle_2"];
 
     readonly Calendar calendar = new() { Now = new(2027, 1, 1, 9, 0, 0, TimeSpan.Zero) };

@@ -2,7 +2,7 @@ using Wendmoor.TownEvents;
 
 namespace Wendmoor.Tests.TownEvents;
 
-/// <summary>Tests the whole game if the town's event changes while the player is visiting another hospital.</summary>
+/// <summary>Tests what happens if the town's event changes while the player is visiting another hospital.</summary>
 public sealed class AwayTests : PlayedGame
 {
     static GlobalEventSynchronizer Record => GlobalEventSynchronizer.Instance;
