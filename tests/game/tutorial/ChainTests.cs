@@ -87,7 +87,6 @@ public sealed class ChainTests : IDisposable
         Assert.Equal(StepTag.maternity_mother_in_bed, chain.CurrentTutorialStepTag);
     }
 
-    /// <summary>Steps about buildings that don't exist yet rely on this.</summary>
     [Fact]
     public void A_step_can_wait_for_a_building_or_for_the_level_that_unlocks_it()
     {

@@ -252,7 +252,7 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Null(guests.currentVip);
     }
 
-    // Finding all the tools takes weeks, so players may have forgotten the villa by then, or use up the tools to enlarge the storage.
+    // Finding all the tools takes weeks, so players may forget the villa or use up the tools to enlarge the storage.
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
