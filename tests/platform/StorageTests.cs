@@ -218,7 +218,7 @@ public sealed class StorageTests : IDisposable
     {
         // Windows doesn't delete files that are in use.
         if (OperatingSystem.IsWindows()) return;
-        // With so much data, SQLite has begun to overwrite its log. The rows are written in another order than the one in which a new file has them.
+        // With so much data, SQLite has begun to overwrite its log.
         const int Rows = 600;
         using var file = new DataFile(Path);
         using var tables = Tables(file);

@@ -2,7 +2,7 @@ using Wendmoor.Bubbles;
 
 namespace Wendmoor.Tests.Ui;
 
-/// <summary>Checks whether a screen can be used without a mouse and drawn without a graphics card.</summary>
+/// <summary>Checks whether a screen can be used without a mouse and is cheap to draw.</summary>
 static class ScreenCheck
 {
     const int MostDrawCalls = 30;

@@ -2,7 +2,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Tests.Ui;
 
-/// <summary>Rules for all screens: they must be usable without a mouse, and on computers without a graphics card.</summary>
+/// <summary>Tests rules that apply to all screens, for example that they can be used without a mouse.</summary>
 public sealed class ScreenTests : IDisposable
 {
     static readonly Dictionary<string, Action<BaseUIController>> screens = new()

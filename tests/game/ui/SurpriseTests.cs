@@ -60,7 +60,7 @@ public sealed class SurpriseTests
             hospital.Play(0.9f);
             Assert.Empty(hub.ActivePopUps);
         }
-        // No popup opens either while the player moves the view with an arrow key.
+        // The popup also waits while the player moves the view with an arrow key.
         Engine.Current.Input.Press(Key.Right);
         hospital.Play(4);
         Assert.Empty(hub.ActivePopUps);
