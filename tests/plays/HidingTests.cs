@@ -8,7 +8,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Plays.Tests;
 
 /// <summary>
-/// Checks that nearer objects hide those behind them. The window has no depth buffer, so each kind of object has to take care of this itself.
+/// Checks that nearer objects hide those behind them. They aren't all drawn into the same depth buffer, so each kind of object has to take care
+/// of this itself.
 /// </summary>
 public sealed class HidingTests
 {

@@ -148,7 +148,6 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>Doctors, probe tables, beds and the playground are available to players who have switched the tutorial off.</summary>
     [Fact]
     public void Players_who_switch_the_guide_off_miss_nothing()
     {
@@ -222,7 +221,7 @@ public class PlayTests
         Assert.InRange(int.Parse(output.Split("level ")[^1].Split(',')[0], System.Globalization.CultureInfo.InvariantCulture), 6, 8);
     }
 
-    /// <summary>Compares the diamonds and coins after each double click with the price of what was bought.</summary>
+    /// <summary>Compares the diamonds after each double click with the price of what was bought.</summary>
     [Fact]
     public void The_second_half_of_a_double_click_buys_nothing()
     {
