@@ -20,7 +20,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
 
     public MovingMesh Mesh { get; } = new();
 
-    /// <summary>An offset that is added to every position. It puts an object in the player's hand in front of the things around it.</summary>
+    /// <summary>An offset that is added to the position of every shape. It puts an object in the player's hand in front of the things around it.</summary>
     public Vector3 Shift { get; set; }
 
     /// <summary>The opacity of everything that is added next.</summary>

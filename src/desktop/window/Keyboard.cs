@@ -88,8 +88,8 @@ sealed class Keyboard(bool mayBeLate = false)
     }
 
     /// <summary>
-    /// Returns the key to which the game responds, based on the character that the pressed key types. If that isn't known yet, or if it belongs
-    /// to another alphabet such as the Russian one, this depends on the key's position instead.
+    /// Returns the key to which the game responds, based on the character that the pressed key types. If that isn't known yet, or if it isn't an
+    /// ASCII character, this depends on the key's position instead.
     /// </summary>
     public Key? SignOf(KeyboardKey key) => written.TryGetValue(key, out var sign) ? sign : Placed(key);
 

@@ -84,7 +84,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return count;
     }
 
-    /// <summary>Returns the tiles that people can step to from a tile, in the order in which a search considers them.</summary>
+    /// <summary>Returns the tiles that people can step to from a tile, including tiles that are closed to all paths.</summary>
     public IEnumerable<Vector2i> GetNeighbours(Vector2i elem, PathType pathType)
     {
         Span<int> found = stackalloc int[8];

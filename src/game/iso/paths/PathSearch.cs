@@ -7,7 +7,7 @@ public interface IWalkable
 
     /// <summary>
     /// Stores the numbers of the tiles that can be reached in one step in <paramref name="found"/>, and returns how many there are, at most
-    /// eight.
+    /// eight. The caller must leave out tiles that are closed in <see cref="Ways"/>.
     /// </summary>
     int Neighbours(int x, int y, PathType kind, Span<int> found);
 }

@@ -37,7 +37,7 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
             : Map.Building<MaternityWard>() is { IsOpened: true } ? one.AnyOf("ward then home", "ward then rebel 6 then home") : [],
     };
 
-    /// <summary>The mishaps that need a mouse.</summary>
+    /// <summary>The mishaps that are left out for players without a mouse.</summary>
     static readonly string[] byMouse = ["lists", "buttons", "rebel", "map", "haste"];
 
     readonly Chance chance = chance;

@@ -129,7 +129,7 @@ public class LevelUpPopUpController : UIElement
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
     }
 
-    /// <summary>Closes the popup without the steps that usually follow a celebration.</summary>
+    /// <summary>Closes the popup without giving the player the gifts or telling listeners that the celebration is over.</summary>
     public void CallBaseExit(bool hidePopupWithShowMainUI) => base.Exit(hidePopupWithShowMainUI);
 
     public override void DisableOnEnd()
