@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Things that grow and lie between the trees. There are hundreds of them, so each is made of few triangles.</summary>
+/// <summary>Things that grow and lie between the trees.</summary>
 public static class Undergrowth
 {
     public static IReadOnlyList<Action<ShapeBuilder>> Kinds { get; } =

@@ -28,9 +28,7 @@ public static class Ailments
 
     static readonly Colour Bandage = Hex(0xFFF6E8), Green = Hex(0xB4DC84) with { A = 0 }, Sore = Hex(0xFF7F76) with { A = 0 }, Tired = Hex(0x9C8BC4) with { A = 0 };
 
-    /// <summary>
-    /// Adds the visible signs of an ailment to a head. They are tiny on the map, so their shapes have fewer corners there than in close-ups.
-    /// </summary>
+    /// <summary>Adds the visible signs of an ailment to a head, in less detail if the person is seen from far away.</summary>
     internal static void Show(ShapeBuilder m, Ailment ailment)
     {
         var isNear = PersonParts.IsNear(m);
@@ -119,7 +117,7 @@ public static class Ailments
     /// <summary>The number of seconds from one sneeze to the next. The sneeze itself comes in the last second.</summary>
     public const float SneezesEvery = 6;
 
-    /// <summary>Adds the movements that an ailment causes to the pose of a person who stands, sits or walks.</summary>
+    /// <summary>Adds the movements that an ailment causes to a pose.</summary>
     internal static Pose Shake(Ailment ailment, in Pose pose, float t)
     {
         // Returns the strength of a jolt that is repeated every few seconds. It starts at 1 and soon fades.
