@@ -36,7 +36,7 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     /// <summary>How far the head turns from the body's direction towards the viewer. At 1 it turns all the way, or as far as the neck allows.</summary>
     public float Gaze { get; init; }
 
-    /// <summary>Whether the person has nothing to do and therefore turns to the viewer after a moment.</summary>
+    /// <summary>Whether the whole body turns to the viewer after a moment.</summary>
     public bool Idles { get; init; }
 
     /// <summary>The face that belongs to the motion. If null, the face shows the person's mood.</summary>

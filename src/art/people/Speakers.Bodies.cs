@@ -109,7 +109,7 @@ public static partial class Speakers
         if (!isIll && who.Holds is { } thing) m.Placed(Matrix4x4.CreateTranslation(wrist), thing);
     }
 
-    /// <summary>Adds a hand with the fingers up and the palm towards the viewer. The thumb is on the side of the face.</summary>
+    /// <summary>Adds a hand with the fingers up and the palm towards the viewer. The thumb is on the inner side.</summary>
     internal static void Hand(Clay flesh, Matrix4x4 place, float side, Hold hold)
     {
         Vector3 At(Vector3 point) => Vector3.Transform(point with { X = point.X * side }, place);

@@ -93,7 +93,7 @@ static class Arrivals
         m.Ball(0, 1.60f, 0, 0.03f, 0.03f, Gold, 8, 5);
     }
 
-    // The rubber duck appears in every picture. Here it swims in a lifebelt.
+    // The rubber duck, which swims in a lifebelt.
     static void Swimmer(ShapeBuilder m)
     {
         m.Placed(Matrix4x4.CreateScale(0.50f) * Matrix4x4.CreateRotationY(-0.7f), Hoards.Duck);

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Pictures for days with special economic rules, such as "SpecialDay(payday)". Each shows one large object.</summary>
+/// <summary>Pictures for days with special economic rules, such as "SpecialDay(payday)".</summary>
 static class SpecialDays
 {
     public static PictureSource? Find(string which) => which switch
