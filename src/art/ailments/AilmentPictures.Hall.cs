@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// The ailments of people in the hall. Each has the tag of the room that cures it.
+// The ailments of people in the hall, by the tag of the doctor's room that cures them.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] hall =>

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// Infections, and kinds of tiredness.
+// Infections and tiredness.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] tired =>

@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 /// </summary>
 static class ChildsPlay
 {
-    /// <summary>Returns the pose of a child who skips along and, every now and then, spreads its arms like an aeroplane.</summary>
+    /// <summary>Returns the pose of a child who skips along and, every now and then, spreads their arms like an aeroplane.</summary>
     public static Pose Run(float t)
     {
         var pose = Animations.Walk(t * 8.5f) with { Bounce = Abs(Cos(t * 8.5f)) * 0.075f };

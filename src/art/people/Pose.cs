@@ -42,7 +42,7 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     /// <summary>The face that belongs to the motion. If null, the face shows the person's mood.</summary>
     public Mood? Face { get; init; }
 
-    /// <summary>The angle by which things that circle the head, such as stars, have moved on.</summary>
+    /// <summary>The angle by which things around the head, such as stars, are turned.</summary>
     public float Whirl { get; init; }
 
     /// <summary>How far the motion has moved the person from the object's place, relative to the person's direction. −z is forwards.</summary>
