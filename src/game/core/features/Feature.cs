@@ -36,13 +36,13 @@ public abstract class Feature
 
     /// <summary>
     /// The feature's remote settings and the methods that read them: <c>[(DecisionPoint.vip_ward_config, VipWardConfig.Initialize)]</c>. They are
-    /// requested while the game loads, before there is a scene. If there is no answer, the feature keeps its own defaults.
+    /// requested while the game loads, before the hospital's scene exists. If there is no answer, the feature keeps its own defaults.
     /// </summary>
     public virtual IEnumerable<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings => [];
 
     // The life of a scene, in this order ----------------------------------------------------------------------------------
 
-    /// <summary>Called while the scene is being built. Its services already exist, but the main screen and the hospital don't.</summary>
+    /// <summary>Called while the scene is being built, before the main screen and the hospital exist.</summary>
     public virtual void Enter(SceneObject scene) { }
 
     /// <summary>Called when the main screen exists. This is the place to add a button or a counter.</summary>
@@ -146,7 +146,8 @@ public abstract class Feature
     public virtual void EmulateTime(TimePassedObject away) { }
 
     /// <summary>
-    /// Called when the hospital is removed from the scene, for example before a visit, on the way home, or before another save record is loaded.
+    /// Called when the hospital is removed from the scene, for example before a visit or on the way home, and also before the first hospital is
+    /// loaded.
     /// </summary>
     public virtual void Clear() { }
 

@@ -25,7 +25,10 @@ public readonly record struct Stay
     /// </summary>
     public static Stay AtHome => new() { Player = CognitoEntry.SaveID, Scene = counts.Value.Scenes };
 
-    /// <summary>The player's stay in the hospital on the screen, for requests about that hospital. It also ends when a visit begins or ends.</summary>
+    /// <summary>
+    /// The player's stay in the hospital on the screen, for requests about that hospital. It also ends when that hospital is removed from the
+    /// scene, for example for a visit.
+    /// </summary>
     public static Stay Here => AtHome with { Hospital = counts.Value.Hospitals };
 
     /// <summary>Whether the stay has ended. Every stay ends when the scene ends.</summary>

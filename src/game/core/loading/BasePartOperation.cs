@@ -5,7 +5,9 @@ public abstract class BasePartOperation(IProgressable handler)
 {
     protected readonly IProgressable handler = handler;
 
-    /// <summary>The percentages of the bar at which the step starts and ends. They are equal if the step is too short to be shown on the bar.</summary>
+    /// <summary>
+    /// The percentages of the bar at which the step starts and ends. They are equal if the step doesn't have a part of the bar to itself.
+    /// </summary>
     public float StartProgress { get; protected set; }
 
     /// <inheritdoc cref="StartProgress"/>

@@ -4,7 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Stops the game during maintenance, or if its version is no longer supported. If the version service can't be reached, the game continues.
+/// Stops loading during maintenance, if the game's version is no longer supported, or if the cloud tables can't be read. If only the version
+/// service can't be reached, loading continues.
 /// </summary>
 public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOperation(handler)
 {
