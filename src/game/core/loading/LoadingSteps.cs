@@ -2,7 +2,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>If something has to be downloaded, waits until the player presses the play button.</summary>
+/// <summary>
+/// Waits until the player presses the play button, if something has to be downloaded or
+/// <see cref="DevelopGameParameters.ForceToShowStartingPanel"/> is set.
+/// </summary>
 public sealed class ShowStartPanelOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -33,7 +36,7 @@ public sealed class LoadFontsFromResourcesOperation(IProgressable handler) : Bas
     }
 }
 
-/// <summary>Fetches the remote settings of the features. If there is no answer, each feature keeps its own defaults.</summary>
+/// <summary>Fetches the remote settings. If there is no answer, the defaults are kept.</summary>
 public sealed class LoadDeltaConfigsOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
@@ -55,7 +58,7 @@ public sealed class LoadDeltaConfigsOperation(IProgressable handler) : BasePartO
         });
 }
 
-/// <summary>Shows the intro to players who haven't seen it yet.</summary>
+/// <summary>Shows the intro to players who haven't seen it yet, unless the remote settings switch it off.</summary>
 public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()

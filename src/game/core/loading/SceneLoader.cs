@@ -10,10 +10,10 @@ public sealed class SceneLoader(string sceneName) : Component
     LoadingScreen? screen;
     SceneLoad? load;
 
-    /// <summary>Returns the name of the intermediate scene through which players enter this scene.</summary>
+    /// <summary>Returns the name of the intermediate scene that leads to this scene.</summary>
     public static string RedirectTo(string sceneName) => "RedirectTo" + sceneName;
 
-    /// <summary>Registers the intermediate scene through which players enter this scene.</summary>
+    /// <summary>Registers the intermediate scene that leads to this scene.</summary>
     public static void Register(Engine engine, string sceneName) => engine.Scenes.Register(RedirectTo(sceneName), () => Build(sceneName));
 
     static IEnumerator<float> Build(string sceneName)

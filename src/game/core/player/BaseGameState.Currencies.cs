@@ -10,7 +10,7 @@ public abstract partial class BaseGameState
     /// <summary>Whether the player can earn positive energy in the hospital.</summary>
     public abstract bool CanAddPositiveEnergy { get; }
 
-    /// <summary>How much of this currency the player has ever bought with real money.</summary>
+    /// <summary>How much of this currency the player has ever received from the source <see cref="EconomySource.IAP"/>.</summary>
     public int CoinAmountFromIAP { get; set => field = Math.Max(0, value); }
 
     /// <inheritdoc cref="CoinAmountFromIAP"/>

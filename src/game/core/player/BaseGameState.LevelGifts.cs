@@ -11,7 +11,7 @@ public abstract partial class BaseGameState
     readonly List<(int Level, Gift Gift)> giftsToShow = [];
     readonly List<(int Level, BaseGiftableResource Gift)> extrasToShow = [];
 
-    /// <summary>Gifts of new levels that haven't been shown to the player yet.</summary>
+    /// <summary>Gifts of new levels whose icons haven't started to fly to the counters yet.</summary>
     public IEnumerable<Gift> GiftsToShow => giftsToShow.Select(static entry => entry.Gift);
 
     /// <inheritdoc cref="GiftsToShow"/>

@@ -11,8 +11,7 @@ public abstract partial class BaseGameState
     public IPanaceaCollector? PanaceaCollector { get; set; }
 
     /// <summary>
-    /// The number of upgrades of this storage that the player has won during visits. They are applied when the player's own hospital is next
-    /// loaded.
+    /// The number of levels that this storage has gained during visits. They are added to it when the player's own hospital is next loaded.
     /// </summary>
     public int ElixirStoreToUpgrade { get; set => field = Math.Max(0, value); }
 
@@ -41,7 +40,10 @@ public abstract partial class BaseGameState
     public int maximimElixirStorageAmount => ElixirStore?.maximumAmount ?? 0;
     public int maximimElixirTankAmount => ElixirTank?.maximumAmount ?? 0;
 
-    /// <summary>Returns the amount that was added. This is 0 if the storage is full, unless its limit may be exceeded.</summary>
+    /// <summary>
+    /// Adds the whole amount or, if the storage doesn't have enough room and its limit can't be exceeded, nothing. Returns the amount that was
+    /// added.
+    /// </summary>
     public int AddResource(MedicineRef type, int amount, bool canExceedLimit, EconomySource source)
     {
         if (CanAddResource(type, amount, canExceedLimit) == 0)
