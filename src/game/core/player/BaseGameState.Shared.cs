@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// Values that are kept when the scene changes and the player's state is replaced.
+// Values and events that the player's states in all scenes share.
 public abstract partial class BaseGameState
 {
     sealed class AcrossScenes

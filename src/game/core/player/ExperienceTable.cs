@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>The experience needed to complete each level.</summary>
+/// <summary>The experience needed to complete each level of the hospital.</summary>
 static class ExperienceTable
 {
     const int LastListed = 50, StepBeyond = 11000;

@@ -37,7 +37,7 @@ public sealed partial class GameState
         if (++HelpsCounter % TenjinController.Step == 0) TenjinController.ReportHelpsCounter(HelpsCounter);
     }
 
-    /// <summary>Raised when the number of achievements has changed. The reception grows with this number.</summary>
+    /// <summary>Raised whenever the number of achievements is set, even if it stays the same. The reception grows with this number.</summary>
     public event Action? AchievementsChanged;
 
     public int AchievementsDone
