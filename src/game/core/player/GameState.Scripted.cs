@@ -83,7 +83,7 @@ public sealed partial class GameState
     public void UnblockTreatmentRoomSpawn() => isTreatmentRoomBlocked = ShowTutorials && !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
     public bool PatientReachedFirstEverBed() => IsFirstBedTaken?.Invoke() ?? false;
 
-    /// <summary>Gives the player all medicines that the patient on the open card needs.</summary>
+    /// <summary>If the player is playing the tutorial, gives them all medicines that the patient on the open card needs.</summary>
     public void GivePlayerFreeVIPMeds()
     {
         if (!ShowTutorials || PatientOnCard is not { } patient) return;
