@@ -47,6 +47,16 @@ public sealed class KeyboardTests
         Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsLate, keyboard.TakesForWord(Key.Backspace)));
     }
 
+    // Otherwise, the X would be typed before the Backspace that makes room for it.
+    [Fact]
+    public void No_letter_is_awaited_from_a_shortcut()
+    {
+        var keyboard = new Keyboard(mayBeLate: true);
+        keyboard.Hear([KeyboardKey.A], "", isWriting: false, isCommand: true);
+        keyboard.Hear([KeyboardKey.Backspace, KeyboardKey.X], "x", isWriting: true);
+        Assert.False(keyboard.IsLate);
+    }
+
     [Fact]
     public void A_number_pad_without_numbers_begins_no_word()
     {

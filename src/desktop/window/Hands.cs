@@ -96,8 +96,9 @@ sealed class Hands(Input input)
         while (Raylib.GetKeyPressed() is var key and > 0) struck.Add((KeyboardKey)key);
         var typed = "";
         while (Raylib.GetCharPressed() is var character and > 0) typed += char.ConvertFromUtf32(character);
-        var isWriting = isTyping && !Array.Exists(Commanding, WasHeld);
-        keyboard.Hear(struck, typed, isWriting);
+        var isCommand = Array.Exists(Commanding, WasHeld);
+        var isWriting = isTyping && !isCommand;
+        keyboard.Hear(struck, typed, isWriting, isCommand);
         if (keyboard.IsLate)
         {
             input.Type(typed);

@@ -34,7 +34,8 @@ sealed class Keyboard(bool mayBeLate = false)
     bool isWordOpen;
 
     /// <param name="isWriting">Whether the player is typing into a text field, without holding a modifier key such as Control.</param>
-    public void Hear(IReadOnlyCollection<KeyboardKey> struck, string typed, bool isWriting)
+    /// <param name="isCommand">Whether a modifier key is held that turns the others into commands, so that they type nothing.</param>
+    public void Hear(IReadOnlyCollection<KeyboardKey> struck, string typed, bool isWriting, bool isCommand = false)
     {
         IsLate = mayBeLate && typed.Length > 0 && awaited.Count > 0;
         isWordOpen = isWriting && unwritten > 0 && !IsLate;
@@ -43,7 +44,7 @@ sealed class Keyboard(bool mayBeLate = false)
         if (quietFrames > LongestDelay) awaited.Clear();
         foreach (var key in struck)
         {
-            if (Types(key)) awaited.Add(key);
+            if (Types(key) && !isCommand) awaited.Add(key);
             // Without Num Lock, the number pad types nothing, so it can't begin a word.
             if (isWriting && typed.Length == 0 && Writes(key) && (unwritten > 0 || key < KeyboardKey.Kp0)) unwritten++;
         }
