@@ -326,6 +326,8 @@ public sealed class DailyTests : IDisposable
     [Fact]
     public void Travelling_or_changing_the_clock_pays_nothing_twice_and_breaks_no_streak()
     {
+        // At nine in the morning, it is still yesterday in the west.
+        calendar.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
         for (var day = 0; day < 5; day++)
         {
             Assert.NotNull(Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false));
