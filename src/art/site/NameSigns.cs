@@ -344,8 +344,8 @@ public static class NameSigns
     public const int Across = 3, Down = 2;
 
     /// <summary>
-    /// The place for the name in a large picture of a sign: how far its centre is below the centre of the picture, and its size. The unit is the
-    /// side of one of the squares that the picture is cut into.
+    /// Where the name goes in a large picture of a sign: the distance from the picture's centre down to the name's centre, and the width and height
+    /// of the name. All of them are given in squares of the picture.
     /// </summary>
     public static readonly (float Below, float Width, float Height) NamePlace = (0.05f, Width / SquareSide, Height / SquareSide);
 

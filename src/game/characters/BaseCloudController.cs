@@ -2,7 +2,7 @@ using static Wendmoor.Characters.CloudsManager;
 
 namespace Wendmoor.Characters;
 
-/// <summary>Controls the speech clouds of one person. A small cloud may appear first, and a tap opens a large one with the words.</summary>
+/// <summary>Controls the speech bubbles of one person. A small cloud may appear first, and a tap opens a large one with the words.</summary>
 public sealed class BaseCloudController(BasePatientAI person)
 {
     const float smallCloudTime = 30, bigCloudTime = 5;

@@ -1,7 +1,7 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Lets the people on the map speak. Now and then somebody who has something to say gets a small speech cloud, but only a few people at a time.
+/// Lets the people on the map speak. Now and then somebody who has something to say gets a small speech bubble, but only a few people at a time.
 /// This class also chooses the lines, and never uses the same one twice in a row.
 /// </summary>
 public sealed class CloudsManager : Component
@@ -43,7 +43,7 @@ public sealed class CloudsManager : Component
 
     public int Shown => activeClouds.Count;
 
-    /// <summary>Returns whether no more small clouds should appear now, for example because a character is talking to the player.</summary>
+    /// <summary>Returns whether speech bubbles are held back, for example because a character is talking to the player.</summary>
     public Func<bool> IsHushed { get; set; } = static () => false;
 
     protected override void OnCreated() => slot.Value.Manager = this;

@@ -26,7 +26,7 @@ public sealed partial class SoundsController
     /// </summary>
     const float Moment = 0.06f;
 
-    /// <summary>The number of sounds that have a number.</summary>
+    /// <summary>How many sounds have a numeric id.</summary>
     public const int Count = Sounds.Numbers;
 
     readonly Engine engine = Engine.Current;

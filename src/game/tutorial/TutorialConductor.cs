@@ -3,7 +3,7 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Shows the current step with its speech cloud, page, pointing hand and camera movement, as soon as the step isn't waiting for anything. Then
+/// Shows the current step with its speech bubble, page, pointing hand and camera movement, as soon as the step isn't waiting for anything. Then
 /// listens for the event that ends the step, and removes the step from the screen when the player has moved on.
 /// </summary>
 public sealed class TutorialConductor(TutorialScript script, HospitalTutorialController chain, TutorialController engine, NotificationListener listener,

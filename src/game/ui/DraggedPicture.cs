@@ -103,7 +103,7 @@ public sealed class DragHandle : Button
 
     protected override void OnClicked()
     {
-        // Enter clicks the handle without a mouse press, so the times of an earlier press must not count.
+        // Enter clicks the handle without a mouse press, so the timestamps of an earlier press are ignored.
         var wasRead = Explain is not null && released == Engine.Current.Clock.RealTime && released - pressed > ReadSeconds;
         if (!wasRead) base.OnClicked();
     }

@@ -52,7 +52,7 @@ public sealed partial class PharmacyPopUpController
 
         async Task Claim()
         {
-            // If the coins were taken back, update the counter without waiting for the flying coins.
+            // If the player didn't get the coins after all, correct the counter at once instead of waiting for the flying coins.
             if (!await Market.Stalls.Claim(order)) open = 1;
             Count();
         }

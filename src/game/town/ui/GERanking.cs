@@ -22,7 +22,7 @@ sealed class Podium : Element
     readonly float size;
     readonly Element best;
 
-    /// <summary>The factor by which the steps are higher than usual.</summary>
+    /// <summary>The height of the podium's steps, as a multiple of the usual height.</summary>
     public float Rise { get; set; } = 1;
 
     /// <param name="size">The scale of the podium.</param>

@@ -13,7 +13,7 @@ public abstract class TutorialModule : Component
 }
 
 /// <summary>
-/// Shows guidance, such as a speech cloud, a page or a pointing hand. It has its own settings for each stage in which it shows something.
+/// Shows guidance, such as a speech bubble, a page or a pointing hand. It has its own settings for each stage in which it shows something.
 /// </summary>
 public abstract class TutorialUIModule : TutorialModule
 {

@@ -172,7 +172,7 @@ public sealed partial class NotificationListener
         });
     }
 
-    // The speech cloud is hidden while the drawer with the friends is open.
+    // The speech bubble is hidden while the drawer with the friends is open.
     public void SubscribeFriendsDrawerOpenedNotification() => Await(Events.FriendsDrawerOpened, () =>
     {
         SubscribeFriendsDrawerClosedNotification();

@@ -300,7 +300,7 @@ public sealed partial class NotificationListener
             Hub.CloseActiveHover();
             Ui.StopShowCoroutines();
             Ui.HideIndicator();
-            // The lesson is over, so the speech cloud disappears and the player has time to see the patient leave.
+            // The lesson is over, so the speech bubble disappears and the player has time to see the patient leave.
             Ui.InGameCloud.Hide(true);
             Ui.tutorialArrowOnMap.Hide();
             Later(5, Advance);

@@ -53,7 +53,7 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 }
 
 /// <summary>
-/// One step of the script. It first waits for a condition (<see cref="waitsFor"/>), is then shown, for example with a speech cloud or a pointing
+/// One step of the script. It first waits for a condition (<see cref="waitsFor"/>), is then shown, for example with a speech bubble or a pointing
 /// hand, and ends with an event (<see cref="until"/>), which is usually something that the player does.
 /// </summary>
 public sealed class ScriptedStep

@@ -231,7 +231,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         shown.Animate(Pace.Slide, t => shown.Offset = Vector2.Lerp(from, to, t), Ease.Soft, channel: nameof(shown.Offset));
     }
 
-    /// <summary>While the player is asked to click anywhere, this marks the speech cloud, because a click on it always counts.</summary>
+    /// <summary>While the player is asked to click anywhere, this marks the speech bubble, because a click on it always counts.</summary>
     public IEnumerable<Mark> Marks => AsksToContinue && !IsComing
         ? [new Mark(clickBlocker, Motion: TutorialPointerAnimationType.idle, Aside: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
 }

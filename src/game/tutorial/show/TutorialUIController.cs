@@ -113,7 +113,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Showing a step as its chain describes it ----------------------------------------------------------------------------
 
-    /// <summary>Shows a page or a speech cloud if the step asks for one. Steps of the script never do, because the modules show them.</summary>
+    /// <summary>Shows a page or a speech bubble if the step asks for one. Steps of the script never do, because the modules show them.</summary>
     public void ShowGuidesInformation(HospitalTutorialStep step)
     {
         var shown = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };
@@ -258,7 +258,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     /// <summary>
     /// Whether a click lets the tutorial continue. In most lessons about a patient's card, players may click on the card just to look at
-    /// something, so only clicks on the speech cloud or near the bottom of the screen count.
+    /// something, so only clicks on the speech bubble or near the bottom of the screen count.
     /// </summary>
     bool IsHeard(Vector2 pixel)
     {
