@@ -71,12 +71,12 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         ShowsTitle = script.ShowsTitle,
         Teaches = script.Teaches,
         Develops = script.Develops,
-        // Once the game has saved a hospital, it continues with that one instead of the record given by the play.
+        // The play's own record is used only until the game has saved a hospital. After that, a restart loads the saved one.
         Record = hasStored ? null : script.Record,
     };
 
-    /// <summary>Runs the play's lines that come before the next step of the game.</summary>
-    /// <returns>False if no step should follow in this run of the program.</returns>
+    /// <summary>Runs lines of the play until the game has to take its next step.</summary>
+    /// <returns>False if the game should stop now: at the end of the play, for a restart, or because a line has failed.</returns>
     bool Advance()
     {
         if (Stays) return true;

@@ -15,7 +15,7 @@ sealed class PlayScript
     public DateTimeOffset Clock { get; private set; } = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
     public int Seed { get; private set; } = 1;
 
-    /// <summary>How long the program should seem to have been running when the play begins.</summary>
+    /// <summary>The program's simulated uptime at the start of the play.</summary>
     public TimeSpan Age { get; private set; }
 
     public int Width { get; private set; } = 1280;
@@ -42,7 +42,7 @@ sealed class PlayScript
 
     public List<PlayLine> Lines { get; } = [];
 
-    /// <summary>Returns the full path of a file. File names in a play are relative to the play.</summary>
+    /// <summary>Converts a path in the play, which is relative to the folder of the play's file, to a full path.</summary>
     public string Near(string file) => Path.GetFullPath(file, Path.GetDirectoryName(Path.GetFullPath(File))!);
 
     /// <exception cref="PlayFailure">A line can't be read. The message includes its number.</exception>

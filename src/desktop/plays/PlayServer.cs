@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>A play to run. The <see cref="PlayReport"/> about it has the same number.</summary>
+/// <summary>A request to run a play. The <see cref="PlayReport"/> with the result has the same number.</summary>
 readonly record struct PlayRequest(int Number, string File, bool Rebuilds, int? Answers = null);
 
 /// <summary>The result of one play, with everything that it has written to standard output and standard error.</summary>

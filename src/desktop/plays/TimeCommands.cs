@@ -32,7 +32,7 @@ sealed class TimeCommands(PlayRun run, Engine engine)
         var (name, steps, came) = (line.Word("an event"), line.HasMore ? Steps(line) : 300 * 30, false);
         if (!NotificationCenter.Instance.GetAllEventsNames().Contains(name)) throw new PlayFailure($"there is no event \"{name}\"");
         void Hear(BaseNotificationEventArgs _) => came = true;
-        // The game may replace the notification centre while the play is waiting. The listener then has to subscribe to the new one.
+        // The game may create a new NotificationCenter while the play is waiting. The loop below then subscribes to the new one.
         var center = NotificationCenter.Instance;
         center.SubscribeToEventByName(name, Hear);
         for (var i = 0; i < steps + PlayVocabulary.Patience && !came; i++)

@@ -47,8 +47,8 @@ sealed class Mixer
     {
         var playsMusic = 0f;
         if (wasHeard) (wasHeard, heardAt) = (false, now);
-        // While the connection to the sound card is lost, sounds don't advance. Those that end in the meantime are removed, so that they aren't
-        // all heard at once when the connection is back.
+        // While the sound card doesn't respond, sounds make no progress. Those that the game ends during this time are removed, because they
+        // would otherwise all be heard at once when the sound card responds again.
         var isHeard = now - heardAt < LongestSilence;
         lock (gate)
         {

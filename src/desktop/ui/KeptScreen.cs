@@ -5,8 +5,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Desktop;
 
 /// <summary>
-/// Caches the interface as one picture, because without a graphics card that costs less than drawing its hundreds of pieces again in each frame.
-/// If only a small part of it moves, only that part is redrawn, and empty areas aren't drawn at all.
+/// Caches the interface as one picture. Without a graphics card, this is faster than drawing its hundreds of parts again in every frame. If only
+/// a small part of the interface changes, only that part is redrawn. Empty areas aren't drawn at all.
 /// </summary>
 sealed class KeptScreen : IDisposable
 {
@@ -14,7 +14,9 @@ sealed class KeptScreen : IDisposable
     RenderTexture2D picture;
     Vector4 old = ScreenChanges.Nothing;
 
-    /// <summary>Whether the part that changes is so large that it is quicker to draw directly to the window.</summary>
+    /// <summary>
+    /// Whether so much of the interface has changed that drawing all of it directly to the window is faster than updating the cached picture.
+    /// </summary>
     public static bool IsTooMuch(Vector4 changed, Vector4 window) =>
         changed.Z > changed.X && (changed.Z - changed.X) * (changed.W - changed.Y) > 0.4f * window.Z * window.W;
 
@@ -27,8 +29,8 @@ sealed class KeptScreen : IDisposable
         pieces.FindTaken(strips);
     }
 
-    /// <returns>False if the cached picture is up to date. If true, the caller has to draw the interface now and then call <see cref="End"/>.
-    /// Only the part that is out of date is redrawn.</returns>
+    /// <returns>True if the caller has to draw the interface now and then call <see cref="End"/>; this only changes the part of the cached
+    /// picture that is out of date. False if the picture is up to date.</returns>
     public bool Begin(int width, int height)
     {
         if (picture.Texture.Width != width || picture.Texture.Height != height)

@@ -239,7 +239,7 @@ static class Screens
         Wait(engine, 2);
     }
 
-    /// <summary>Shows the icons of all medicines, and one icon of each kind in a small size.</summary>
+    /// <summary>Shows the icons of all medicines. The first icon of each type is also shown in a small size.</summary>
     static void Medicines(Engine engine)
     {
         var sheet = new Panel("Medicines", engine.Ui.Hud, Theme.Backdrop).Fill();

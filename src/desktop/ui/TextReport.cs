@@ -25,7 +25,7 @@ static class TextReport
             .Concat(translation.Same.Select(key => $"as in English  {key}: {translation.English(key)}")));
     }
 
-    /// <summary>Returns the texts of a drawn screen that had to be made much smaller to fit.</summary>
+    /// <summary>Returns the texts on the current screen that had to be shrunk too much to fit.</summary>
     public static IEnumerable<string> TooLong(Ui ui) => Below(ui.Hud.Parent!)
         .Select(element => element switch
         {

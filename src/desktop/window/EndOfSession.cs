@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Saves the game if the player logs off or shuts the computer down and no signal announces this. Windows sends a message to the window and ends
-/// the program once the window has answered. On Linux, the connection to the display may be lost without any other notice, and then the X11
-/// library ends the program. In both cases, the save has to be finished before the handler returns.
+/// Saves the game when the player logs off or shuts the computer down. Windows announces this with a message to the window. On Linux, the
+/// connection to the display may be lost without warning. In both cases, the program ends soon after the handler has returned, so the handler
+/// saves the game first.
 /// </summary>
 static unsafe partial class EndOfSession
 {
@@ -27,7 +27,7 @@ static unsafe partial class EndOfSession
 
     static void SaveAndEnd()
     {
-        // While the program ends, it may try to use the lost display, which would call this method again.
+        // The program may try to use the lost display while it exits. That calls this method again, but it must save only once.
         if (Interlocked.Exchange(ref save, null) is not { } saveNow) return;
         try { saveNow(); }
         catch (Exception problem) { Log.Error($"The last save failed: {problem}"); }
