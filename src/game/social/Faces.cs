@@ -14,7 +14,7 @@ public static class Faces
 
     static readonly PerRun<Dictionary<string, string>> known = new(static () => []);
 
-    /// <summary>Chooses faces for people who are often seen side by side, so that as few of them as possible look alike.</summary>
+    /// <summary>Chooses portraits for people who often appear side by side, and avoids repeating the same head.</summary>
     public static void Introduce(IEnumerable<string> saveIDs)
     {
         const int Tries = 24;
@@ -38,7 +38,9 @@ public static class Faces
             Picture = Portraits.Name(PersonGroup.Patient, race, gender, Head.Number, dice.Below(looks.Bodies.Count));
         }
 
-        /// <summary>Identifies the head with its hair and hat, which is what makes somebody easy to recognise.</summary>
+        /// <summary>
+        /// The person's gender and the number of their head, which includes the hair and hat. People with the same head are easily confused.
+        /// </summary>
         public (int Gender, int Number) Head { get; }
 
         public string Picture { get; }

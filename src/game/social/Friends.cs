@@ -7,7 +7,7 @@ namespace Wendmoor.Social;
 /// <summary>Everything about other players: the drawer with their cards, and visits to their hospitals.</summary>
 public sealed class Friends : Feature
 {
-    /// <summary>If the player knows fewer people than this, the drawer is filled up with neighbours. The old doctor doesn't count.</summary>
+    /// <summary>Neighbours are added to the drawer until it shows this many people besides the old doctor.</summary>
     const int Neighbours = 10;
 
     HudButton button = null!;
@@ -22,8 +22,8 @@ public sealed class Friends : Feature
     public HostBarController HostBar { get; private set; } = null!;
 
     /// <summary>
-    /// What features add to the cards in the drawer, such as a button for presents. Each function is called once per card to add its part, and
-    /// returns a callback that updates it for the player whom the card shows.
+    /// Functions that add something to each card in the drawer, such as a button for presents. Each function is called once per card and
+    /// returns a callback, which is called each time the card shows a player.
     /// </summary>
     public List<Func<FriendCardUI, Action<IFollower>>> OnCards { get; } = [];
 
@@ -106,7 +106,7 @@ public sealed class Friends : Feature
         }
     }
 
-    // Before the list of friends has been built, even the old doctor is missing from it, so he is added here.
+    // The old doctor is always included, even before the list of friends is ready.
     static List<IFollower> KnownPeople() =>
         [.. FriendsDataZipper.FriendsCount > 0 ? FriendsDataZipper.GetFbAndInGameFriends() : [FriendsDataZipper.GetDrWise()], .. FriendsDataZipper.Inviting];
 

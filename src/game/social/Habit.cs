@@ -1,15 +1,15 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Something that neighbours do of their own accord, such as trading, answering or giving. Features add theirs with <see cref="Feature.Habits"/>.
-/// A habit affects the player only by writing to the tables, and takes its random numbers only from its <see cref="Meanwhile"/>.
+/// Simulates one kind of activity of the neighbours, such as trading or giving presents. Features list theirs in <see cref="Feature.Habits"/>. A
+/// habit can affect the player only by writing to the tables, and must take all its random numbers from its <see cref="Meanwhile"/>.
 /// </summary>
 public abstract class Habit
 {
     /// <summary>
-    /// Simulates everything that the neighbours did in this period, whether it is a minute or a month. If the program is killed or a request
-    /// fails, the next period has the same start, and everything is repeated. New rows must therefore get their keys from the simulated time, and
-    /// anything that mustn't be done twice must first check whether it has been done.
+    /// Simulates what the neighbours did in this period, which may be a minute or a month. If the program is killed or a request fails, the next
+    /// call covers the same period again. Therefore, derive the keys of new rows from the simulated time, and don't repeat actions that have
+    /// already been carried out.
     /// </summary>
     public abstract Task Live(Meanwhile meanwhile);
 
@@ -22,9 +22,8 @@ public abstract class Habit
 
 /// <summary>A period in the neighbours' lives. Times are in seconds since 1970, UTC.</summary>
 /// <param name="From">
-/// The start of the period. Everything before it has already been simulated. For a new player, it is a few days before they started to play. If
-/// the clock was ahead and has been set back, it is later than <paramref name="Now"/>. In that case, nothing new happens, and habits must correct
-/// the times that they have written.
+/// The start of the period, up to which the neighbours have already been simulated. If the clock has been set back, it may be later than
+/// <paramref name="Now"/>. In that case, nothing new happens, but habits must correct any times in the tables that are now in the future.
 /// </param>
 /// <param name="Now">The end of the period.</param>
 public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string PlayerID, long From, long Now)
@@ -41,8 +40,8 @@ public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string Playe
     }
 
     /// <summary>
-    /// Returns the times in this period at which a neighbour did something, in order. They are the same however the time is divided into periods,
-    /// so a player who comes back after a month finds the neighbours as they would be if the game had kept running.
+    /// Returns the times at which the neighbour did something during this period, in ascending order. One long period gives the same times as
+    /// several short ones, so it makes no difference whether the game was running.
     /// </summary>
     /// <param name="what">A name for the activity. Each activity has times of its own.</param>
     /// <param name="perDay">How often it happens per day, on average.</param>

@@ -1,9 +1,9 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Keeps track of whether the tables contain everything that others did while the player was away. If the other players are simulated, the game
-/// first has to catch up on that time. Code that checks for help must wait for <see cref="HaveArrived"/>. Otherwise it might withdraw a request
-/// that a neighbour is about to answer.
+/// Tells whether the tables are up to date with what other players did while this player was away. If the others are simulated, the game has to
+/// catch up first. Code that looks for help must wait for <see cref="HaveArrived"/>. Otherwise it might withdraw a request that a neighbour is
+/// about to answer.
 /// </summary>
 public static class NewsOfOthers
 {

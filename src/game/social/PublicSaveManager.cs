@@ -32,10 +32,7 @@ public sealed class PublicSaveManager : Component
     /// <summary>The manager of the current scene, or null if this isn't the hospital's scene.</summary>
     public static PublicSaveManager? Instance => Current.Value.Manager is { IsDestroyed: false } manager ? manager : null;
 
-    /// <summary>
-    /// The card as it was last read or written in this scene. Null before that, and after the player has switched to another of their own
-    /// hospitals.
-    /// </summary>
+    /// <summary>The player's card as it was last read or written. Null if this hasn't happened yet for the current hospital.</summary>
     public PublicSaveModel? PublicSaveModel { get => field?.SaveID == manager?.GetSaveID() ? field : null; private set; }
 
     protected override void OnCreated()
@@ -56,7 +53,7 @@ public sealed class PublicSaveManager : Component
 
     public void UpdatePublicSaveForEvent() => UpdatePublicSave();
 
-    /// <param name="CheckReward">Whether to write the card only if the latest prize changes it. This is ignored if the card has already been read.</param>
+    /// <param name="CheckReward">Whether to write the card only if the prize on it changes. This is ignored if the card has already been read.</param>
     public void UpdatePublicSave(bool CheckReward = false)
     {
         if (!MaySave()) return;
@@ -99,8 +96,8 @@ public sealed class PublicSaveManager : Component
         string.IsNullOrEmpty(shown) || EndOf(shown) is not { } end || end < (long)ServerTime.getTime() || Rank(prize) >= Rank(shown);
 
     /// <summary>
-    /// Returns the text of the prize on the card. All prizes are shown for the same length of time. If this one would disappear later than a
-    /// newer prize, the clock must have been wrong, so its end is corrected.
+    /// Returns the saved text of the prize on the card. If it would expire later than a newer prize because the clock was wrong, its expiry time
+    /// is corrected.
     /// </summary>
     static string NoLongerThan(string shown, string newest)
     {

@@ -7,5 +7,5 @@ public enum VisitingEntryPoint
     TreatmentHelpSummary, TreatmentSendPush, InGameFriendRequest,
 }
 
-/// <summary>The kinds of things that a friend's present can contain. If the default or a booster is drawn, the present contains coins.</summary>
+/// <summary>What a friend's present contains. If <c>Default</c> or <c>Booster</c> is drawn, it contains coins.</summary>
 public enum GiftRewardType { Default, Coin, Diamond, Mixture, StorageUpgrader, Shovel, PositiveEnergy, Booster }

@@ -48,15 +48,14 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
             IsRound = true, Icon = icon, Clicked = () =>
             {
                 clicked();
-                // If the button opens a popup, the popup appears in the next frame and closes the drawer. In that case, hide the drawer
-                // immediately, so that nobody sees it slide away.
+                // If the button has opened a popup, hide the drawer at once instead of letting it slide away.
                 Routines.After(0, () => { if (hub.isAnyPopupActive()) Slide(isIn: false, 0); }, realTime: true);
             },
         }.Sized(50, 50);
 
     // Opening and closing -------------------------------------------------------------------------------------------------
 
-    /// <summary>Called when a visit begins or ends. Closes the drawer but doesn't lock it, because it is also useful during visits.</summary>
+    /// <summary>Called when a visit begins or ends. Closes the drawer, but the player can open it again during the visit.</summary>
     public void BlockDrawer(bool block)
     {
         if (IsVisible) SetVisible(false);
@@ -75,8 +74,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         if (visible)
         {
             hub.CloseActiveHover();
-            // This must come before the other drawers are closed. If the object in the player's hand came from one of them, putting it back opens
-            // that drawer again.
+            // Put back the object that the player is carrying before closing the other drawers, because this may open one of them.
             AreaMapController.Map?.TakeFromHand();
             foreach (var other in hub.Drawers)
                 if (other != this && other.IsVisible) other.ToggleVisible();
