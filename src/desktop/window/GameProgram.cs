@@ -63,7 +63,7 @@ static class GameProgram
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 
-    /// <returns>The test hospital that was played, so that the next run can continue with it; null if players played their own.</returns>
+    /// <returns>The test hospital that was open at the end, so that it can be opened again after a restart; null if there was none.</returns>
     static DevelopSaveHolder? Play(GameWindow window, string folder, bool develops, DevelopSaveHolder? chosen)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { RepeatsExactly = false };
@@ -82,7 +82,7 @@ static class GameProgram
         return DevelopSaveHolder.Instance;
     }
 
-    // If the program is told to close while it is asking, the question disappears, because there may be nobody to answer it.
+    // If the program is told to close in the meantime, the question disappears, because there may be nobody to answer it.
     static bool WantsToTryAgain(GameWindow window) => LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
         yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isOver: window.IsToldToClose);
 

@@ -33,7 +33,7 @@ sealed class GameWindow : IDisposable
 
     GameWindow(string? folder, WindowPlace place) => (this.folder, this.place) = (folder, place);
 
-    /// <summary>Whether the player controls the game with mouse and keys. False while an automated play does so.</summary>
+    /// <summary>Whether a person is playing. False while an automated play controls the game.</summary>
     public bool IsPlayers { get; set; } = true;
 
     /// <summary>
@@ -49,7 +49,7 @@ sealed class GameWindow : IDisposable
     public static int PixelWidth => Math.Max(Raylib.GetRenderWidth(), 1);
     public static int PixelHeight => Math.Max(Raylib.GetRenderHeight(), 1);
 
-    /// <summary>The number of pixels in the window for each unit in which the system reports the pointer's position.</summary>
+    /// <summary>The number of pixels per unit of the mouse position, which can be more than 1 on a high-density display.</summary>
     public static Vector2 PointerScale =>
         new Vector2(PixelWidth, PixelHeight) / new Vector2(Math.Max(Raylib.GetScreenWidth(), 1), Math.Max(Raylib.GetScreenHeight(), 1));
 
@@ -217,7 +217,7 @@ sealed class GameWindow : IDisposable
             FitPicture();
             if (Hurries)
             {
-                // The number of steps per frame is limited, because worker threads need real time for their work, however fast the game runs.
+                // The loop regularly stops to draw a frame. Without these pauses, worker threads would fall behind the game.
                 for (var steps = 0; steps < 60; steps++)
                 {
                     if (beforeStep?.Invoke() == false) return;
@@ -276,7 +276,7 @@ sealed class GameWindow : IDisposable
         });
     }
 
-    /// <summary>Tells the game whether the player is looking at it, and shows notifications that are due while the player isn't.</summary>
+    /// <summary>Tells the game whether its window is in use. If it isn't, notifications that are due are shown.</summary>
     void LookAround(bool isHidden)
     {
         var isWatched = !IsPlayers || !isHidden && Raylib.IsWindowFocused();

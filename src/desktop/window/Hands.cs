@@ -30,14 +30,14 @@ sealed class Hands(Input input)
     public void LetGo()
     {
         input.ReleaseAll();
-        // When the player really releases the mouse button, this would look like a quick click, because raylib no longer knows that the button was held.
+        // raylib forgets that a mouse button is held. When the player releases it later, this would therefore look like a quick click.
         awaitsRelease |= isAnyHeld;
     }
 
     /// <summary>Ignores whatever was clicked while the window was hidden.</summary>
     public void ComeBack() => quickClicks.Happened(out _);
 
-    /// <param name="scale">The number of pixels in the window for each unit in which the system reports the pointer's position.</param>
+    /// <param name="scale">The number of pixels per unit of the mouse position, which can be more than 1 on a high-density display.</param>
     /// <param name="isTyping">Whether the player is typing into a text field.</param>
     public void Report(Vector2 scale, bool isTyping = false)
     {

@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Writes the <see cref="WindowIcon"/> to the files from which Windows, macOS and Linux show it in their lists of programs. They are in the
+/// Saves the <see cref="WindowIcon"/> in the file formats that Windows, macOS and Linux use for the icons of programs. The files are kept in the
 /// folder <c>systems</c>, and the command "icons" creates them again.
 /// </summary>
 static class IconFiles

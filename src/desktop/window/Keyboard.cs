@@ -11,8 +11,8 @@ namespace Wendmoor.Desktop.Window;
 sealed class Keyboard(bool mayBeLate = false)
 {
     /// <summary>
-    /// After this many frames without a key or a character, the awaited keys aren't expected to type anything. An accent, for example, types
-    /// nothing by itself.
+    /// If nothing is pressed or typed for this many frames, the keys that are still awaited are assumed to type nothing. An accent key, for
+    /// example, types nothing by itself.
     /// </summary>
     const int LongestDelay = 20;
 
@@ -23,7 +23,9 @@ sealed class Keyboard(bool mayBeLate = false)
     readonly List<KeyboardKey> awaited = [];
     int quietFrames;
 
-    /// <summary>Whether the text of this frame was typed by keys of earlier frames, so that it comes before the keys of this frame.</summary>
+    /// <summary>
+    /// Whether this frame's text comes from keys that were pressed in earlier frames. It then has to be handled before this frame's keys.
+    /// </summary>
     public bool IsLate { get; private set; }
 
     /// <summary>
@@ -51,7 +53,10 @@ sealed class Keyboard(bool mayBeLate = false)
         Learn(typed);
     }
 
-    /// <summary>Notes which key has typed which character, but only if there are as many characters as keys.</summary>
+    /// <summary>
+    /// Notes which key has typed which character. Does nothing if there are more keys than characters or the other way round, because it is then
+    /// unclear which belong together.
+    /// </summary>
     void Learn(string typed)
     {
         for (var i = 0; i < typed.Length && typed.Length == awaited.Count; i++)
@@ -60,9 +65,9 @@ sealed class Keyboard(bool mayBeLate = false)
     }
 
     /// <summary>
-    /// Assigns what was typed since the last frame to the keys that were pressed, because raylib reports the two separately. Otherwise, new
-    /// letters would overtake the Backspace before them. There may be fewer letters than keys, because a dead accent types nothing until the next
-    /// key, or more, because a key that repeats types several.
+    /// Matches the typed characters with the pressed keys, because raylib reports the two separately. The order matters, for example if a letter
+    /// is typed right after Backspace. There may be fewer characters than keys, because an accent key types nothing by itself, or more, because a
+    /// key that is held down repeats.
     /// </summary>
     /// <returns>Each key with the text that it has typed. Text without a key comes first.</returns>
     public static IEnumerable<(string Text, KeyboardKey Key)> InOrder(IReadOnlyCollection<KeyboardKey> struck, string typed)
@@ -79,7 +84,9 @@ sealed class Keyboard(bool mayBeLate = false)
         }
     }
 
-    /// <summary>Whether a key press belongs to the word that is being composed, such as the Enter that ends it.</summary>
+    /// <summary>
+    /// Whether a key press is meant for the word that is being composed, and not for the game. An example is the Enter that ends the word.
+    /// </summary>
     public bool TakesForWord(Key key)
     {
         if (!isWordOpen || key >= Key.Shift) return false;
@@ -89,8 +96,8 @@ sealed class Keyboard(bool mayBeLate = false)
     }
 
     /// <summary>
-    /// Returns the key to which the game responds, based on the character that the pressed key types. If that isn't known yet, or if it isn't an
-    /// ASCII character, this depends on the key's position instead.
+    /// Returns the game's key for a key of the keyboard. This depends on the character that the key types. If that is unknown or isn't ASCII, it
+    /// depends on the key's position.
     /// </summary>
     public Key? SignOf(KeyboardKey key) => written.TryGetValue(key, out var sign) ? sign : Placed(key);
 

@@ -4,9 +4,9 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
-/// Notices clicks that begin and end between two frames, such as a tap on a touchpad. raylib only keeps a button's current state, which doesn't
-/// show such a click. But every press and release also ends the gesture that raylib has recognised. So this class simulates a gesture that a
-/// mouse can't make, and checks in the next frame whether it has ended.
+/// Detects clicks that begin and end between two frames, such as taps on a touchpad. raylib misses them, because it only knows the current state
+/// of each button. However, every press or release also resets raylib's current gesture. This class therefore sets a gesture that a mouse can't
+/// make, and checks in the next frame whether it is still there.
 /// </summary>
 sealed class QuickClicks
 {
