@@ -1,8 +1,8 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Keeps track of the hospitals that the player likes. Each like is stored in two tables, so that it can be found from both sides. If a request
-/// fails, its task fails too.
+/// Keeps track of the hospitals that the player likes. Each like is stored in two tables: one lists the hospitals that a player likes, and the
+/// other lists the players who like a hospital.
 /// </summary>
 public sealed class FriendsController
 {
@@ -47,7 +47,7 @@ public sealed class FriendsController
 
     public bool IsFollowing(string SaveID) => likedFollowers.Exists(liked => liked.GetSaveID() == SaveID);
 
-    /// <summary>Whether the list is known to contain every like. If it isn't, only <see cref="IsFollowingAsync"/> is reliable.</summary>
+    /// <summary>Whether the list of liked hospitals is complete. If it isn't, use <see cref="IsFollowingAsync"/>, which asks the tables.</summary>
     public bool IsFollowingsDownloaded() => LastFollowingRefreshTime > DateTime.MinValue;
 
     public static async Task<bool> IsFollowingAsync(string TargetSaveID) => await FriendsConnector.LoadFollowingAsync(Me, TargetSaveID) is not null;

@@ -76,7 +76,7 @@ public static class FriendsDataZipper
         return [.. InOrder(all.Values)];
     }
 
-    /// <summary>Returns the given players, but replaces friends with their entries from the list of friends.</summary>
+    /// <summary>Returns the same players, but uses the objects from the list of friends for those who are friends.</summary>
     public static List<IFollower> ReplaceStandardWithFacebookAndInGameFriends(IEnumerable<IFollower> followers)
     {
         var all = new OrderedDictionary<string, IFollower>();
@@ -94,7 +94,7 @@ public static class FriendsDataZipper
         return [.. all.Values];
     }
 
-    /// <summary>Removes friends from a list of suggested save ids and returns a random choice of the others, as many as can be shown.</summary>
+    /// <summary>Chooses players at random from a list of save ids, to suggest them as friends. Existing friends are left out.</summary>
     public static List<string> RemoveFriendsAndFb(List<string> ids)
     {
         foreach (var friend in Now.Zipped) ids.Remove(friend.SaveID!);
@@ -102,7 +102,7 @@ public static class FriendsDataZipper
         return [.. ids.Take(BundleManager.RandomFriendsLimit())];
     }
 
-    /// <summary>Returns the suggested players who aren't friends. Those whom the player has already invited are shown as invited.</summary>
+    /// <summary>Returns the suggested players except for existing friends. Players who have already been invited are shown as invited.</summary>
     public static List<IFollower> FilterRandom(IEnumerable<IFollower> followers)
     {
         var all = new OrderedDictionary<string, IFollower>();

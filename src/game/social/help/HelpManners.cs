@@ -30,9 +30,11 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
     }
 
     /// <param name="atOnce">The maximum number of neighbours who ask for help at the same time.</param>
-    /// <param name="hurries">How many times in 24 hours a neighbour can ask early because no other neighbour is asking.</param>
+    /// <param name="hurries">How many times in 24 hours a new request can appear early because no other neighbour is asking for help.</param>
     /// <param name="units">The smallest and the largest amount that is requested, such as units of a medicine or garden patches.</param>
-    /// <param name="lastWants">What a neighbour asks for if nobody else is asking.</param>
+    /// <param name="lastWants">
+    /// The type of medicine that a neighbour requests if no other neighbour is asking for help. If null, it can be any type.
+    /// </param>
     public sealed record Wish(PleaKind plea, int atOnce, int hurries, int from, int to, int openHours, int[] units, string? lastWants = null)
     {
         public long UntilNext(Chance dice) => new Span(from, to).Seconds(dice);
@@ -40,7 +42,7 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
         public long OpenSeconds => openHours * Hour;
     }
 
-    /// <summary>Chooses how the neighbours respond to one of the player's pleas.</summary>
+    /// <summary>Chooses at random how the neighbours respond to a request for help from the player.</summary>
     public Answer AnswerTo(PleaKind plea, Chance dice) => Draw(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
 
     public Wish Of(PleaKind plea) => Array.Find(pleas, wish => wish.plea == plea)!;
@@ -54,8 +56,8 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
     }
 
     /// <summary>
-    /// Returns the neighbours who can ask for help next. Friends come first, followed by neighbours with a similar level to the player's, because
-    /// the player finds them in the drawer.
+    /// Returns the neighbours who can ask for help next. Friends come first, followed by the neighbours whose level is closest to the player's,
+    /// because these are the ones that the friends drawer shows.
     /// </summary>
     public static List<Neighbour> Near(IEnumerable<Neighbour> able, int playerLevel)
     {

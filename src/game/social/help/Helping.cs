@@ -1,8 +1,8 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Simulates what neighbours do about one kind of plea. They help the player, and ask for help themselves, so that there is usually somebody whom
-/// the player can help. Each feature defines which neighbours take part, and where in their hospitals help can be needed.
+/// Simulates how neighbours give the player one kind of help, and how they ask for it themselves. Each feature defines which neighbours take part,
+/// and where in their hospitals help can be needed.
 /// </summary>
 public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
 {
@@ -13,8 +13,8 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     protected abstract IReadOnlyList<string> Places(Neighbour who);
 
     /// <summary>
-    /// Returns only those places that need a particular thing, <see cref="HelpManners.Wish.lastWants"/>. Used if no other neighbour is asking for
-    /// help.
+    /// Returns the places that need this type of medicine. Called if no other neighbour is asking for help; see
+    /// <see cref="HelpManners.Wish.lastWants"/>.
     /// </summary>
     protected virtual IReadOnlyList<string> PlacesWanting(Neighbour who, string what) => Places(who);
 
@@ -24,10 +24,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
     /// <summary>Updates a neighbour's card to show whether they are asking for help.</summary>
     protected abstract void Mark(PublicSaveModel card, bool asks);
 
-    /// <summary>
-    /// Returns a generator for random details that visitors see in a neighbour's hospital. It gives the same results on every visit during the
-    /// same day.
-    /// </summary>
+    /// <summary>Returns a random generator for details of a neighbour's hospital that should look the same on every visit during the same day.</summary>
     protected static Chance DiceOfDay(string neighbourID, Save hospital) =>
         new(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / 86400));
 
@@ -71,8 +68,8 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
         while (memory.TakeTurn(asking.Count, wish, meanwhile.Now))
         {
-            // Neighbours who have just been helped don't ask again yet. The helper's game may still be waiting for an answer, and could mistake a
-            // new plea for the old one.
+            // Neighbours who have just been helped don't ask again in this round. Otherwise, the helper's game might still be waiting for an
+            // answer, and mistake the new request for the old one.
             if (HelpManners.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)),
                 playerLevel) is not { Count: > 0 } near)
                 break;

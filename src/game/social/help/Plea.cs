@@ -38,8 +38,8 @@ public abstract class Plea : CacheManager.IGetPublicSave
 }
 
 /// <summary>
-/// Sends the player's own pleas and answers those of others. If a request fails, its task fails too. The caller needn't repeat it, because the
-/// next check shows what has arrived. An answer may come after the player has left the hospital, which <see cref="Stay"/> detects.
+/// Reads and writes requests for help in the tables. The returned tasks can fail, but the caller needn't try again, because the tables are
+/// checked regularly. By the time a task completes, the player may have left the hospital. Use <see cref="Stay"/> to detect this.
 /// </summary>
 public static class Pleas<T> where T : Plea, new()
 {
@@ -51,7 +51,7 @@ public static class Pleas<T> where T : Plea, new()
     internal static T New(string owner, string place) => new() { UserID = owner, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
     /// <summary>Answers a player's plea. If two players answer, the second one replaces the first.</summary>
-    /// <returns>False if nobody is asking for help there any more. In that case, nothing is written, because that would bring the plea back.</returns>
+    /// <returns>False if the request no longer exists. Nothing is written in this case.</returns>
     public static Task<bool> Help(string owner, string place) => Help(owner, place, Me);
 
     /// <summary>

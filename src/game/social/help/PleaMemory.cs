@@ -33,7 +33,7 @@ sealed class PleaMemory
     /// <summary>The key of the first plea that the player has ever made.</summary>
     public string? First { get; set; }
 
-    /// <summary>The time at which the next neighbour will ask, in seconds since 1970, or 0 while enough of them are asking.</summary>
+    /// <summary>The time at which the next neighbour will ask for help, in seconds since 1970. It is 0 while no more neighbours may ask.</summary>
     long next;
 
     /// <summary>The times in the last 24 hours at which a neighbour asked early, because no other neighbour did.</summary>
@@ -49,8 +49,8 @@ sealed class PleaMemory
     }
 
     /// <summary>
-    /// Returns whether another neighbour asks now. If nobody is asking at the moment, the next neighbour needn't wait until <see cref="next"/>.
-    /// This is limited to a few times a day, because the player is paid for helping.
+    /// Returns whether another neighbour should ask for help now. If nobody is asking, this can happen before <see cref="next"/>, but only a few
+    /// times a day, because the player is paid for helping.
     /// </summary>
     public bool TakeTurn(int asking, HelpManners.Wish wish, long now)
     {
@@ -70,7 +70,7 @@ sealed class PleaMemory
     {
         if (asking >= wish.atOnce) next = 0;
         else if (next == 0) next = now + wish.UntilNext(dice);
-        // An early turn is only counted if a neighbour has actually asked. Otherwise, the next round tries again.
+        // Only count an early request if a neighbour has actually asked. Otherwise, the next round tries again.
         if (isHurried && asking > 0) hurried!.Add(now);
     }
 

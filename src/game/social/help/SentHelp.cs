@@ -6,22 +6,19 @@ namespace Wendmoor.Social;
 /// <param name="Asked">The time of the plea, if known. It distinguishes the plea from later ones for the same place.</param>
 public abstract record Favour(string Host, string Place, long? Asked)
 {
-    /// <summary>
-    /// Pays the reward if the help has arrived, or else undoes the help. The favour is removed from the player's record in the same step.
-    /// </summary>
+    /// <summary>Pays the reward if the help has arrived. Otherwise, gives back whatever the player has spent on it.</summary>
     public abstract void End(bool isHelped);
 }
 
 /// <summary>
-/// Keeps track of the help that the player gives to others. The player's record contains a note of it from the click until the tables have
-/// answered, even during visits. After that, the player gets the reward, or the help is undone. If no answer comes, the note is kept for a later
-/// check, even if the program is killed.
+/// Keeps track of the help that the player gives to others until the tables confirm it. The player's record contains this help, so it isn't
+/// forgotten if the program is killed. Once the tables have answered, the player gets the reward, or gets back whatever they have spent.
 /// </summary>
 public abstract class SentHelp<T> where T : Plea, new()
 {
     readonly List<Favour> notes = [];
-    // The texts of favours whose requests are still running. A request can outlast its scene, so the next scene must not check such a favour
-    // before the tables have answered.
+    // Help for which a request is still running, in the form in which it is saved. Such a request may continue after the scene has ended. The
+    // next scene must not check this help until the request has finished.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
     readonly Feature owner;
     readonly Lookout lookout;
@@ -35,12 +32,12 @@ public abstract class SentHelp<T> where T : Plea, new()
     /// <summary>Returns the favour described by a text from the record, or null if it can't be read.</summary>
     protected abstract Favour? Read(string text);
 
-    /// <returns>False if nobody is asking for this any more, in which case the help is undone.</returns>
+    /// <returns>False if nobody needs this help any more.</returns>
     protected virtual Task<bool> Give(T plea) => Pleas<T>.Help(plea);
 
     public List<string> SaveToStringList() => [.. notes.Select(static note => note.ToString())];
 
-    /// <summary>Reads the unconfirmed help from the player's record and checks what has become of it.</summary>
+    /// <summary>Reads the unconfirmed help from the player's record and asks the tables whether it has arrived.</summary>
     public void LoadFromStringList(IEnumerable<string> saved)
     {
         notes.Clear();
@@ -50,7 +47,7 @@ public abstract class SentHelp<T> where T : Plea, new()
 
     public void End() => lookout.Close();
 
-    /// <summary>Checks at once what has become of help that the tables haven't confirmed.</summary>
+    /// <summary>Asks the tables at once whether the unconfirmed help has arrived.</summary>
     public void Refresh() => _ = Settle();
 
     public bool IsUnderWay(string host, string place) => notes.Exists(note => note.Host == host && note.Place == place);
