@@ -18,16 +18,18 @@ sealed class QuickClicks
     bool isWatching;
     Vector2 before;
 
-    /// <summary>How far the pointer has moved since the mouse button was pressed, in the system's units. Only valid while the button is held.</summary>
+    /// <summary>
+    /// How far the pointer has moved since the mouse button was pressed, in the units of the mouse position. Only valid while the button is held.
+    /// </summary>
     public static Vector2 SincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
-    /// <summary>Returns whether a button was pressed or released at least once since the last call.</summary>
-    /// <param name="pulled">How far the pointer was moved while the button was held; null if that isn't known, because the pointer has moved on
-    /// since the release. On a slow machine, the player may drag a list between two frames, which must not count as a click.</param>
+    /// <summary>Returns whether a mouse button has been pressed or released since the last call.</summary>
+    /// <param name="pulled">How far the pointer moved while the button was held; null if this is unknown, because the pointer has moved on since
+    /// the release. On a slow machine, the player may drag a list between two frames, and this must not count as a click.</param>
     public unsafe bool Happened(out Vector2? pulled)
     {
         var (happened, at) = (isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn, Raylib.GetMousePosition());
-        // After the release, raylib measures the distance from the corner of the window instead of the place where the button was pressed.
+        // If SincePress equals the pointer's position, raylib has already forgotten where the button was pressed.
         pulled = Vector2.Distance(before, at) < Near ? Vector2.Zero : Vector2.Distance(SincePress, at) < 1 ? null : SincePress;
         before = at;
         var mark = new AutomationEvent { Type = PlayGesture };

@@ -14,7 +14,7 @@ readonly record struct ScreenBox(int Left, int Top, int Right, int Bottom)
     public int Width => Right - Left;
     public int Height => Bottom - Top;
 
-    /// <summary>Returns a copy of this box that has been moved into the free part of its screen, and made smaller if necessary.</summary>
+    /// <summary>Returns a copy of this box that has been moved into the free area, and made smaller if it doesn't fit.</summary>
     public ScreenBox Inside(ScreenBox free)
     {
         var (width, height) = (Math.Min(Width, free.Width), Math.Min(Height, free.Height));

@@ -27,7 +27,7 @@ sealed record WindowPlace
         try
         {
             var place = JsonSerializer.Deserialize<WindowPlace>(System.IO.File.ReadAllBytes(File(folder))) ?? new();
-            // Other sizes could crash the graphics driver.
+            // A size outside these limits could crash the graphics driver.
             return place is { Width: >= 200 and <= 16000, Height: >= 150 and <= 16000 } ? place : new();
         }
         catch (FileNotFoundException) { return new() { IsFirst = true }; }

@@ -11,7 +11,7 @@ static partial class WindowsFrame
 {
     const uint Nearest = 2, KeepsOrder = 4, KeepsFocus = 0x10;
 
-    /// <summary>Moves the whole window into the free part of its screen, beside the task bar, and makes it smaller if necessary.</summary>
+    /// <summary>Moves the whole window into the part of its screen that the task bar leaves free, and makes it smaller if necessary.</summary>
     public static void FitOnScreen(nint window)
     {
         var screen = new Screen { Size = Marshal.SizeOf<Screen>() };

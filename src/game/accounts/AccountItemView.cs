@@ -3,7 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Accounts;
 
-/// <summary>A card that describes one of the player's hospitals, so that it can be told apart from another one, with a button to choose it.</summary>
+/// <summary>
+/// A card with the most important facts about one hospital, for players who have to choose between two. It has a button that chooses this one.
+/// </summary>
 sealed class AccountItemView : Panel
 {
     const float Head = 58;

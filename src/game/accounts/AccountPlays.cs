@@ -14,7 +14,7 @@ static class AccountPlays
 {
     const SocialServiceType Service = SocialServiceType.GooglePlayGames;
 
-    /// <summary>How many seconds ago a hospital was last played, if its file doesn't say so.</summary>
+    /// <summary>If a hospital's file doesn't say when it was last played, it is assumed to be this many seconds ago.</summary>
     const int DayBefore = 86400;
 
     public static void Teach(PlayVocabulary plays)
