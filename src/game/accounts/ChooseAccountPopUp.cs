@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Accounts;
 
 /// <summary>
-/// Shows two hospitals side by side, the current one and that of the account which the player wants to link, and asks which one to continue with.
-/// If the popup is closed without an answer, the account isn't linked.
+/// Asks the player which of two hospitals to continue with: the current one, or the one that belongs to the account that is being linked. If the
+/// popup is closed without an answer, the account isn't linked.
 /// </summary>
 public sealed class ChooseAccountPopUp : UIElement
 {

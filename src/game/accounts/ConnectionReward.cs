@@ -24,7 +24,7 @@ static class ConnectionReward
         Player.SetEverLoggedInFB(true);
     }
 
-    /// <summary>Records in the hospital that an account is linked. This couldn't be done earlier if the player linked it in the maternity ward.</summary>
+    /// <summary>If the player has linked an account in the maternity ward, records this in the hospital when it is next loaded.</summary>
     public static void CatchUp()
     {
         if (!Player.IsEverLoggedInFB()) Note();

@@ -151,8 +151,8 @@ public sealed class Achievement(AchievementInfo info)
     }
 
     /// <summary>
-    /// The total that has been counted over all stages, such as the number of patients. Nothing is counted once the achievement is completed, so
-    /// the real total may be higher.
+    /// The total of all stages, such as the number of cured patients. It stops growing when the achievement is completed, so the real number may
+    /// be higher.
     /// </summary>
     public int Total => info.achievementType == AchievementType.Standard ? info.requiredValues.Take(stage).Sum() + (completed ? 0 : progress) : progress;
 
@@ -165,7 +165,7 @@ public sealed class Achievement(AchievementInfo info)
         if (toCollect == 0) return false;
         var (first, player) = (stage - toCollect, GameState.Get());
         toCollect = 0;
-        // The stages are counted one by one, because the reception is upgraded when their number reaches certain values.
+        // AchievementsDone is increased in steps of one, because the reception is upgraded at certain values, and none of them may be skipped.
         for (var i = first; i < stage; i++) player.AchievementsDone++;
         player.Give(new Gift(ResourceType.Diamonds, info.diamondRewards[first..stage].Sum()) { Place = from, Delay = 0.3f }, EconomySource.Achievement);
         player.Give(new Gift(ResourceType.Exp, info.starRewards[first..stage].Sum()) { Place = from }, EconomySource.Achievement);
@@ -176,8 +176,8 @@ public sealed class Achievement(AchievementInfo info)
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // "turbo_doc;1;False;2;1772442000!1772442300;;False;1": id, stage, whether all stages are completed, progress, times, arrivals of guests
-    // (always empty), whether all rewards are claimed, and how many aren't.
+    // "turbo_doc;1;False;2;1772442000!1772442300;;False;1": id, stage, whether all stages are completed, progress, times of the counted actions,
+    // an unused field, whether all rewards have been claimed, and the number of unclaimed ones.
     public string SaveToString() => SaveText.Join(';',
         info.achievementID, Checkers.CheckedAmount(stage, 0, AchievementInfo.Stages, info.achievementID + " stage: "), completed,
         Checkers.CheckedAmount(progress, 0, info.requiredValues[Math.Min(stage, AchievementInfo.Stages - 1)], info.achievementID + " progress: "),

@@ -1,6 +1,9 @@
 namespace Wendmoor.Achievements;
 
-/// <summary>How an achievement counts. With Standard, each stage counts from zero; the other types have one total for all stages.</summary>
+/// <summary>
+/// How the progress of an achievement is counted. With Standard, each stage starts from zero; with the other types, it continues from the
+/// previous stage.
+/// </summary>
 public enum AchievementType { Upgrade = 0, Standard = 1, StandardIncremental = 2 }
 
 /// <summary>One achievement from content/economy/achievements.json. Each of its three stages has a higher goal than the one before.</summary>
