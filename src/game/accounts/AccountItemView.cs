@@ -34,7 +34,7 @@ sealed class AccountItemView : Panel
 
     public void SetData(string? hospital, int level, int coins, string played)
     {
-        // A hospital without a name is shown with the default name, as on the sign in front of it.
+        // A hospital without a name is shown with the default name.
         name.Text = RichText.Escape(string.IsNullOrEmpty(hospital) ? Checkers.CheckedHospitalName(null) : hospital);
         (this.level.Text, this.coins.Text, this.played.Text) = (level.ToString(CultureInfo.InvariantCulture), Texts.Number(coins), played);
     }

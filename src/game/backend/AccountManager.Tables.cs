@@ -62,7 +62,7 @@ public sealed partial class AccountManager
         });
     }
 
-    /// <summary>Reads from the remote configuration which version of the game is the newest.</summary>
+    /// <summary>Reads from the remote configuration which version of the save format is the newest.</summary>
     public static void GetVersion(OnSuccessConfig? onSuccess, OnFailure? onFailure) =>
         Answer(ConfigConnector.LoadAsync("version"), row => onSuccess?.Invoke(row?.ValueAndroid), onFailure);
 
