@@ -7,7 +7,7 @@ public static partial class CacheManager
     public static Save? GetSaveFromCache() => SaveID is { } id ? SaveLoadController.LoadSaveFromFile(id) : null;
 
     /// <summary>Saves the hospital's current state on this device.</summary>
-    /// <param name="fromPause">Whether the game may not continue after this save. A record that looks wrong then doesn't replace the stored one.</param>
+    /// <param name="fromPause">Whether the game might end after this save. If so, a record that looks wrong doesn't replace the stored one.</param>
     public static void CacheSave(bool fromPause)
     {
         if (AreaMapController.Map is not { } map || map.IsMapEmpty()) return;

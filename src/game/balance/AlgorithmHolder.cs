@@ -30,7 +30,7 @@ public static partial class AlgorithmHolder
     public static int GetCostInGoldForPaint(int bought) =>
         (int)(MathF.Floor(MathF.Exp((bought + 1) * 0.278229f) * 416.42f / 10) * 10);
 
-    /// <summary>Returns how many diseases a new bed patient or VIP has.</summary>
+    /// <summary>Returns how many diseases a new bed patient or VIP should have, not counting germs.</summary>
     public static int GetDiseasesAmount(bool isVIP) => GetDiseasesAmount(isVIP, Level);
 
     /// <inheritdoc cref="GetDiseasesAmount(bool)"/>
