@@ -7,7 +7,7 @@ public sealed class AchievementWall : Feature
 
     public AchievementController Achievements => field ??= new();
 
-    /// <summary>Achievements count in every scene.</summary>
+    /// <summary>The player can make progress in achievements in every scene.</summary>
     public override Scenes Scenes => Scenes.All;
 
     public override void Enter(SceneObject scene) => Achievements.Listen();

@@ -25,7 +25,7 @@ public sealed partial class AccountManager
     /// <summary>The row of the player's identity; null until it has been read.</summary>
     public UserModel? UserModel { get; internal set; }
 
-    /// <summary>The row of the social account that leads to the current hospital; null if there is none.</summary>
+    /// <summary>The table row that connects a social account with the current hospital; null if no account is linked.</summary>
     public ProviderModel? ProviderModel { get; internal set; }
 
     /// <summary>Whether the game's tables can probably be reached.</summary>
@@ -51,8 +51,7 @@ public sealed partial class AccountManager
     GetCurrentSaveUseCase? getCurrentSaveUseCase;
 
     /// <summary>
-    /// Finds the save record that belongs to an identity and passes it to the callback; null for a new player. <see cref="CognitoEntry.SaveID"/>
-    /// is set before that.
+    /// Finds a player's save record and passes it to the callback; null for a new player. Before that, sets <see cref="CognitoEntry.SaveID"/>.
     /// </summary>
     public void GetCurrentSaveByUserId(string userId, GetCurrentSaveUseCase.OnSuccess? onSuccess,
         GetCurrentSaveUseCase.OnChooseAccount? onChooseAccount, OnFailure? onFailure)

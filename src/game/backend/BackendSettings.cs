@@ -43,8 +43,8 @@ public sealed record BackendSettings
     /// </summary>
     public OpenIdProvider SignIn { get; init; } = new();
 
-    // The remote settings can override these addresses. If one is empty, the game suggests friends or creates friend codes itself, or doesn't
-    // link to the charity.
+    // The remote settings can override these addresses. If an address is empty, the game does without that service: it suggests friends and
+    // creates friend codes itself, and shows no link to the charity.
     public string RandomFriendsAddress { get; init; } = "";
     public string FriendCodeAddress { get; init; } = "";
     public string CharityAddress { get; init; } = "";

@@ -1,6 +1,6 @@
 namespace Wendmoor.Backend;
 
-// Caches the cards of other players, which contain their public data, until the program ends.
+// Caches the cards of other players until the program ends. A card contains what everybody can see about a player.
 public static partial class CacheManager
 {
     public enum HelpSource { plantation, epidemy, treatment }
