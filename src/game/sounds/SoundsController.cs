@@ -14,15 +14,12 @@ public sealed partial class SoundsController
     static readonly PerRun<SoundsController> instance = new(() => new());
     public static SoundsController Instance => instance.Value;
 
-    /// <summary>
-    /// The volume of the music, from 0 to 1. There is no volume control, so the balance must suit everybody. At this volume, a click can be heard
-    /// even over the loudest bar of the music.
-    /// </summary>
+    /// <summary>The volume of the music, from 0 to 1. It is low enough for a click to be heard even over the loudest part of the music.</summary>
     const float MusicVolume = 0.5f;
 
     /// <summary>
-    /// The minimum time in seconds before a sound without a number can start again. Identical sounds add up, so sowing ten elixirs with one
-    /// movement would otherwise be ten times as loud as sowing one.
+    /// The minimum time in seconds between two starts of the same sound, if it has no numeric id. Without this limit, sowing ten elixirs with one
+    /// movement would be ten times as loud as sowing one.
     /// </summary>
     const float Moment = 0.06f;
 
@@ -53,7 +50,7 @@ public sealed partial class SoundsController
     }
 
     /// <summary>Plays a sound by its name in src/art/sound.</summary>
-    /// <param name="volume">Less than 1 for sounds that are far away. Sounds with a number ignore it.</param>
+    /// <param name="volume">Less than 1 for sounds that are far away. This is ignored for sounds with a numeric id.</param>
     public void PlaySound(string name, float volume = 1)
     {
         if (Sounds.Named(name) is { Number: >= 0 and var number })
@@ -70,7 +67,7 @@ public sealed partial class SoundsController
 
     bool MayBegin(Sound sound)
     {
-        // A sound with a number stops when it is started again, so it can't add up.
+        // A sound with a numeric id needs no minimum gap, because starting it again stops the previous one.
         var (now, gap) = (engine.Clock.RealTime, sound.Number < 0 ? MathF.Max(sound.Gap, Moment) : sound.Gap);
         if (engine.Sounds.SoundIsMuted || gap > 0 && begun.TryGetValue(sound.Name, out var last) && now - last < gap) return false;
         if (gap > 0) begun[sound.Name] = now;
@@ -132,7 +129,7 @@ public sealed partial class SoundsController
         }
     }
 
-    /// <summary>The volume of the voices of people in view, from 0 to 1.</summary>
+    /// <summary>The volume of the background sound of people talking, from 0 to 1. It depends on how many people are in view.</summary>
     public float Voices
     {
         get;

@@ -5,8 +5,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// The charity offer, which contains diamonds at a discount. It can have a link to a page with more information. The button of the season opens
-/// this popup.
+/// A popup that sells diamonds at a discount to support a charity. Some seasons have a button that opens it. It can have a link to a page with
+/// more information.
 /// </summary>
 public sealed class BreastCancerUI : UIElement
 {
@@ -37,7 +37,7 @@ public sealed class BreastCancerUI : UIElement
 
     protected override void OnEnabled() => Run(Watch(), realTime: true);
 
-    /// <param name="stands">Returns false once the season in which the offer is sold is over.</param>
+    /// <param name="stands">Returns whether the offer is still available. The popup closes when it isn't.</param>
     public void Open(Func<bool> stands)
     {
         this.stands = stands;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// The contents of the shelves, in the order that is set in <see cref="IAPShopConfig"/>. Without remote settings, the shop sells diamonds and
-/// coins.
+/// The sections of the shop and the cards in them, in the order that is set in <see cref="IAPShopConfig"/>. Without remote settings, the shop
+/// only sells diamonds and coins.
 /// </summary>
 public sealed class IAPShopData
 {
@@ -32,7 +32,7 @@ public sealed class IAPShopData
     public IReadOnlyList<OfferCard> FeatureCards { get; }
     public IReadOnlyList<CoinOfferCard> CoinCards { get; }
 
-    /// <summary>Returns the place of a section, counted from 1, or -1 if it isn't shown.</summary>
+    /// <summary>Returns the position of a section in the shop, starting at 1, or -1 if the section isn't shown.</summary>
     public int GetSectionOrder(IAPShopSection section) => Orderedsection.ToList().IndexOf(section) is >= 0 and var place ? place + 1 : INVISIBLE;
 
     /// <summary>Returns the packs in a section that are available and useful to the player now.</summary>

@@ -69,7 +69,7 @@ public sealed class IAPShopUI : UIElement
 
     const float MostPacks = 6.3f;
 
-    /// <param name="Weight">The width of the card in relation to others. Boxes and large packs are wider because they list more items.</param>
+    /// <param name="Weight">The relative width of the card. If it is 2, the card is twice as wide as a card with the weight 1.</param>
     sealed record OnShelf(Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
 
     /// <summary>
@@ -128,7 +128,7 @@ public sealed class IAPShopUI : UIElement
     /// <summary>Scrolls to a section, or to the top if the section isn't shown or there is nothing to scroll.</summary>
     public void ScrollToSection(IAPShopSection section)
     {
-        // Reading the area updates the layout. The scroll range isn't known before that.
+        // Reading this property updates the layout, which determines how far the shop can scroll.
         _ = shelves.Content.Area;
         shelves.Scroll = activeModules.TryGetValue(section, out var shelf)
             ? Math.Clamp(shelf.SiblingIndex * (GoodsCard.Height + Board + BetweenShelves), 0, shelves.Range)

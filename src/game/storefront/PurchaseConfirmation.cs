@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Shows the contents and the price of a pack again before the player spends diamonds on it.</summary>
+/// <summary>A popup that asks the player to confirm a purchase with diamonds. It shows what they get and the price.</summary>
 public abstract class PurchaseConfirmation : UIElement
 {
     const float Tile = 130;

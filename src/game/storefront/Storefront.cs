@@ -5,7 +5,10 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>The shop, which players open with the plus signs on the counters, and the offers that are only available for a limited time.</summary>
+/// <summary>
+/// The shop and the offers that are only available for a limited time. Players open the shop by tapping the plus sign beside their coins or
+/// diamonds.
+/// </summary>
 sealed class Storefront : Feature
 {
     readonly TimedOffersController offers = new();
@@ -49,8 +52,8 @@ sealed class Storefront : Feature
     }
 
     /// <summary>
-    /// Ignores the back key while the game waits for the store. Otherwise the key would close the screen beneath, and the popup that asks the
-    /// player to confirm the payment would appear over an empty map.
+    /// Ignores the back key while the game waits for the store. Otherwise, the key would close the screen on which the player has just bought
+    /// something.
     /// </summary>
     sealed class WaitingTill : IBackKeyOverlay
     {
@@ -59,8 +62,8 @@ sealed class Storefront : Feature
     }
 
     /// <summary>
-    /// Shows the plus signs on the counters. They are hidden until the prices are known. Otherwise a tap would close the current screen although
-    /// the shop can't open.
+    /// Shows the plus signs beside the player's coins, diamonds and positive energy. They are hidden until the prices are known, because the shop
+    /// can't open before that.
     /// </summary>
     static void ShowPlusSigns()
     {
@@ -85,7 +88,7 @@ sealed class Storefront : Feature
 
     static void OpenFromMainScreen(IAPShopSection shelf)
     {
-        // Players who come because they lack diamonds or resources haven't tapped a plus sign, so they are reported differently.
+        // Players who are sent to the shop because they lack diamonds or resources are reported differently from those who tap a plus sign.
         var (way, name, step) = AnalyticsController.currentIAPFunnel != CurrentIAPFunnel.MissingDiamonds
             ? (CurrentIAPFunnel.PopUp, AnalyticsFunnel.IAPPopUp, 0)
             : UIController.Current?.KnownPopup<BuyResourcesPopUp>() is { IsVisible: true }
@@ -108,7 +111,7 @@ sealed class Storefront : Feature
     /// <summary>Fills the shop's shelves again. This is also called when another box is for sale, because the player may be looking at the shop.</summary>
     static void FillShelves() => UIController.Current?.Popup<IAPShopUI>().RefreshData();
 
-    /// <summary>Starts when the hospital has been loaded. Delivers what was paid for last time, and keeps the offers up to date.</summary>
+    /// <summary>Delivers anything that was paid for but not delivered before the game ended, and then keeps the offers up to date.</summary>
     IEnumerator<float> Trade()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
@@ -151,8 +154,8 @@ sealed class Storefront : Feature
     // Offers --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// The pages of the screen with offers. The starter pack comes first. While it is for sale, its button replaces the one for the other offers,
-    /// so they must be on the same screen.
+    /// The pages of the screen with offers. The starter pack comes first. While it is for sale, its button replaces the button for the other
+    /// offers, so the screen must show them all.
     /// </summary>
     TimedOffersScreenUI.Page[] Pages =>
     [
@@ -181,14 +184,12 @@ sealed class Storefront : Feature
         }
     }
 
-    /// <summary>
-    /// Shows one offer after each load, as soon as one is due. If the program runs without the tutorial, it is only being tested, so no offer is
-    /// shown.
-    /// </summary>
+    /// <summary>Shows at most one offer after each load. This requires the tutorial, so that no offers appear in tests that run without it.</summary>
     IEnumerator<float> Offer()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
-        // Players who reach the required level later get no offer until the next load, because they are being shown what the level brings.
+        // If the level is too low now, wait for the next load. An offer right after a level-up would interrupt the presentation of what the new
+        // level unlocks.
         if (!IsOldEnough) yield break;
         while (!Guides.AreThere || !offers.IsDue) yield return Routines.RealSeconds(1);
         Run(HospitalUIController.Surprise(hub => { if (offers.TakeTurn() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
@@ -246,8 +247,7 @@ sealed class Storefront : Feature
         {
             var (product, till) = (line.Word("a product, such as coins4"), Till);
             if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
-            // Like players, plays can't press a price while the game is waiting for the store. If the play doesn't vary how long answers take,
-            // the store has answered by now.
+            // Players can't buy anything while the game waits for the store, so neither can plays that simulate slow answers.
             if (IAPFade.IsUp && Engine.Current.Answers.AreVaried) throw new PlayFailure("the store is being asked");
             till.PutIn(till.PriceOf(product));
             TillPopUp.AgreeOnce();

@@ -50,10 +50,7 @@ public sealed class HostBarController : Component
 
     readonly Dictionary<string, (Button Way, string Host)> pleas = [];
 
-    /// <summary>
-    /// Shows or hides a button that moves the view to the place in the host's hospital where help is needed. The player might not find the place
-    /// without it.
-    /// </summary>
+    /// <summary>Shows or hides a button that moves the view to the place in the host's hospital where help is needed.</summary>
     /// <param name="meaning">The key of the text that says what is needed.</param>
     /// <param name="at">The place where help is needed, or null to hide the button.</param>
     public static void ShowPlea(string host, IconArt icon, string meaning, Vector3? at) => BaseGameState.Display.Show(_ =>
@@ -77,7 +74,7 @@ public sealed class HostBarController : Component
         ShowPleas();
     }
 
-    // Only the pleas of the visited hospital are shown. A plea may become known before the bar knows whose hospital that is.
+    // Only shows the buttons that belong to the visited hospital. They may be added before the bar knows which hospital that is.
     void ShowPleas()
     {
         foreach (var (way, host) in pleas.Values) way.Active = host.Length > 0 && host == userID;
@@ -128,7 +125,7 @@ public sealed class HostBarController : Component
 
     async Task FollowAsync()
     {
-        // Send one request at a time. If two ran at once, the slower one would decide whether the like is stored, even if it was sent first.
+        // Send one request at a time, because two overlapping requests could be carried out in the wrong order.
         if (isAsking || userID.Length == 0) return;
         var (asked, likes) = (userID, !isFollowing);
         isAsking = true;

@@ -4,9 +4,9 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Replaces the hospital on the screen with another player's, and brings the player's own back afterwards. The scene is kept, but the map is
-/// rebuilt from the other player's record. The player's own record is set aside as <see cref="LocalSave"/>, into which the player's state is
-/// still saved during the visit.
+/// Shows another player's hospital, and later the player's own again. The scene stays the same, but the map is rebuilt from the other player's
+/// record. The player's own record is kept in <see cref="LocalSave"/>. It is still updated during the visit, for example if the player earns
+/// coins.
 /// </summary>
 public sealed partial class VisitingController
 {
@@ -118,7 +118,7 @@ public sealed partial class VisitingController
         if (IsCurrent) Hub.LoadingPopup.Exit();
     }
 
-    /// <summary>Whether the scene from which the player set out still exists. If it doesn't, an answer that arrives later is ignored.</summary>
+    /// <summary>Whether the scene in which the visit was requested still exists. If it doesn't, late answers to the request are ignored.</summary>
     bool IsCurrent => this == Instance && UIController.Current is not null && HospitalAreasMapController.HospitalMap is not null;
 
     void StayHome(Exception failure)
@@ -174,9 +174,9 @@ public sealed partial class VisitingController
     void LoadWiseHospital()
     {
         if (!IsCurrent || SaveLoadController.LoadGameFromResourceJSON("wise") is not { } save) { End(); return; }
-        // The sign and the pharmacy should use the same name for the old doctor as the tutorial.
+        // Use the old doctor's name in the player's language.
         save.HospitalName = Texts.Get("FRIENDS_DR_WISE");
-        // No time passes in the old doctor's hospital, so his patients are there whenever somebody visits.
+        // Pretend that the record was saved just now. Otherwise, time would have passed in this hospital, and the old doctor's patients might be gone.
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
         if (RunVisiting(save)) NotificationCenter.Instance.WiseHospitalLoaded.Invoke(new BaseNotificationEventArgs());
     }
@@ -200,8 +200,8 @@ public sealed partial class VisitingController
     }
 
     /// <summary>
-    /// Writes the player's hospital into its record and keeps that record for the return. If this fails, the visit is cancelled before the map
-    /// changes.
+    /// Saves the player's hospital into its record, and keeps this record until the player returns. If this fails, the visit is cancelled before
+    /// the map changes.
     /// </summary>
     bool PrepareVisitingSave()
     {

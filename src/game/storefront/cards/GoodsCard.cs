@@ -8,8 +8,8 @@ public enum Till { PlayMoney, Diamonds, Film }
 
 /// <summary>What a card shows.</summary>
 /// <param name="Picture">The name of a model.</param>
-/// <param name="Amount">Shown in large figures under the picture if there is only one thing.</param>
-/// <param name="Contents">Everything in the pack, if there are several things.</param>
+/// <param name="Amount">The amount that is shown in large digits under the picture. Used if the card sells only one kind of item.</param>
+/// <param name="Contents">The items in the pack, if the card sells several kinds of items.</param>
 /// <param name="Ribbon">The text of the ribbon. Anything that it claims must be true.</param>
 /// <param name="Size">The size of the picture. More expensive packs have larger pictures.</param>
 public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "",
