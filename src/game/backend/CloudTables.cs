@@ -24,7 +24,7 @@ public sealed class CloudTables
     readonly Task<AmazonDynamoDBClient> client;
     readonly Task<DynamoDBContext> context;
 
-    // Only allows one write at a time. Otherwise an older record that has to be sent again could replace a newer one.
+    // Only one write runs at a time. Otherwise, an older record that has to be sent again could overwrite a newer one.
     readonly SemaphoreSlim writing = new(1);
 
 #pragma warning disable RS0030 // Only reads a file. Nothing depends on when this is done.
@@ -65,8 +65,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Returns a new exception that contains only the first line of the reason why a request was refused. The other lines may quote the whole
-    /// request, including the keys that signed it. The meaningless inner exception is left out too.
+    /// Returns an exception that is safe to log. It contains only the first line of the original message, because the other lines may quote the
+    /// whole request, including the keys that signed it.
     /// </summary>
     static AmazonDynamoDBException Reason(AmazonServiceException refusal) =>
         new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);
@@ -79,7 +79,7 @@ public sealed class CloudTables
     {
         AmazonServiceException answer => answer.StatusCode is >= HttpStatusCode.BadRequest and < HttpStatusCode.InternalServerError,
         HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } => false,
-        // The client of remote tables tries again by itself, and an earlier attempt may have succeeded.
+        // The client of remote tables repeats failed requests by itself, so an earlier attempt may have succeeded.
         _ => !BackendSettings.Current.SharesTables,
     };
 
@@ -133,8 +133,9 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Writes whole rows, which must all have different keys. The player's own tables write either all of them or none. Remote tables may fail
-    /// after writing only some, so the caller must be able to write the others later. Rows that must appear in a certain order need two requests.
+    /// Writes these items, each of which replaces the whole row with the same keys. No two items may have the same keys. Tables on this device
+    /// write either all rows or none. Remote tables may write only some of them and then fail, so the caller must be able to write the others
+    /// later. If rows must appear in a certain order, use two requests.
     /// </summary>
     /// <param name="gone">The hash keys and range keys of rows to delete in the same request.</param>
     public static Task SaveAll<T>(IReadOnlyCollection<T> items, IReadOnlyCollection<(string Key, string RangeKey)>? gone = null) where T : class
@@ -164,8 +165,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Makes any other change to the tables. Changes are made one after the other, so that a row that is written and then deleted is really gone.
-    /// Before the program ends, it waits for them. As with <see cref="Ask"/>, the request must not touch the game's state.
+    /// Runs a request that changes the tables. Such requests run one after the other, so that a row that is written and then deleted is really
+    /// gone. The program waits for them before it ends. As with <see cref="Ask"/>, the request must not touch the game's state.
     /// </summary>
     public static Task Change(Func<DynamoDBContext, Task> request) => Change(async tables =>
     {
@@ -198,8 +199,8 @@ public sealed class CloudTables
         Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
 
     /// <summary>
-    /// Returns rows with this hash key, in the order of their range keys, until at least this many have been found or there are no more. It
-    /// doesn't read further than that, because other players may have written any number of rows.
+    /// Returns at least this many rows with this hash key, in the order of their range keys, or all of them if there are fewer. It stops reading
+    /// as soon as it has enough, because other players may have written any number of rows.
     /// </summary>
     /// <param name="isGood">Whether a row is wanted. Unwanted rows are left out and not counted. This function is called in the background.</param>
     public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
@@ -238,8 +239,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Returns a few rows from anywhere in the table, however many it has. They are the ones that follow the given key in the table's own order.
-    /// In a small table, the same row may be returned twice.
+    /// Returns a few rows without reading the whole table: the ones that follow the given key in the table's own order. In a small table, the
+    /// same row may be returned twice.
     /// </summary>
     /// <param name="from">Any text that could be a key.</param>
     public static Task<List<T>> Some<T>(string from, int count) where T : class

@@ -62,7 +62,9 @@ public static class CognitoEntry
     /// <summary>Completes with the identity, or fails with the exception of the last attempt.</summary>
     internal static Task<string> IdentityKnown => state.Value.Known.Task;
 
-    /// <summary>Returns a function with which other threads can get <see cref="IdentityKnown"/> whenever they need it.</summary>
+    /// <summary>
+    /// Returns a function that gives the current <see cref="IdentityKnown"/>. Unlike the property, the function can be called from any thread.
+    /// </summary>
     internal static Func<Task<string>> IdentitySource()
     {
         var own = state.Value;
@@ -75,8 +77,8 @@ public static class CognitoEntry
     const string Played = "Plays:";
 
     /// <summary>
-    /// Returns the id of the hospital that an identity last played on this device. If none is known, this is the identity's own hospital, which
-    /// has the same id.
+    /// Returns the id of the hospital that the player with this identity last played on this device. If none is known, returns the identity,
+    /// because a player's first hospital has the same id.
     /// </summary>
     public static string LastPlayedBy(string identity) => Preferences.GetString(Played + identity) is { Length: > 0 } played ? played : identity;
 

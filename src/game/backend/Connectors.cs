@@ -9,8 +9,8 @@ public static class SaveConnector
 {
     public static Task SaveAsync(Save item) => CloudTables.Save(item);
 
-    /// <summary>Replaces the stored row, but only if it is still the one that this device knows.</summary>
-    /// <param name="known">The row as this device knows it, or null if there was none.</param>
+    /// <summary>Replaces the stored row, unless another device has changed it in the meantime.</summary>
+    /// <param name="known">The version of the row that this device last saw; null if there was no row.</param>
     /// <returns>False if another device has saved in the meantime.</returns>
     public static Task<bool> Replace(Save item, RowStamp? known) => CloudTables.SaveIf(item, known?.Attributes ?? RowStamp.NoRow);
 
@@ -21,8 +21,8 @@ public static class SaveConnector
     public static async Task<Save?> LoadAsync(string saveID) => await CloudTables.Load<Save>(saveID) ?? await others.Value.Record(saveID);
 
     /// <summary>
-    /// Sets the function that provides hospitals which aren't in the tables. These are the hospitals of simulated neighbours. If they were
-    /// stored, they would make the player's data file large, and every start copies that file.
+    /// Sets the function that provides the hospitals of simulated neighbours. These hospitals aren't in the tables, because they would make the
+    /// player's data file large, and every start copies that file.
     /// </summary>
     public static void SetFallback(Func<string, Task<Save?>> record) => others.Value.Record = record;
 }
@@ -44,7 +44,7 @@ public static class ProviderConnector
     public static Task<bool> Replace(ProviderModel item, ProviderModel? known) => CloudTables.SaveIf(item, new Dictionary<string, DynamoDBEntry?>
     { [known is null ? nameof(item.ProviderID) : nameof(item.SaveID)] = known?.SaveID });
 
-    /// <summary>Stores the level of the hospital to which the account leads, as long as it still leads there.</summary>
+    /// <summary>Stores the hospital's level in the account's row, unless the account has been linked to another hospital in the meantime.</summary>
     public static Task SaveLevelAsync(ProviderModel item) => CloudTables.ChangeIf<ProviderModel>(item.ProviderID,
         new() { [nameof(item.Level)] = item.Level }, new Dictionary<string, DynamoDBEntry?> { [nameof(item.SaveID)] = item.SaveID });
 
@@ -72,10 +72,10 @@ public static class PublicSaveConnector
     }
 }
 
-/// <summary>Reads the game's remote settings. Whatever a row in shared tables lacks is taken from the settings that come with the game.</summary>
+/// <summary>Reads the game's remote settings. If a row in shared tables lacks a setting, the value that comes with the game is used.</summary>
 public static class ConfigConnector
 {
-    /// <summary>Returns a row of settings, or null if shared tables lack it, which means that nobody has prepared them for players.</summary>
+    /// <summary>Returns a row of settings. Null if the row is missing from shared tables, which means that these tables haven't been set up.</summary>
     public static Task<ConfigModel?> LoadAsync(string key)
     {
         if (BackendSettings.Current.SharesTables) return WithDefaults<ConfigModel>(key, isNeeded: true);

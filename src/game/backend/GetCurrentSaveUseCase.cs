@@ -3,7 +3,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Decides which hospital an identity plays: the one that belongs to its linked social account, which is the same on any device, or else its own.
+/// Finds the hospital with which a player continues. If a social account is linked, this is the account's hospital, on any device. Otherwise, it
+/// is the one in the player's own row.
 /// </summary>
 public sealed class GetCurrentSaveUseCase : BaseUseCase
 {

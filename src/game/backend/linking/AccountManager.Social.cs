@@ -109,7 +109,7 @@ public sealed partial class AccountManager
     {
         if (string.IsNullOrEmpty(linked))
         {
-            // The account is signed in but not linked, for example because the program ended in between.
+            // The player is signed in, but the account isn't linked, for example because the program ended before that.
             if (!PendingConnection && service.IsSignedIn()) service.SignOut();
             return;
         }
