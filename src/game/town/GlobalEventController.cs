@@ -3,12 +3,12 @@ using Wendmoor.Art;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Manages the player's part in the town's events. It starts each event according to the calendar, counts what the player does for it, sends the
-/// score to the tables, and finds out the player's place afterwards.
+/// Manages the player's part in the town's events. It starts each event according to the calendar, counts the player's contributions, sends the
+/// score to the tables, and finds out the player's rank afterwards.
 /// </summary>
 public sealed class GlobalEventController
 {
-    /// <summary>The time before the tables are asked again if they didn't answer, in seconds.</summary>
+    /// <summary>How long to wait before the next request if the tables didn't answer, in seconds.</summary>
     const long BetweenAttempts = 20;
 
     readonly GlobalEventAPI scores = new();
@@ -158,7 +158,7 @@ public sealed class GlobalEventController
     {
         if (!HasRequiredLevel) return;
         var reached = cause.AddPersonalProgress(amount);
-        // Players who contribute things don't need a banner, because they are in the event centre, which shows the result.
+        // The banner isn't needed for items that players contribute in the event centre, because it already shows the result.
         if (reached.Count > 0 && cause is ActivityGlobalEvent)
             BaseGameState.Display.Show(static _ =>
                 NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO")));
@@ -167,7 +167,8 @@ public sealed class GlobalEventController
     // The tables ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the player's score if it has changed and is already stored in the player's record. Then finds out the player's place in past events.
+    /// Sends the player's score if it has changed and has already been stored in the player's record. Then finds out the player's rank in past
+    /// events.
     /// </summary>
     async Task SynchronizeWithTables()
     {
@@ -193,7 +194,7 @@ public sealed class GlobalEventController
 
     async Task Settle(GlobalEvent over)
     {
-        // The calendar says how many places win each prize. Without it, the player's prize would be lost.
+        // Wait for the calendar, which says how many players win each prize.
         if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= Places.Prizes } counts }) return;
         var stay = Stay.AtHome;
         if (await GetFinalRanking(over.id) is not { } ranking || stay.IsOver) return;
@@ -203,10 +204,7 @@ public sealed class GlobalEventController
         if (prize is not null) Listeners.Tell(OnGlobalEventRewardAdded);
     }
 
-    /// <summary>
-    /// Returns the final ranking of an event, best first. Returns null if the player's last score hasn't been saved yet, or if the neighbours
-    /// haven't finished.
-    /// </summary>
+    /// <summary>Returns the final ranking of an event, best first, or null if some scores are still missing.</summary>
     public static async Task<IReadOnlyList<Contributor>?> GetFinalRanking(string eventID)
     {
         if (!TownSpirit.HavePlayed(eventID)) return null;

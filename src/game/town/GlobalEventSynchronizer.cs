@@ -5,7 +5,7 @@ public sealed record WonPrize(string EventID, GlobalEventRewardModel Reward);
 
 /// <summary>
 /// The player's part in the town's events, as saved in the record: the progress in the current event, unclaimed prizes, and past events for which
-/// the player's place isn't known yet.
+/// the player's rank isn't known yet.
 /// </summary>
 public sealed class GlobalEventSynchronizer
 {
@@ -20,10 +20,11 @@ public sealed class GlobalEventSynchronizer
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
     readonly List<GlobalEvent> ended = [];
 
-    // The latest events for which the player's place is known. If they only ended because the clock was ahead, they continue after it has been corrected.
+    // The latest events for which the player's rank is known. If an event only ended because the clock was ahead, it continues after the clock
+    // has been corrected.
     readonly List<GlobalEvent> settled = [];
 
-    // The player's score in each event when the record was last stored.
+    // The player's scores in the last record that was stored safely, with the ids of the events as keys.
     Dictionary<string, int> held = [];
 
     GlobalEventSynchronizer() => SaveSynchronizer.Instance.Secured += record => Hold(record.GlobalEvent);
@@ -40,12 +41,12 @@ public sealed class GlobalEventSynchronizer
     /// <summary>Returns the prizes that the player hasn't claimed yet, with the latest one at the end.</summary>
     public IReadOnlyList<WonPrize> GetGlobalEventRewardForReloadSpawn() => pastGlobalEventRewardPackages;
 
-    /// <summary>Past events for which the player's place isn't known yet.</summary>
+    /// <summary>Past events for which the player's rank isn't known yet.</summary>
     public IReadOnlyList<GlobalEvent> Ended => ended;
 
     public IEnumerable<string> EndedIds => ended.Select(static one => one.id);
 
-    /// <summary>The ids of the current event and of the past events for which the player's place isn't known yet.</summary>
+    /// <summary>The ids of the current event and of the past events for which the player's rank isn't known yet.</summary>
     public IEnumerable<string> Ids => GlobalEvent is { } running ? EndedIds.Append(running.id) : EndedIds;
 
     /// <summary>
@@ -64,7 +65,7 @@ public sealed class GlobalEventSynchronizer
     // What changes --------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Starts an event, or only ends the current one if <paramref name="next"/> is null. The previous event is kept until the player's place is
+    /// Starts an event, or only ends the current one if <paramref name="next"/> is null. The previous event is kept until the player's rank is
     /// known.
     /// </summary>
     public void InitGlobalEvent(GlobalEvent? next)

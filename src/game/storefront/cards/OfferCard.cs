@@ -22,11 +22,11 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     /// <summary>Called when the player taps the card.</summary>
     public abstract void Buy();
 
-    /// <summary>The decision point that provides the picture. Empty if the card has a picture of its own.</summary>
+    /// <summary>The name under which the decision service provides the picture. Empty if the card has a picture of its own.</summary>
     public virtual string DecisionPoint => "";
     public bool IsCreative() => DecisionPoint.Length > 0;
 
-    /// <summary>Returns what is reported when the offer is bought for diamonds.</summary>
+    /// <summary>Returns the details that are sent to analytics when the offer is bought for diamonds.</summary>
     public virtual BaseAnalyticParams? GetAnalyticData() => null;
 
     /// <summary>Whether the offer is available and useful to the player now.</summary>
@@ -34,7 +34,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 
     /// <summary>Sells the offer for diamonds. If the player has too few, the shop shows where to get more.</summary>
     /// <param name="asker">The screen or card that sells the offer. Null if the player has already confirmed the purchase.</param>
-    /// <returns>False if the player has too few diamonds, or too few left to buy the offer again.</returns>
+    /// <returns>Whether the player has enough diamonds for this offer afterwards. This can be false even if the purchase has succeeded.</returns>
     protected bool SellForDiamonds(IDiamondTransactionMaker? asker, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
     {
         var offer = new DiamondOffer(costInDiamonds, source)

@@ -19,14 +19,14 @@ public enum IAPShopCoinPackageID
 public enum IAPShopBundleColor { none = 0, yellow = 1, green = 2, red = 3 }
 
 /// <summary>
-/// A pack on a shelf. The remote settings describe it as <c>place among the packs;place among the special offers;diamonds;colour;product;decision
-/// point with its picture</c>. A place of -1 leaves the pack out of that section.
+/// A pack on a shelf. The remote settings describe it as <c>position among the packs;position among the special offers;price in
+/// diamonds;colour;product;decision point for the picture</c>. If a position is -1, the pack isn't shown in that section.
 /// </summary>
 public sealed record IAPShopBundleData(
     IAPShopBundleID ID, int orderInFeaturesSection, int orderInSpecialOffersSection, int costInDiamonds,
     IAPShopBundleColor color = IAPShopBundleColor.none, string? iapProductId = null, string? decisionPoint = null)
 {
-    /// <summary>Whether the settings name both a product and the decision point from which the pack's picture is requested.</summary>
+    /// <summary>Whether the pack is a product of the store with a picture from the decision service.</summary>
     public bool IsCreative => !string.IsNullOrEmpty(iapProductId) && !string.IsNullOrEmpty(decisionPoint);
 
     public static IAPShopBundleData? Parse(string unparsedData, IAPShopBundleID ID)
@@ -40,8 +40,8 @@ public sealed record IAPShopBundleData(
 }
 
 /// <summary>
-/// A pack of coins. The remote settings describe it as <c>place;diamonds;number of coins as a multiple of the base amount;product;decision point
-/// with its picture</c>.
+/// A pack of coins. The remote settings describe it as <c>position;price in diamonds;multiplier;product;decision point for the picture</c>. The
+/// multiplier is applied to the base amount of coins.
 /// </summary>
 public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, int costInDiamonds, float multiplier, string iapProductId = "",
     string decisionPoint = "")
@@ -56,8 +56,8 @@ public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, 
 }
 
 /// <summary>
-/// The arrangement of the shop, which is set remotely. Unknown entries are logged and left out. If an entry is incomplete, it and all later
-/// entries are ignored.
+/// The remote settings that determine what the shop sells and in which order. Unknown entries are logged and left out. If an entry is incomplete,
+/// it and all later entries are ignored.
 /// </summary>
 public sealed class IAPShopConfig
 {
@@ -67,7 +67,7 @@ public sealed class IAPShopConfig
     readonly OrderedDictionary<IAPShopBundleID, IAPShopBundleData> packs = [];
     readonly OrderedDictionary<IAPShopCoinPackageID, IAPShopCoinPackageData> coins = [];
 
-    /// <summary>The place of each section, counted from the top. -1 hides it.</summary>
+    /// <summary>The position of each section in the shop, with the lowest number at the top. A section with -1 is hidden.</summary>
     public static IReadOnlyDictionary<IAPShopSection, int> sections => current.Value.shelves;
     public static IReadOnlyDictionary<IAPShopBundleID, IAPShopBundleData> bundles => current.Value.packs;
     public static IReadOnlyDictionary<IAPShopCoinPackageID, IAPShopCoinPackageData> coinPackages => current.Value.coins;

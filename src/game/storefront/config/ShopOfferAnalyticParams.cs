@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>What the reports say about an offer that was bought for diamonds, such as its place and its price.</summary>
+/// <summary>The details that are sent to analytics when an offer is bought for diamonds, such as its position and its price.</summary>
 public class ShopOfferAnalyticParams(int offerOrder, int sectionOrder, int diamondsCost, IAPShopSection section) : BaseAnalyticParams
 {
     public override void Initialize()

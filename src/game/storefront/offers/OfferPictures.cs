@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>The pictures of packs for which the remote settings name a decision point. Such a pack isn't shown until its picture has arrived.</summary>
+/// <summary>The pictures of packs that come from the decision service. Such a pack isn't shown until its picture has arrived.</summary>
 public sealed class OfferPictures
 {
     static readonly PerRun<OfferPictures> current = new(static () => new());
@@ -9,7 +9,7 @@ public sealed class OfferPictures
 
     public static string? Of(OfferCard offer) => offer.IsCreative() ? current.Value.known.GetValueOrDefault(offer.DecisionPoint) : "";
 
-    /// <summary>Requests all pictures. This is repeated every day, because a decision point may return another picture.</summary>
+    /// <summary>Requests all pictures. This is repeated every day, because the service may return different ones.</summary>
     public static void Fetch()
     {
         var pictures = current.Value.known;

@@ -1,13 +1,13 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>A pack for new hospitals, which can be bought once. It's offered if its decision point returns a product.</summary>
+/// <summary>A pack for new hospitals, which can be bought once. It is only offered if the decision service returns a product for it.</summary>
 public sealed class StarterPack
 {
     const int FirstLevel = 6, LastLevel = 10;
 
     bool isAsking;
 
-    /// <summary>The answer of the decision point, or null while there is nothing to offer.</summary>
+    /// <summary>The answer of the decision service, or null while there is nothing to offer.</summary>
     public ImageMessage? Message { get; private set; }
 
     public event Action? Changed;
@@ -21,7 +21,7 @@ public sealed class StarterPack
     {
         if (!IsWanted)
         {
-            // The offer stays during visits. Players who have passed the last level for it in the meantime can still buy it.
+            // Only withdraw the offer if the pack has been bought. It stays available during visits, and after the player has passed the last level for it.
             if (Message is not null && Game.Instance.gameState().IsStarterPackUsed()) Offer(null);
             return;
         }

@@ -8,7 +8,10 @@ public sealed record TimedOfferNew(string decisionPoint, int offerOrderNo, int t
     public int SecondsLeft => timedOfferEndDate - (int)ServerTime.getTime();
 }
 
-/// <summary>The limited offers that are available now. After the hospital has been loaded, one of them may open automatically. They take turns.</summary>
+/// <summary>
+/// The limited offers that are available now. After the hospital has been loaded, one of them may open automatically. If there are several, they
+/// take turns.
+/// </summary>
 public sealed class TimedOffersController
 {
     const string LastTime = "TimedOfferOnLoadTime", LastPriority = "TimedOfferOnLoadPriority", LastCampaign = "TimedOfferOnLoadCampaignID";
@@ -54,7 +57,7 @@ public sealed class TimedOffersController
         FetchTimedOffers();
     }
 
-    /// <summary>Removes the offer that was bought. Its decision point is asked again, because it may have another offer.</summary>
+    /// <summary>Removes the offer that was bought, and asks the decision service whether there is another one.</summary>
     public void OnIAPSuccessBought(string productId)
     {
         if (offers.RemoveAll(offer => offer.Message.Products.Contains(productId)) == 0) return;

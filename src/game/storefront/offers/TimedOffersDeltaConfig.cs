@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// The current offers. The remote settings describe them as <c>"offer_tea": "decision point with its picture;place;end in seconds since
-/// 1970;turn"</c>.
+/// The current offers. The remote settings describe them as <c>"offer_tea": "decision point for the picture;position on the screen;end in seconds
+/// since 1970;order in which it opens automatically"</c>.
 /// </summary>
 public sealed class TimedOffersDeltaConfig
 {
@@ -16,7 +16,7 @@ public sealed class TimedOffersDeltaConfig
 
     readonly List<OfferInfo> offers = [];
 
-    /// <param name="offerDecisionPoint">The decision point that provides the picture. It is also the offer's name.</param>
+    /// <param name="offerDecisionPoint">The name under which the decision service provides the picture. It also identifies the offer.</param>
     /// <param name="offerEndDate">In seconds since 1970.</param>
     /// <param name="offerPriority">The order in which offers open automatically. Offers without a number come last, and those with a negative one
     /// never open automatically.</param>
@@ -33,7 +33,9 @@ public sealed class TimedOffersDeltaConfig
     /// <summary>The id of the current campaign.</summary>
     public static string currentTimedOffersConfigID { get => current.Value.campaign; private set => current.Value.campaign = value; }
 
-    /// <summary>The decision point with a picture for the button, or <see cref="OwnBadge"/> for the game's own picture.</summary>
+    /// <summary>
+    /// The name under which the decision service provides the picture for the button, or <see cref="OwnBadge"/> for the game's own picture.
+    /// </summary>
     public static string timedOfferUIBadge { get => current.Value.badge; private set => current.Value.badge = value; }
 
     int interval = int.MaxValue;
