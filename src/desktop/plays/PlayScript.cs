@@ -68,7 +68,7 @@ sealed class PlayScript
         return script;
     }
 
-    /// <summary>Adds an "answers" line with this seed, which makes background work finish at random times.</summary>
+    /// <summary>Adds an "answers" line, which makes background work finish at random times. The same seed always gives the same times.</summary>
     public void VaryAnswers(int seed) => Services.Add(new PlayLine($"answers {seed}"));
 
     void Prepare(PlayLine line)

@@ -8,7 +8,7 @@ namespace Wendmoor.Desktop.Sound;
 /// </summary>
 sealed class Mixer
 {
-    // A sound fades out fast enough to seem to stop immediately, but slowly enough not to click.
+    // How much a sound's level can change per sample. This is fast enough for a stopped sound to seem to end immediately, but too slow to cause a click.
     const float FadeStep = 1 / (0.02f * Tape.Rate);
 
     /// <summary>If the sound card doesn't request any samples for this many seconds, the connection to it is considered lost.</summary>
@@ -79,7 +79,7 @@ sealed class Mixer
         return false;
     }
 
-    // A finished sound stays in the list of voices until the game has removed it as well. Otherwise, it would start again.
+    // A finished sound stays in the list of voices until the game has removed it from its own list. Otherwise, it would start again.
     bool Knows(PlayingSound sound)
     {
         foreach (var voice in voices)

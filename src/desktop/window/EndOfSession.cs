@@ -31,7 +31,7 @@ static unsafe partial class EndOfSession
         if (Interlocked.Exchange(ref save, null) is not { } saveNow) return;
         try { saveNow(); }
         catch (Exception problem) { Log.Error($"The last save failed: {problem}"); }
-        // If the program continued, the system could end it at any moment, perhaps while it is writing a file.
+        // The program exits here, because the system could otherwise end it later while it is writing a file.
         Environment.Exit(0);
     }
 

@@ -82,7 +82,7 @@ static class GameProgram
         return DevelopSaveHolder.Instance;
     }
 
-    // If the program is told to close in the meantime, the question disappears, because there may be nobody to answer it.
+    // The question disappears if the program is told to close, because there may be nobody to answer it.
     static bool WantsToTryAgain(GameWindow window) => LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
         yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isOver: window.IsToldToClose);
 

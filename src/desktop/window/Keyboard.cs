@@ -11,7 +11,7 @@ namespace Wendmoor.Desktop.Window;
 sealed class Keyboard(bool mayBeLate = false)
 {
     /// <summary>
-    /// If nothing is pressed or typed for this many frames, the keys that are still awaited are assumed to type nothing. An accent key, for
+    /// If nothing is pressed or typed for this many frames, earlier keys are no longer expected to produce characters. An accent key, for
     /// example, types nothing by itself.
     /// </summary>
     const int LongestDelay = 20;
@@ -53,10 +53,7 @@ sealed class Keyboard(bool mayBeLate = false)
         Learn(typed);
     }
 
-    /// <summary>
-    /// Notes which key has typed which character. Does nothing if there are more keys than characters or the other way round, because it is then
-    /// unclear which belong together.
-    /// </summary>
+    /// <summary>Notes which key has typed which character. This is only possible if there are as many characters as keys.</summary>
     void Learn(string typed)
     {
         for (var i = 0; i < typed.Length && typed.Length == awaited.Count; i++)
@@ -96,8 +93,8 @@ sealed class Keyboard(bool mayBeLate = false)
     }
 
     /// <summary>
-    /// Returns the game's key for a key of the keyboard. This depends on the character that the key types. If that is unknown or isn't ASCII, it
-    /// depends on the key's position.
+    /// Returns the <see cref="Key"/> to which the game responds when this key is pressed. This depends on the character that the key types. If
+    /// the character is unknown or isn't ASCII, it depends on the key's position.
     /// </summary>
     public Key? SignOf(KeyboardKey key) => written.TryGetValue(key, out var sign) ? sign : Placed(key);
 

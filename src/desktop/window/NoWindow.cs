@@ -16,7 +16,7 @@ static unsafe partial class NoWindow
     // and an unsuitable version of OpenGL.
     static readonly string[] Fatal = ["Failed to init", "65542", "65543", "65545"];
 
-    // The code of an error that may also be harmless. It is only fatal if it comes from the code that creates windows for OpenGL.
+    // This error code is only fatal if the line also names one of the systems that create windows for OpenGL.
     const string Unexpected = "65544";
     static readonly string[] Makers = ["WGL", "GLX", "NSGL"];
 

@@ -18,7 +18,7 @@ sealed class Stage : IDisposable
     /// <summary>Whether the picture has reached its full detail, and no part of it is still missing.</summary>
     public bool IsSettled => (world is { IsSettled: true } || drawn is { HidesWorld: true }) && drawn is { Pictures.Wanted.Count: 0 };
 
-    /// <summary>The number of triangles in everything that moved in the last frame.</summary>
+    /// <summary>The number of triangles that the moving objects had in the last frame.</summary>
     public int MovingTriangles => world?.MovingTriangles ?? 0;
 
     public void Draw(Engine engine, float blend)

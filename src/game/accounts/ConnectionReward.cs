@@ -52,7 +52,7 @@ static class ConnectionReward
         _ = Remember();
     }
 
-    // The device only remembers the reward once the diamonds have been saved.
+    // The device notes the payment only after the diamonds have been saved. Otherwise, a crash in between could cost the player the reward.
     static async Task Remember()
     {
         if (!await SaveSynchronizer.Instance.SaveFirst()) return;

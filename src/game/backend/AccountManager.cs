@@ -22,7 +22,7 @@ public sealed partial class AccountManager
 
     public static AccountManager Instance => current.Value;
 
-    /// <summary>The row of the player's identity; null until it has been read.</summary>
+    /// <summary>The table row that belongs to the player's identity; null until it has been read.</summary>
     public UserModel? UserModel { get; internal set; }
 
     /// <summary>The table row that connects a social account with the current hospital; null if no account is linked.</summary>

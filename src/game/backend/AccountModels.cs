@@ -5,14 +5,14 @@ namespace Wendmoor.Hospital;
 // The names of the fields and the numbers of the enum values must not change, because they are stored in the tables, which other installations of
 // the game read too.
 
-/// <summary>A row that stores which hospital belongs to a player's identity.</summary>
+/// <summary>A row that stores which hospital a player owns. Its key is the identity that each installation gets without any sign-in.</summary>
 [DynamoDBTable("Users")]
 public sealed class UserModel
 {
     /// <summary>GAMECENTER stands for both Apple's and Google's game services.</summary>
     public enum Providers { DEFAULT = 1, FACEBOOK = 2, GAMECENTER = 3 }
 
-    /// <summary>The id of the player's identity.</summary>
+    /// <summary>The player's identity, as in <see cref="CognitoEntry.UserID"/>.</summary>
     [DynamoDBHashKey]
     public string ID = null!;
 

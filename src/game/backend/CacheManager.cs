@@ -19,7 +19,7 @@ public static partial class CacheManager
 
     // Help and notifications --------------------------------------------------------------------------------------------
 
-    /// <summary>Whether this donated medicine has already been counted for the list of last helpers.</summary>
+    /// <summary>Whether the helper has already been added to the list of recent helpers for this donation.</summary>
     public static bool WasHelped(string key) => IsSet(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
     public static void AddToHelpers(string key) => Keep(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
 
@@ -35,13 +35,16 @@ public static partial class CacheManager
     public static string? GetFirstLaunchDate(string? cognito = null) =>
         TextOrNull("first_launch_date" + (string.IsNullOrEmpty(cognito) ? CognitoEntry.UserID : cognito));
 
-    /// <summary>Stores today's date as that of the first launch, unless there is one already.</summary>
+    /// <summary>Stores today as the date of the first launch, unless a date is already stored.</summary>
     public static void TryToSaveFirstLaunchDate(string cognito)
     {
         if (GetFirstLaunchDate(cognito) is null) Keep("first_launch_date" + cognito, DateText(Engine.Current.Clock.Now.UtcDateTime));
     }
 
-    /// <summary>Whether this hospital has ever got beyond its first level. If so, a missing save must not lead to a new hospital.</summary>
+    /// <summary>
+    /// Whether this hospital has ever got beyond its first level. If so, its player must never be given a new hospital because the save is
+    /// missing.
+    /// </summary>
     public static bool HasUserUpFirstLevel(string hash) => IsSet(RESET_LEVEL_TAG + hash);
     public static void SetUserHasUpFirstLevel(string hash) => Keep(RESET_LEVEL_TAG + hash);
 

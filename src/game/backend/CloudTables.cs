@@ -133,9 +133,9 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Writes these items, each of which replaces the whole row with the same keys. No two items may have the same keys. Tables on this device
-    /// write either all rows or none. Remote tables may write only some of them and then fail, so the caller must be able to write the others
-    /// later. If rows must appear in a certain order, use two requests.
+    /// Writes these items and replaces any rows that have the same keys. No two items may have the same keys. Tables on this device write either
+    /// all rows or none. Remote tables may write only some of them and then fail, so the caller must be able to write the others later. If rows
+    /// must appear in a certain order, use two requests.
     /// </summary>
     /// <param name="gone">The hash keys and range keys of rows to delete in the same request.</param>
     public static Task SaveAll<T>(IReadOnlyCollection<T> items, IReadOnlyCollection<(string Key, string RangeKey)>? gone = null) where T : class

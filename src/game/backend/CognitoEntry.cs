@@ -18,7 +18,7 @@ public static class CognitoEntry
         public Action<Exception>? OnFailure;
         public TaskCompletionSource<string> Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-        /// <summary>Discards the failure of an earlier attempt, so that code that asks for the identity from now on waits for the next attempt.</summary>
+        /// <summary>Forgets that an earlier attempt has failed. Code that asks for the identity from now on waits for the next attempt.</summary>
         public void ForgetFailure()
         {
             if (Known.Task.IsFaulted) Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -90,7 +90,7 @@ public static class CognitoEntry
         Log.Info("The hospital's id is known: " + Print(SaveID));
     }
 
-    // A single wrong character in the identity would start a new hospital, so it is stored twice, once with its fingerprint.
+    // The player would lose their hospital if a single character of the identity were wrong. It is therefore stored twice, the second time with a hash.
     const string Identity = "CognitoIdentity:IdentityId:", Again = "WhoPlays:";
 
     static string? Remembered(string pool)

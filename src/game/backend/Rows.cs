@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DocumentModel;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Reads the nested parts of a configuration row. A missing text is null, and a missing number is 0.</summary>
+/// <summary>Reads values from a part of a configuration row. A missing string is returned as null, and a missing number as 0.</summary>
 static class Rows
 {
     public static NotImplementedException NeverWritten => new("The game only reads its configuration.");

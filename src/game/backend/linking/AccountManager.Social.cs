@@ -140,7 +140,7 @@ public sealed partial class AccountManager
     void EndWith(Exception problem, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         Log.Warning($"{service}: {problem.Message}");
-        // The player is signed out, so that the provider asks for an account again next time. Somebody else may want to connect one then.
+        // Signs the player out, so that the provider asks for an account again next time. The player may then want to choose another one.
         if (!isConnected) service.SignOut();
         End(service, isConnected, entryPoint);
         // If the player has cancelled, no message is needed. A timeout, however, isn't the player's decision.
