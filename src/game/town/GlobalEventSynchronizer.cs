@@ -90,8 +90,8 @@ public sealed class GlobalEventSynchronizer
         news.Invoke(new(of.eventType, of.eventExtras));
 
     /// <summary>
-    /// Called when the player's place in a past event is known. If it wins a prize, the prize is added to those that the player can claim. Each
-    /// event brings only one prize, even if the clock is changed.
+    /// Called when the player's rank in a past event is known. If the player has won a prize, it is added to those that can be claimed. Each
+    /// event gives only one prize, even if the clock is changed.
     /// </summary>
     public void Settle(GlobalEvent over, GlobalEventRewardModel? prize)
     {
@@ -106,12 +106,15 @@ public sealed class GlobalEventSynchronizer
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    /// <summary>Gives a prize to the player. It is removed from the record in the same save that contains what the player received.</summary>
+    /// <summary>
+    /// Gives a prize to the player and removes it from the unclaimed prizes. Both changes are saved together, so that the prize can't be lost or
+    /// claimed twice.
+    /// </summary>
     /// <returns>False if it has already been claimed.</returns>
     public bool Claim(WonPrize prize)
     {
         if (!pastGlobalEventRewardPackages.Remove(prize)) return false;
-        // The counter isn't updated yet, because the caller lets the player unwrap the prize, which then flies to the counter.
+        // Don't update the counter yet. The caller first lets the player unwrap the prize, and then shows it flying to the counter.
         prize.Reward.reward?.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
         return true;
@@ -121,7 +124,7 @@ public sealed class GlobalEventSynchronizer
 
     /// <summary>
     /// Returns the text for the record, such as "EVENT!GE_1_0_X^coin;||40#coin1=False%...!True!0!False", where EVENT stands for the current
-    /// event. The past events come last. Those for which the player's place is known begin with a plus sign.
+    /// event. The past events come last. A plus sign before a past event means that the player's rank is known.
     /// </summary>
     public string SaveToString() => SaveText.Join('!', [
         GlobalEvent?.SaveToString() ?? None,

@@ -4,8 +4,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The town's events. Each week the town has a cause, and everybody's contribution counts. The stand in front of the hospital tells the player
-/// about it.
+/// The weekly events, in which all players of the town have the same task and can win prizes. A stand in front of the hospital tells the player
+/// about the current event.
 /// </summary>
 public sealed class Town : Feature
 {

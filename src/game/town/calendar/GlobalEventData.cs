@@ -39,15 +39,18 @@ public sealed class GlobalEventData
     public int GlobalEventEndTime => (int)ServerTime.UnixTime(End, 0);
 
     /// <summary>
-    /// The size of each goal, counted from the previous one. For example, the goals 5, 10 and 15 are reached with totals of 5, 15 and 30.
+    /// How many more units each goal requires than the previous one. For example, 5, 10 and 15 mean that the goals are reached with 5, 15 and 30
+    /// units.
     /// </summary>
     public IReadOnlyList<int> PersonalGoals { get; }
     public IReadOnlyList<string> PersonalGoalsRewards { get; }
 
-    /// <summary>The rewards for each unit that the player contributes, indexed by the goal that is next at that time.</summary>
+    /// <summary>
+    /// The rewards for each unit that the player contributes. There is one entry for each goal, which applies until that goal is reached.
+    /// </summary>
     public IReadOnlyList<string[]> ContributionRewards { get; }
 
-    /// <summary>The four prizes, beginning with the one for the best places in the ranking.</summary>
+    /// <summary>The four prizes, beginning with the one for the highest ranks.</summary>
     public IReadOnlyList<string> Prizes { get; }
 
     public int MinLevel { get; }

@@ -11,7 +11,7 @@ public static class GlobalEventDatabase
 {
     const int DaysInWeek = 7, OfTheYear = -1;
 
-    /// <summary>Returns the week of the cycle to which a date belongs, or -1 if the cycle hadn't begun yet.</summary>
+    /// <summary>Returns the week of the calendar to which a date belongs, or -1 if the date is before the calendar begins.</summary>
     public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.WeekOf(date, StartOf(config), config.LenghtInWeeks);
 
     /// <summary>Returns the current event. If there are several, it is the one that began first.</summary>
@@ -61,7 +61,7 @@ public static class GlobalEventDatabase
         var (from, to) = (Later(day, start), day.AddDays(1));
         if (from >= to) return [];
         var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);
-        // Events that take place once a year replace those of the cycle that begin at the same time.
+        // If a yearly and a weekly event begin at the same time, only the yearly one takes place.
         return [.. config.Events.Where(one => one.WeekNumber == week || one.WeekNumber == OfTheYear)
             .SelectMany(one => CronExpression.Parse(one.StartTimeCron ?? "").GetOccurrences(from, to).Select(begin => (Event: one, Begin: begin)))
             .OrderBy(static one => one.Begin).ThenBy(static one => one.Event.WeekNumber).DistinctBy(static one => one.Begin)

@@ -19,7 +19,7 @@ public sealed class GlobalEventsConfigModel
     /// <summary>The time at which the calendar begins, as minute, hour, day, month, weekday and year, such as "0 0 29 12 * 2025".</summary>
     public string StartTime = "";
 
-    /// <summary>How many places win the first, second, third and last prize.</summary>
+    /// <summary>How many players win the first, second, third and last prize. There can be more winners if players have the same score.</summary>
     public List<int> RewardsRanges = [];
 
     public int LeaderboardLength;
@@ -36,7 +36,7 @@ public sealed class SingleGlobalEventModel
     /// <summary>The duration of the event, in seconds.</summary>
     public int EventDuration;
 
-    /// <summary>The week of the cycle, or -1 for an event that takes place once a year, whichever week that is.</summary>
+    /// <summary>The week of the calendar in which the event takes place, or -1 if it takes place every year.</summary>
     public int WeekNumber;
 
     public int MinLevel;
@@ -60,12 +60,12 @@ public sealed class GlobalEventGoal
 /// <summary>Settings that only some kinds of events need.</summary>
 public sealed class GlobalEventOtherParams
 {
-    /// <summary>For events with things to find on the map: the maximum number of things, and the number of seconds until a new one appears.</summary>
+    /// <summary>
+    /// The maximum number of items on the map, and the seconds until a new one appears. Only used for events in which players pick up items.
+    /// </summary>
     public int MaxObjectsOnMap, SpawnInterval;
 
-    /// <summary>
-    /// The names of pictures: for the event's story, for the things on the map, for the particles when one is picked up, and for the icon.
-    /// </summary>
+    /// <summary>The names of the pictures for the event, the items on the map, the particles that appear when an item is picked up, and the icon.</summary>
     public string? MainActivitySprite, MapSprite, ParticleSprite, IconActivitySprite;
 
     public string? Medicine, RotatableTag;
