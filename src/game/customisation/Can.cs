@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A can of paint that the player drags from the drawer. When it is dropped in a hall, it paints all halls of the same area. A new colour must be
-/// paid for first.
+/// A can of paint from the drawer. The player drops it into an area of the hospital, such as the laboratory, to paint the floors of all corridors
+/// there. A new colour has to be paid for first.
 /// </summary>
 public sealed class Can : RotatableWithoutAddToMap
 {
@@ -18,12 +18,12 @@ public sealed class Can : RotatableWithoutAddToMap
     public override bool StaysWhereItIsUsed => isLeftHere;
 
     /// <summary>
-    /// Whether the can has been poured out, or the player is being offered the missing coins or diamonds. In both cases, the drawer stays closed
-    /// for now.
+    /// Whether the drawer must stay closed after the player has dropped the can, because it has been used or because the player is being offered
+    /// the missing coins or diamonds.
     /// </summary>
     bool isLeftHere;
 
-    /// <summary>The can's model. Other objects that a player carries are drawn as part of the map, but a can never becomes part of it.</summary>
+    /// <summary>The can's model. It is hidden while the can is over something that can't be painted.</summary>
     SceneObject? shown;
 
     public override void AddToMap()
@@ -60,7 +60,7 @@ public sealed class Can : RotatableWithoutAddToMap
         }
     }
 
-    /// <param name="OnSuccess">Called when the floor has been painted. The argument is whether the player already owned the colour.</param>
+    /// <param name="OnSuccess">Called when the floor has been painted. The argument is true if the player already owned the colour.</param>
     public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         if (!this.IsAlive()) return;
@@ -95,7 +95,7 @@ public sealed class Can : RotatableWithoutAddToMap
                 Game.Instance.gameState().Give(new Gift(ResourceType.Exp, experience, From: Above), EconomySource.FloorColor, Tag);
             },
         };
-        // If the player lacks coins, the can stays where it is until the player has decided whether to buy them.
+        // If the player can't afford the colour, the can stays where it is while the game offers the missing coins.
         isLeftHere |= !offer.IsAffordable;
         if (!offer.Take()) OnFailure?.Invoke();
     }

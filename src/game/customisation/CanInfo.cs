@@ -13,7 +13,8 @@ public class CanInfo : ShopRoomInfo
         (BuildDummyType.Can, HospitalArea.Clinic, HospitalAreaInDrawer.Laboratory, 1, "paintCan", RoomController.Of<Can>());
 
     /// <summary>
-    /// The paint's change of hue, saturation, brightness and opacity. It is only written to saves. The colour on the screen depends on the tag.
+    /// How the paint changes the floor's hue, saturation, brightness and opacity. These numbers are only used in saves. The colour on the screen
+    /// depends on the can's tag.
     /// </summary>
     public float[] canColor { get; init; } = [0, 0, 0, 0];
 

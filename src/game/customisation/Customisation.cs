@@ -77,7 +77,7 @@ public sealed class Customisation : Feature
     public void Rename(string name)
     {
         var player = GameState.Get();
-        // A name that the player hasn't changed is kept, because an older one may contain characters that are no longer allowed.
+        // An unchanged name is kept as it is, because older names may contain characters that are no longer allowed.
         var clean = name == player.HospitalName ? name : HospitalNames.Clean(name).Trim();
         player.HospitalName = clean.Length > 0 ? clean : HospitalNames.First;
         AnalyticsGeneralParameters.hospitalName = player.HospitalName;

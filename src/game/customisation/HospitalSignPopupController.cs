@@ -120,7 +120,7 @@ public sealed class HospitalSignPopupController : UIElement
     {
         if (tabID < 0 || tabID >= pages.Length) return;
         currentTabID = tabID;
-        // If the player was only looking at a sign or flag, the preview returns to the chosen one when another page is opened.
+        // Switching to another tab ends the preview of a sign or flag that the player hasn't chosen.
         (shownSign, shownFlag) = (chosenSign, chosenFlag);
         for (var i = 0; i < pages.Length; i++)
         {

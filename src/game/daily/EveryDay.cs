@@ -17,7 +17,7 @@ public sealed class EveryDay : Feature
     public DailyQuestController Quests => field.IsAlive() ? field : field = new SceneObject("Quests").Add<DailyQuestController>();
     public DailyRewardController Calendar => field.IsAlive() ? field : field = new SceneObject("Calendar").Add<DailyRewardController>();
 
-    /// <summary>The daily tasks that are possible without any other feature.</summary>
+    /// <summary>The daily tasks that don't belong to any other feature.</summary>
     public override IEnumerable<DailyTaskType> DailyTasks =>
     [
         DailyTaskType.UnlockDailyQuests, DailyTaskType.PatientTalk, DailyTaskType.RotateDecorations, DailyTaskType.ReadAboutYourDoctorsAndNurses,

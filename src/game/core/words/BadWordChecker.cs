@@ -17,7 +17,7 @@ public sealed class BadWordChecker
     {
         foreach (var line in lines)
             if (line.Split('#')[0].Trim().Replace("\\b", "") is { Length: > 0 } pattern)
-                // Without backtracking, no name can make the search take extremely long.
+                // With backtracking, some names would take extremely long to check.
                 badWordsRegexs.Add(new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant | RegexOptions.NonBacktracking));
     }
 

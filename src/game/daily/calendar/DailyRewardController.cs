@@ -15,13 +15,13 @@ public sealed class DailyRewardController : Component
     readonly bool[] isClaimed = new bool[DailyRewardWeek.Length];
     DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, today;
 
-    /// <summary>Raised when the rewards, or which of them can be taken, may have changed.</summary>
+    /// <summary>Raised when the rewards or their availability may have changed.</summary>
     public event Action? Changed;
 
     /// <summary>The rewards of the current week, or null while the player's level is too low.</summary>
     public DailyRewardWeek? Week { get; private set; }
 
-    /// <summary>Which of the different weeks is the current one, counted from 0.</summary>
+    /// <summary>The index of the current set of weekly rewards. The calendar uses a different set each week and starts again after the last one.</summary>
     public int cycleCounter { get; private set; }
 
     static DateOnly Today => DateOnly.FromDateTime(ServerTime.time.GetServerTime());
@@ -88,8 +88,8 @@ public sealed class DailyRewardController : Component
     Routine? invitation;
 
     /// <summary>
-    /// Whether the calendar may open automatically. It does so only once a day, and only if this run of the program has a tutorial, because it
-    /// would otherwise interrupt automated plays.
+    /// Whether the calendar may open automatically. This happens at most once a day, and never if the tutorial is switched off, as in automated
+    /// tests.
     /// </summary>
     bool MayOpen => Guides.AreThere && IsSomethingThere
         && (dayAtWhichPopupShowsItselfAutomatic_DAY <= today || dayAtWhichPopupShowsItselfAutomatic_DAY > today.AddDays(1));
@@ -112,9 +112,9 @@ public sealed class DailyRewardController : Component
     {
         today = Today;
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
-        // If the player travels west, today may be the day before the start of the week. This corrects itself at the next midnight. If today is
-        // even earlier, the clock was set back. In that case, the last day whose reward was taken counts as today, so that nothing is paid twice
-        // and the week continues tomorrow. The saved receipts also make sure that no date is paid twice, however often the clock is changed.
+        // If the player has travelled west, the week may begin tomorrow. This needs no correction. If the week begins even later, the clock was
+        // set back. The week is then moved so that today is the last day whose reward was taken. The saved receipts make sure that no date is
+        // ever paid twice.
         var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
         if (isBefore || isOver || isBroken)
             Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));
@@ -159,8 +159,9 @@ public sealed class DailyRewardController : Component
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // The calendar is saved as six texts: the first day of the week ("2026-03-02"), its number ("week1"), which rewards were taken
-    // ("True!False!..."), the rewards of the seven days, the box, and the next day on which the calendar may open automatically ("2026-03-03").
+    // The calendar is saved as six strings: the date on which the week began ("2026-03-02"), the current set of rewards ("week1"), which rewards
+    // were taken ("True!False!..."), the rewards of the seven days, the box, and the next date on which the calendar may open automatically
+    // ("2026-03-03").
     const string DateFormat = "yyyy-MM-dd";
 
     /// <summary>Returns null if the calendar hasn't begun yet.</summary>

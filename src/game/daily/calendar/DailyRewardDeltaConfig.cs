@@ -1,6 +1,6 @@
 namespace Wendmoor.Daily;
 
-/// <summary>The remote settings for the rewards of the login calendar, as last received from the decision point "dailyRewardNew".</summary>
+/// <summary>The latest remote settings for the rewards of the login calendar.</summary>
 public static class DailyRewardDeltaConfig
 {
     static readonly PerRun<Dictionary<string, string>> unparsed = new(static () => []);

@@ -14,7 +14,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
 {
     public const int Length = 7;
 
-    /// <summary>The numbers of the weeks. Their names are used in the save and in the remote settings.</summary>
+    /// <summary>The weeks whose rewards can be set remotely. Saves and remote settings contain these names.</summary>
     public enum WeekNomenclature { week1, week2, week3, week4, week5, week6 }
 
     static BundledRewardDefinitionDefaults Defaults => GameData.Current.BundledRewards;
@@ -55,8 +55,8 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
 
     // Coins depend on the level, and medicines on a budget --------------------------------------------------------------------
 
-    // Reads a reward such as "coin;#coin1" or "medicine;0|30|0|3#R#dynamic". The numbers for the medicine are its lowest price, the budget, an
-    // unused number, and the highest amount. All other rewards have the same format as in the rest of the game.
+    // Creates a reward from a text such as "coin;#coin1" or "medicine;0|30|0|3#R#dynamic". The numbers in the second example are the lowest price
+    // of a medicine, the budget, an unused number, and the highest amount. Other kinds of rewards are read by BaseResourceParser.
     static BaseGiftableResource? Draw(string text, int day)
     {
         var pieces = text.Split(';') is [var kind, var rest, ..] ? rest.Split('#') : [];
