@@ -26,7 +26,7 @@ public sealed class LevelUpGiftsModel
     public bool IsPeriodic { get; }
     public BaseGiftableResource gift { get; }
 
-    /// <summary>Returns null if the text isn't a valid rule.</summary>
+    /// <summary>Reads a rule. Returns null if the text doesn't contain a valid gift.</summary>
     public static LevelUpGiftsModel? ParseFromString(string? text)
     {
         if (text?.Split(DATA_SEPARATOR) is not [var from, var to, var reward, ..]) return null;

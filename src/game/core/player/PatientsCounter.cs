@@ -46,7 +46,10 @@ public sealed partial class GameState
         }
     }
 
-    /// <summary>The number of medicines, elixirs, plants and fungi that the player has produced.</summary>
+    /// <summary>
+    /// The numbers of medicines and elixirs that the player has produced. There are fields for plants and fungi, but the game doesn't count
+    /// these.
+    /// </summary>
     public sealed class CCuresCount
     {
         public int ProducedMedicinesCount { get; set; }

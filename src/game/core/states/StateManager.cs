@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A state of a person, vehicle or animal. Each state decides which one follows.</summary>
+/// <summary>A state of a person or animal.</summary>
 public interface IState
 {
     void OnEnter();
@@ -25,8 +25,8 @@ public abstract class BaseState<TParent>(TParent parent) : IState
 }
 
 /// <summary>
-/// Keeps the current state of a person, vehicle or animal. Assigning another state exits the old one and enters the new one. A state can do this
-/// even in its own <see cref="IState.OnEnter"/>.
+/// Keeps the current state of a person or animal. Assigning another state exits the old one and enters the new one. A state can do this even in
+/// its own <see cref="IState.OnEnter"/>.
 /// </summary>
 public sealed class StateManager
 {

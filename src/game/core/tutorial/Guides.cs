@@ -7,7 +7,7 @@ namespace Wendmoor.Core;
 /// </summary>
 public interface IGuide
 {
-    /// <summary>The current step; <see cref="StepTag.None"/> while there is no tutorial.</summary>
+    /// <summary>The current step; <see cref="StepTag.None"/> if there is none.</summary>
     StepTag CurrentStepTag { get; }
 
     /// <summary>Whether the player has completed the step. The current step doesn't count.</summary>
@@ -16,7 +16,7 @@ public interface IGuide
     /// <summary>Whether the player hasn't reached the step yet.</summary>
     bool IsBefore(StepTag tag) => CurrentStepTag != tag && !IsTutorialStepCompleted(tag);
 
-    /// <summary>Whether the player has completed a step that may come at any time, such as a newspaper.</summary>
+    /// <summary>Whether a step that may come at any time, such as a newspaper, counts as completed.</summary>
     bool IsNonLinearStepCompleted(StepTag tag);
 
     /// <summary>Continues the tutorial with this step.</summary>
@@ -42,13 +42,16 @@ public static class Guides
     /// <summary>Whether there is a tutorial and the player wants to play it.</summary>
     public static bool ShowTutorials { get => AreThere && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
 
-    /// <summary>Whether somebody is speaking or about to speak, or the tutorial is marking something that the player should click.</summary>
+    /// <summary>Whether the tutorial is saying something, marking something to click, or about to continue by itself.</summary>
     public static bool IsPointing => state.Value.IsPointing();
 
-    /// <summary>Whether somebody is speaking or about to speak. Popups that open by themselves wait until this is over.</summary>
+    /// <summary>
+    /// Whether the tutorial is waiting for the player to read something, or about to continue by itself. Popups that open by themselves wait
+    /// until this is false.
+    /// </summary>
     public static bool IsSpeaking => state.Value.IsSpeaking();
 
-    /// <summary>Called by the tutorial to define when it is pointing and when somebody is speaking.</summary>
+    /// <summary>Sets the conditions for <see cref="IsPointing"/> and <see cref="IsSpeaking"/>. Called by the tutorial.</summary>
     public static void PointsWhile(Func<bool> isPointing, Func<bool> isSpeaking) => (state.Value.IsPointing, state.Value.IsSpeaking) = (isPointing, isSpeaking);
 
     /// <summary>False only while the greeting is waiting for the player's answer.</summary>
@@ -71,8 +74,8 @@ public static class Guides
     public static IGuide Engine { get => state.Value.Engine; set => state.Value.Engine = value; }
 
     /// <summary>
-    /// Returns whether players without the tutorial have already unlocked what this step would unlock. Returns false for players with the
-    /// tutorial, unless <paramref name="forceCheck"/> is true.
+    /// Returns whether the player has reached the level at which this step's features are unlocked without the tutorial. While the tutorial is
+    /// on, returns false unless <paramref name="forceCheck"/> is true.
     /// </summary>
     public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
     {

@@ -9,7 +9,7 @@ namespace Wendmoor.Core;
 public static class HospitalNames
 {
     /// <summary>
-    /// The name that is saved until the player has chosen one. On the screen, it is replaced by the game's name in the player's language.
+    /// The name that is saved until the player has chosen one. <see cref="Shown"/> replaces it with the game's name in the player's language.
     /// </summary>
     public const string First = "Wendmoor";
 
