@@ -32,10 +32,10 @@ public sealed class HospitalSignPopupController : UIElement
 
     public override UIElementType uiElementType => UIElementType.signCustomization;
 
-    /// <summary>Whether the player has to choose a name. This is the case in a new hospital, where the tutorial opens this popup.</summary>
+    /// <summary>Whether the tutorial is waiting for the player to name the hospital.</summary>
     public override bool AwaitsAnswer => Guides.Chain.CurrentStepTag == StepTag.name_hospital_close;
 
-    /// <summary>Called when the back key is pressed. A new hospital needs a name first, so this key can't close the popup at level 1.</summary>
+    /// <summary>Called when the back key is pressed. At level 1, when the tutorial asks for a name, this key can't close the popup.</summary>
     public override void OnBackKey()
     {
         if (Game.Instance.gameState().GetHospitalLevel() > 1) base.OnBackKey();

@@ -18,7 +18,7 @@ public sealed class DailyRewardController : Component
     /// <summary>Raised when the rewards or their availability may have changed.</summary>
     public event Action? Changed;
 
-    /// <summary>The rewards of the current week, or null while the player's level is too low.</summary>
+    /// <summary>The rewards of the current week; null until the calendar has begun.</summary>
     public DailyRewardWeek? Week { get; private set; }
 
     /// <summary>The index of the current set of weekly rewards. The calendar uses a different set each week and starts again after the last one.</summary>
@@ -40,7 +40,7 @@ public sealed class DailyRewardController : Component
     public bool CanFetch(int day) => Week is not null && day == GetCurrentDayInWeek() - 1 && !isClaimed[day];
 
     /// <summary>
-    /// The reminder of the next reward. It comes at noon, or in the evening if it is already past noon and today's reward hasn't been taken.
+    /// The reminder of the next reward. It comes at noon, or in the evening if it is already afternoon and today's reward hasn't been taken.
     /// </summary>
     public LocalNotification? Invitation
     {
@@ -88,8 +88,8 @@ public sealed class DailyRewardController : Component
     Routine? invitation;
 
     /// <summary>
-    /// Whether the calendar may open automatically. This happens at most once a day, and never if the tutorial is switched off, as in automated
-    /// tests.
+    /// Whether the calendar may open automatically. It does so once a day if there is a reward to take, but not in automated plays without a
+    /// tutorial, because it would interrupt them.
     /// </summary>
     bool MayOpen => Guides.AreThere && IsSomethingThere
         && (dayAtWhichPopupShowsItselfAutomatic_DAY <= today || dayAtWhichPopupShowsItselfAutomatic_DAY > today.AddDays(1));
