@@ -78,7 +78,7 @@ public sealed class Friends : Feature
     // The drawer is null until the screen has been built.
     internal void ShowHelpers() => Drawer?.Refresh(CurrentTab.LastHelpers);
 
-    // The list of helpers belongs to the player. It is also saved during visits, because help can arrive at any time.
+    // The list of helpers is saved even during visits, because help can arrive at any time.
     public override void Read(Arrival arrival) => LastHelpersSynchronizer.Instance.LoadFromList(arrival.Save.LastHelpers);
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
     public override void WriteOnVisit(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();

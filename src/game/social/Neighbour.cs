@@ -28,6 +28,6 @@ public sealed record Neighbour(string ID, string Name, Temperament Temperament)
 
     public int Level => Card.Level;
 
-    /// <summary>How far the neighbour is on the way to the next level, from 0 to 1.</summary>
+    /// <summary>The neighbour's progress towards the next level, from 0 to 1.</summary>
     public double Progress { get; init; }
 }

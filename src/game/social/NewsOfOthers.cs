@@ -11,8 +11,8 @@ public static class NewsOfOthers
     static readonly PerRun<State> state = new(static () => new());
 
     /// <summary>
-    /// Completes when the tables contain everything that others did before the player returned, or when simulating these players has failed. If
-    /// other players are simulated, each absence begins a new task.
+    /// Completes when the tables are up to date, or when simulating the other players has failed. If they are simulated, there is a new task for
+    /// each absence of the player.
     /// </summary>
     public static Task HaveArrived => state.Value.Awaited?.Task ?? Task.CompletedTask;
 

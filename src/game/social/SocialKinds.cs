@@ -7,5 +7,5 @@ public enum VisitingEntryPoint
     TreatmentHelpSummary, TreatmentSendPush, InGameFriendRequest,
 }
 
-/// <summary>What a friend's present contains. If <c>Default</c> or <c>Booster</c> is drawn, it contains coins.</summary>
+/// <summary>The kinds of presents from friends. One is chosen at random. If it is <c>Default</c> or <c>Booster</c>, the present contains coins.</summary>
 public enum GiftRewardType { Default, Coin, Diamond, Mixture, StorageUpgrader, Shovel, PositiveEnergy, Booster }

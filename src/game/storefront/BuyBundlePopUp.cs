@@ -23,8 +23,8 @@ public sealed class BuyBundlePopUp : UIElement
     }
 
     /// <param name="sell">
-    /// Takes the diamonds and delivers the pack, or shows where to get more diamonds. It must call <see cref="Close"/> when it is done, which may
-    /// require a second tap.
+    /// Sells the pack, or shows where to get more diamonds. It must call <see cref="Close"/> afterwards. Expensive packs require a second tap, so
+    /// the popup has to stay open until then.
     /// </param>
     public void Open(SuperBundlePackage package, string picture, Action<BuyBundlePopUp> sell)
     {

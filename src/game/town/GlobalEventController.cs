@@ -75,8 +75,8 @@ public sealed class GlobalEventController
     // One event after the other -------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Starts the next event if it is due. Call this before counting what the player has done. Otherwise, it could count towards the previous
-    /// event.
+    /// Starts the next event if it is due. Call this before counting what the player has done. Otherwise, the player's actions could count
+    /// towards the previous event.
     /// </summary>
     public void Update()
     {

@@ -91,7 +91,7 @@ public sealed class FriendsController
 
     // All of them ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether the list is old enough to be fetched again. This is also the case if the clock has been set back since.</summary>
+    /// <summary>Whether the list is out of date. This is also assumed if the clock has been set back.</summary>
     static bool CanDownload(DateTime lastRefreshTime) =>
         ServerTime.time.GetServerTime() - lastRefreshTime is var since && (since.TotalMinutes >= REFRESH_DURATION || since < TimeSpan.Zero);
 

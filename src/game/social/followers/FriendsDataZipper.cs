@@ -21,7 +21,7 @@ public static class FriendsDataZipper
     static readonly PerRun<State> state = new(static () => new());
     static State Now => state.Value;
 
-    // The sources of the list. Each is set by the feature that knows these people, which calls ZipFbInGameFriends after every change.
+    // The sources of the list. A feature that provides one of them must call ZipFbInGameFriends after every change.
 
     public static Func<IEnumerable<IFollower>> FacebookFriends { set => Now.Facebook = value; }
     public static Func<IEnumerable<IFollower>> InGameFriends { set => Now.InGame = value; }
@@ -76,7 +76,7 @@ public static class FriendsDataZipper
         return [.. InOrder(all.Values)];
     }
 
-    /// <summary>Returns the same players, but uses the objects from the list of friends for those who are friends.</summary>
+    /// <summary>Returns the same players, but replaces friends with their entries in the list of friends, which contain more details.</summary>
     public static List<IFollower> ReplaceStandardWithFacebookAndInGameFriends(IEnumerable<IFollower> followers)
     {
         var all = new OrderedDictionary<string, IFollower>();

@@ -1,9 +1,9 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Asks the tables regularly whether something has arrived, such as help. If other players are simulated, it also asks as soon as the player
-/// returns after an absence. It sends one request at a time. The first one isn't sent immediately. A failed request is logged and doesn't stop
-/// later ones.
+/// Checks the tables at regular intervals for anything new, such as help from other players. The first check takes place after one interval. If
+/// other players are simulated, there is an additional check when the player returns after an absence. A failed check is logged, and the next one
+/// follows as usual.
 /// </summary>
 /// <param name="seconds">The time between an answer and the next request, in seconds.</param>
 /// <param name="look">Sends the request and collects whatever has arrived.</param>

@@ -4,8 +4,8 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// A row in a table with which a player asks all others for help. Its owner writes it, a visitor marks it as helped, and the owner collects the
-/// help at the next check. Each kind of plea has its own table and names the column that contains the place:
+/// A request for help, stored as a row in a table. The player who needs help writes the row, a visitor marks it as helped, and the player receives
+/// the help at the next check. Each kind of help has its own table, and a class that names the column for the place:
 /// <code>
 /// [DynamoDBTable("HelpRequest")]
 /// public sealed class HelpRequest : Plea
@@ -45,18 +45,20 @@ public static class Pleas<T> where T : Plea, new()
 {
     static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
-    /// <summary>Asks for help with a place. This replaces any earlier plea for the same place.</summary>
+    /// <summary>
+    /// Asks for help with a place in the player's hospital, such as a garden patch. This replaces any earlier request for the same place.
+    /// </summary>
     public static Task Ask(string place) => CloudTables.Save(New(Me, place));
 
     internal static T New(string owner, string place) => new() { UserID = owner, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
-    /// <summary>Answers a player's plea. If two players answer, the second one replaces the first.</summary>
+    /// <summary>Helps another player. If two players help with the same place, only the second one is remembered.</summary>
     /// <returns>False if the request no longer exists. Nothing is written in this case.</returns>
     public static Task<bool> Help(string owner, string place) => Help(owner, place, Me);
 
     /// <summary>
-    /// Answers this plea, but not a later one for the same place. Older versions of the game didn't store the time of a plea, so their pleas
-    /// can't be distinguished.
+    /// Answers this request, but not a later one for the same place. Requests from older versions of the game don't contain the time, so they
+    /// can't be told apart from later ones.
     /// </summary>
     public static Task<bool> Help(T plea)
     {

@@ -36,7 +36,7 @@ sealed class PleaMemory
     /// <summary>The time at which the next neighbour will ask for help, in seconds since 1970. It is 0 while no more neighbours may ask.</summary>
     long next;
 
-    /// <summary>The times in the last 24 hours at which a neighbour asked early, because no other neighbour did.</summary>
+    /// <summary>The times in the last 24 hours at which a neighbour asked early because nobody else was asking.</summary>
     List<long>? hurried;
     bool isHurried;
 

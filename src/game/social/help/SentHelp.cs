@@ -23,10 +23,10 @@ public abstract class SentHelp<T> where T : Plea, new()
     readonly Feature owner;
     readonly Lookout lookout;
 
-    /// <param name="seconds">The time between two checks of help that the tables haven't confirmed, in seconds.</param>
+    /// <param name="seconds">The number of seconds between two checks for unconfirmed help.</param>
     protected SentHelp(Feature owner, float seconds) => (this.owner, lookout) = (owner, new(seconds, Settle));
 
-    /// <summary>The name of these pleas in the log.</summary>
+    /// <summary>What this kind of help is called in the log.</summary>
     protected abstract string Name { get; }
 
     /// <summary>Returns the favour described by a text from the record, or null if it can't be read.</summary>
@@ -53,8 +53,8 @@ public abstract class SentHelp<T> where T : Plea, new()
     public bool IsUnderWay(string host, string place) => notes.Exists(note => note.Host == host && note.Place == place);
 
     /// <summary>
-    /// Adds a note of the help to the player's record and sends the help to the tables. The caller must take whatever the help costs in the same
-    /// step.
+    /// Adds the help to the player's record and sends it to the tables. In the same step, the caller must take whatever the help costs, such as
+    /// medicines.
     /// </summary>
     protected void Send(Favour note)
     {
@@ -88,7 +88,7 @@ public abstract class SentHelp<T> where T : Plea, new()
 
     void End(Favour note, bool isHelped)
     {
-        // If the record has been loaded again in the meantime, the note may be gone.
+        // The favour may be gone if the record has been loaded again in the meantime.
         if (notes.RemoveAll(other => other.ToString() == note.ToString()) == 0) return;
         SaveSynchronizer.Instance.InstantSave();
         note.End(isHelped);
@@ -100,7 +100,7 @@ public abstract class SentHelp<T> where T : Plea, new()
         else if (!lookout.IsOpen) lookout.Open(owner);
     }
 
-    /// <summary>Asks the tables what has become of help that they haven't confirmed.</summary>
+    /// <summary>Asks the tables whether the unconfirmed help has arrived.</summary>
     async Task Settle()
     {
         var home = Stay.AtHome;

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Social;
 
-/// <summary>Lets automated plays visit another hospital and return home, just as a tap on a player's card and the return button do.</summary>
+/// <summary>Adds commands with which automated plays visit another hospital and return home, as players do with the buttons.</summary>
 static class VisitPlays
 {
     public static void Teach(PlayVocabulary plays)

@@ -10,7 +10,7 @@ public enum Till { PlayMoney, Diamonds, Film }
 /// <param name="Picture">The name of a model.</param>
 /// <param name="Amount">The amount that is shown in large digits under the picture. Used if the card sells only one kind of item.</param>
 /// <param name="Contents">The items in the pack, if the card sells several kinds of items.</param>
-/// <param name="Ribbon">The text of the ribbon. Anything that it claims must be true.</param>
+/// <param name="Ribbon">The text of the ribbon, such as "Best value". Whatever it claims must be true.</param>
 /// <param name="Size">The size of the picture. More expensive packs have larger pictures.</param>
 public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "",
     IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);
@@ -82,7 +82,7 @@ public sealed class GoodsCard : Button
     void Show(IReadOnlyList<(string? Picture, string Text)> contents, Rect room, Paper paper)
     {
         const float least = 43, most = 84, letter = 10, amount = 26;
-        // An amount such as "200–600" is wider than an icon.
+        // Leave enough space for amounts such as "200–600", which are wider than an icon.
         var wide = contents.Select(static thing => MathF.Max(least, letter * thing.Text.Length + 3)).ToArray();
         var shown = contents.Count > 5 ? 4 : contents.Count;
         float Taken() => wide[..shown].Sum() + (shown < wide.Length ? least : 0);
