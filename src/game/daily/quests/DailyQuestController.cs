@@ -41,7 +41,7 @@ public sealed class DailyQuestController : Component
 
     protected override void OnCreated() => Run(Tick());
 
-    // Stops the tasks from counting, because the events that they listen to outlive the scene.
+    // Unsubscribes the tasks from events that continue after the scene has ended.
     protected override void OnDestroyed() => currentDailyQuest?.Release();
 
     IEnumerator<float> Tick()
@@ -53,7 +53,8 @@ public sealed class DailyQuestController : Component
         }
     }
 
-    /// <param name="mayDraw">Whether damaged tasks can be replaced now. Only the hospital knows which tasks are possible.</param>
+    /// <param name="mayDraw">Whether unreadable tasks can be replaced now. This is only possible in the player's own hospital, where the game
+    /// knows what the player can do.</param>
     public void LoadFromString(string? text, bool mayDraw = true)
     {
         currentDailyQuest?.Release();
@@ -65,7 +66,7 @@ public sealed class DailyQuestController : Component
         if (currentDailyQuest is null) SetCurrentDailyQuest(isNew: false);
     }
 
-    /// <summary>Replaces tasks that couldn't be read. They could never be completed, so the player would miss a star.</summary>
+    /// <summary>Replaces tasks that couldn't be read, because the player could never complete them.</summary>
     void FillGaps()
     {
         DailyQuestGenerator? generator = null;
@@ -94,7 +95,8 @@ public sealed class DailyQuestController : Component
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
     }
 
-    /// <param name="isNew">Whether the quest has just begun. If so, actions that only count once, such as reading about a doctor, count again.</param>
+    /// <param name="isNew">Whether the tasks are new. If so, the game forgets what has already been counted, such as which doctors the player has
+    /// read about.</param>
     void SetCurrentDailyQuest(bool isNew = true)
     {
         currentDailyQuest?.Release();

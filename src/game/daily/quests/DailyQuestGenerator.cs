@@ -3,18 +3,19 @@ using static Wendmoor.Progress.DailyTask;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// Draws the tasks of a week. A task can only be drawn if the player has reached its level and if a feature reports that it is possible
-/// (<see cref="Feature.DailyTasks"/>).
+/// Chooses the tasks of a week at random. A type of task is only used if the player has reached its level and a feature reports that it is
+/// possible (<see cref="Feature.DailyTasks"/>).
 /// </summary>
 public sealed class DailyQuestGenerator
 {
     /// <summary>
-    /// These types of task are never drawn for a new week, but <see cref="DailyTaskType.CompleteAntiEpidemicBoxes"/> may replace another task.
+    /// The types of task that never occur in a new week. <see cref="DailyTaskType.CompleteAntiEpidemicBoxes"/> can still appear when the player
+    /// replaces another task.
     /// </summary>
     static readonly DailyTaskType[] neverDrawn =
         [DailyTaskType.DiagnosePatients, DailyTaskType.CompleteAntiEpidemicBoxes, DailyTaskType.ConnectToFacebook, DailyTaskType.PreventBacteriaSpread];
 
-    /// <summary>The tasks for the first days of the first week. Those that aren't possible yet are replaced by random ones.</summary>
+    /// <summary>The fixed tasks for the first days of a player's first week. Random tasks take the place of any that the player can't do yet.</summary>
     static readonly DailyTaskType[][] firstDays =
     [
         [DailyTaskType.UnlockDailyQuests, DailyTaskType.TapTheDear, DailyTaskType.LevelUp],
@@ -57,7 +58,7 @@ public sealed class DailyQuestGenerator
         return week;
     }
 
-    /// <summary>Draws a type of task. Every type is drawn once before any type is drawn again.</summary>
+    /// <summary>Chooses a random type of task. No type is repeated until all of them have been used.</summary>
     DailyTaskType Withdraw()
     {
         if (left.Count == 0) left.AddRange(Drawable);

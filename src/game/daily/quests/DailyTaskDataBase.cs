@@ -5,9 +5,9 @@ namespace Wendmoor.Daily;
 /// <summary>Determines how much the player has to do for a task.</summary>
 public enum DailyTaskDifficulty { Default, Easy, Medium, Hard }
 
-/// <param name="MinimumLevel">The hospital's level from which the task can be drawn.</param>
+/// <param name="MinimumLevel">The hospital level that the player needs for the task.</param>
 /// <param name="OnlyOnce">Whether the task only occurs in a player's first week.</param>
-/// <param name="Text">The key of the description. With the ending "_INFO", it's the key of the explanation.</param>
+/// <param name="Text">The text key of the description. The key of the explanation is the same with "_INFO" at the end.</param>
 /// <param name="Picture">The model that is shown on the task's card.</param>
 public sealed record DailyTaskRestrictions(DailyTaskType Type, DailyTaskDifficulty Difficulty, int MinimumLevel, string Text,
     string Picture, bool OnlyOnce = false);

@@ -4,8 +4,8 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The rewards for a day's stars, or for three or seven complete days of a week. Random rewards are drawn when the package is created, so that
-/// the player gets what was shown.
+/// The rewards for a day's stars, or for three or seven complete days of a week. Random rewards are chosen when the package is created, so that
+/// the player gets exactly what was shown.
 /// </summary>
 /// <param name="Day">The day of the week, counted from 0. It has no meaning for the rewards of a week.</param>
 public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQuality, IReadOnlyList<BaseGiftableResource> RewardListInPackage, int Day = 0)

@@ -10,9 +10,7 @@ static class DailyIcons
     /// <summary>An arrow that points down at the current day.</summary>
     public static readonly IconArt Marker = new(Path("M 14 22 H 86 L 50 82 Z", 0xD47F0C, 9), Path("M 14 18 H 86 L 50 78 Z", Fill.Of(0xFFE773, 0xFFB21E), 9));
 
-    /// <summary>
-    /// The face of the clock that shows how much of the day has passed. The next fields are its filled part and its hands, which point to twelve.
-    /// </summary>
+    /// <summary>The face of a clock that shows how much of the day has passed. The icons below are its coloured sector and its hands.</summary>
     public static readonly IconArt Face = new(
         Disc(50, 50, 48, Fill.Of(0xB48BFF, 0x7E52EA)), Disc(50, 50, 39, Colour.White),
         Block(48, 14, 4, 7, 0x9A86CE, 1), Block(48, 79, 4, 7, 0x9A86CE, 1), Block(14, 48, 7, 4, 0x9A86CE, 1), Block(79, 48, 7, 4, 0x9A86CE, 1));

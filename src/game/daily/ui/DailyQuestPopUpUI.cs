@@ -19,8 +19,8 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     Routine? switching, flying;
 
     /// <summary>
-    /// The controller to whose events the page is subscribed; null while the page is closed. It is kept here because the controller may be
-    /// destroyed before the page when the scene ends.
+    /// The controller whose events the page receives; null while the page is closed. Kept so that the page can unsubscribe from the same
+    /// controller.
     /// </summary>
     DailyQuestController? shown;
 
@@ -131,7 +131,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         {
             quest.isSwitchDayAnimationNeeded = false;
             switching = Run(SwitchTasks(yesterday, quest), realTime: true);
-            // The marker moves over from the previous day.
+            // Moves the marker from yesterday to today.
             dayMarker.Animate(0.7f, t => MarkDay(today - 1 + t), delay: 0.6f, channel: nameof(MarkDay));
         }
         if (quest is { IsCompleted: true, isStarAnimationNeeded: true }) FlyStars(quest, today);

@@ -51,7 +51,7 @@ sealed class DailyQuestUI : Panel
         (questionmark.Active, clock.Active, reward.Active, open.Active) =
             (state == State.Upcoming, state == State.InProgress, state == State.CollectReward, state == State.CollectReward);
         starContainer.Active = state is State.Completed or State.InProgress;
-        // If the card shows nothing but stars, they are in the middle.
+        // The stars are centred if there is nothing else on the card.
         starContainer.Offset = new Vector2(0, state == State.Completed ? -44 : -8);
         reward.Model = RewardPackage.ParcelOf(RewardPackage.RewardQuality.Starx1 + Math.Clamp(won, 1, 3) - 1);
         for (var i = 0; i < stars.Length; i++) ShowStar(i, i < won && !hidesStars);

@@ -17,8 +17,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     Button claim = null!;
 
     /// <summary>
-    /// The calendar to whose events the page is subscribed; null while the page is closed. It is kept here because the calendar may be destroyed
-    /// before the page when the scene ends.
+    /// The calendar whose events the page receives; null while the page is closed. Kept so that the page can unsubscribe from the same calendar.
     /// </summary>
     DailyRewardController? shown;
 

@@ -15,7 +15,7 @@ public sealed class Crowd : IDisposable
     readonly Engine engine;
     readonly List<Vector2i> places;
 
-    /// <param name="isIll">Whether the people are patients with ailments, as in a real game. In addition, every doctor then treats another patient.</param>
+    /// <param name="isIll">Whether the people are patients with ailments. If so, there are also doctors at work, each with another patient.</param>
     public Crowd(int count, int seed = 1, bool isIll = false)
     {
         engine = new Engine(seed: seed);
@@ -39,7 +39,7 @@ public sealed class Crowd : IDisposable
     public List<Stroller> People { get; } = [];
 
     /// <summary>Creates all doctors, and a patient in treatment for each of them.</summary>
-    /// <returns>A function that creates patients for each doctor in turn.</returns>
+    /// <returns>A function that creates a patient with the given number. The patients are spread evenly over the doctors.</returns>
     Func<int, SceneObject> OpenClinic()
     {
         var people = new SceneObject("People", Map.Object.Parent);
@@ -110,7 +110,7 @@ public sealed class Crowd : IDisposable
         }
         Array.Sort(times);
         Array.Sort(garbage);
-        // People who arrive request a new path, which allocates memory. The median shows a usual step, in which nobody arrives.
+        // The median isn't affected by the few steps in which somebody needs a new path, which allocates memory.
         return $"100 people: {times[Steps / 2]:0.000} ms per step, one in a hundred over {times[Steps * 99 / 100]:0.00} ms; "
             + $"{garbage[Steps / 2]} bytes of garbage in the usual step";
     }

@@ -6,8 +6,8 @@ namespace Wendmoor.DevTools.Pacing;
 public sealed partial class Beginner
 {
     /// <summary>
-    /// Puts boxes on the shelf, where several small ones can be exchanged for a larger one. All other boxes are delivered to the depot and
-    /// opened.
+    /// Opens the treasure on the map and all boxes at the depot. New boxes go onto the shelf if possible, where several small ones make a larger
+    /// one.
     /// </summary>
     static void OpenBoxes()
     {

@@ -6,12 +6,12 @@ namespace Wendmoor.DevTools.Pacing;
 public sealed partial class Beginner
 {
     /// <summary>
-    /// How many units of each medicine to keep for the boxes of this outbreak or the next. They must be made in advance, because an outbreak
-    /// doesn't last long. The medicines for the next outbreak are already known while the player waits for it.
+    /// How many units of each medicine to keep for the current or next outbreak. The game announces in advance which medicines the next one
+    /// needs.
     /// </summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> forBoxes = new(static () => []);
 
-    /// <summary>The elixirs to brew first, with their amounts. The boxes of an outbreak contain them or medicines that are made from them.</summary>
+    /// <summary>The elixirs to brew first, with their amounts, because they are needed for the boxes of an outbreak.</summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> elixirsForBoxes = new(static () => []);
 
     static int Spare(MedicineRef medicine) => Player.GetCureCount(medicine) - forBoxes.Value.GetValueOrDefault(medicine);
@@ -34,12 +34,12 @@ public sealed partial class Beginner
     }
 
     /// <summary>
-    /// Starts to make the medicines that are missing for the boxes. This happens before the needs of patients in bed are added, so that the
-    /// elixirs for boxes can be told apart.
+    /// Starts to make the medicines that are missing for the boxes. Must be called before the needs of patients in bed are added, because all
+    /// elixirs that are on the list at this point count as needed for the boxes.
     /// </summary>
     static void ProvideForBoxes()
     {
-        // Medicines that are ingredients of others come last, because only then is the total amount known.
+        // Medicines that are ingredients of others come last. By then, it is known how many units the others need.
         foreach (var (medicine, amount) in forBoxes.Value.OrderBy(static box => forBoxes.Value.Keys.Any(other => IsPartOf(box.Key, other))).ToArray())
         {
             var all = amount + ingredients.Value.GetValueOrDefault(medicine);
