@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>The summary of a week that is over. It shows all rewards that haven't been taken yet. Taking them begins the next week.</summary>
+/// <summary>
+/// The summary of a week that is over. It shows all rewards that haven't been taken yet. Confirming it pays them and begins the next week.
+/// </summary>
 sealed class DailyQuestWeeklyUI : UIElement
 {
     Label counterText = null!, empty = null!;

@@ -4,7 +4,7 @@ namespace Wendmoor.Daily;
 
 /// <summary>
 /// The card of one of today's tasks. A tap turns the card over, and the back explains how to do the task. The round button lets the player
-/// replace it.
+/// replace the task.
 /// </summary>
 sealed class DailyTaskUI : Panel
 {

@@ -45,7 +45,7 @@ public sealed partial class Beginner
 
     static double Now => Engine.Current.Clock.Time;
 
-    /// <summary>Plays two sessions of five minutes on each day, and then prints what would have counted towards daily tasks.</summary>
+    /// <summary>Plays two sessions of five minutes a day. After each day, prints what would have counted towards daily tasks.</summary>
     static IEnumerable<int> Days(int days)
     {
         const int Session = 5 * 60, Away = 12 * 3600 - Session;
