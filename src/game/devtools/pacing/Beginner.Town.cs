@@ -5,7 +5,7 @@ namespace Wendmoor.DevTools.Pacing;
 // This part of the simulated player helps with the town's events.
 public sealed partial class Beginner
 {
-    /// <summary>Picks up items on the street, contributes what can be spared, and takes the prizes.</summary>
+    /// <summary>Collects items for the current event, contributes whatever the player can spare, and takes the prizes.</summary>
     static void HelpTown()
     {
         var town = AllFeatures.Of<Town>();

@@ -10,12 +10,11 @@ public sealed partial class Beginner
 {
     const double Patience = 2 * 86400;
 
-    /// <summary>How many units to make of an elixir that a doctor uses and that has to be mixed by a machine.</summary>
+    /// <summary>How many units of each mixed elixir to make for the doctors.</summary>
     const int EnoughMixed = 4;
 
     /// <summary>
-    /// The ingredients that machines will soon need, mostly for patients in bed, with their amounts. A few of each are kept back when doctors are
-    /// supplied.
+    /// The amounts of the ingredients that machines will soon need, mostly for patients in bed. Doctors don't get the last few units of these.
     /// </summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
 
@@ -51,7 +50,7 @@ public sealed partial class Beginner
         foreach (var (medicine, amount) in lack) Provide(medicine, amount);
     }
 
-    /// <summary>Uses tools to enlarge the storage. Otherwise, the tools themselves would fill it up.</summary>
+    /// <summary>Uses tools to enlarge the storage, because unused tools would fill it up.</summary>
     static void EnlargeStores()
     {
         foreach (var (store, firstTool) in ((IElixirStorage?, int)[])[(Player.ElixirStore, 0), (Player.ElixirTank, 4)])

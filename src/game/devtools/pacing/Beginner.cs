@@ -118,7 +118,8 @@ public sealed partial class Beginner
     }
 
     /// <summary>
-    /// Does only those things that the tutorial has already explained. Returns false if nothing is in progress that the player could wait for.
+    /// Does whatever the tutorial has already explained. Returns false if there is nothing for the player to wait for, such as a patient or an
+    /// elixir.
     /// </summary>
     public static bool DoWhatIsKnown(bool knowsTables, bool knowsWard, bool knowsBuilding, bool isLedToWard)
     {

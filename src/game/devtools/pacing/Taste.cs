@@ -12,7 +12,7 @@ public sealed record Taste
     /// <summary>The directions in which the doors of rooms face, used in turn.</summary>
     public Rotation[] facing { get; init; } = [Rotation.East];
 
-    /// <summary>Whether to start building at the far end of the land instead of the near one, along this axis.</summary>
+    /// <summary>Whether to start building at the end of the land where the coordinates on this axis are highest.</summary>
     public bool fromFarX { get; init; }
 
     /// <inheritdoc cref="fromFarX"/>

@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Loads damaged records to test the game. Each record must either become a hospital that can be played and saved, or be refused. None may hang
-/// or crash the game.
+/// Tests the game with damaged saves. Each one must either be refused or become a hospital that can be played and saved again. None may hang or
+/// crash the game.
 /// </summary>
 public sealed class DamagedRecords
 {
@@ -18,7 +18,7 @@ public sealed class DamagedRecords
 
     DamagedRecords(int count, int first) => (this.first, this.count, next) = (first, count, first - 1);
 
-    /// <param name="first">The number of the first record. Use this to repeat a fault.</param>
+    /// <param name="first">The number of the first damaged save. To reproduce a fault, pass the number from its report.</param>
     /// <returns>Whether everything went well, and the text to print.</returns>
     public static (bool IsGood, string Report) Run(int count, int first = 0)
     {
@@ -68,7 +68,7 @@ public sealed class DamagedRecords
         if (loadsTwice) hospital.Load(again);
     }
 
-    /// <summary>Upgrades a record. Fails if the record is refused but has been changed.</summary>
+    /// <summary>Upgrades a save from an older version. If the save is refused, it must not have been changed.</summary>
     static Save Upgraded(Save record)
     {
         var before = SaveLoadController.ToJson(record);

@@ -1,8 +1,8 @@
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// A game that earns a coin in each step and saves at random moments, until its process is killed. It prints who the player is, and how many
-/// coins it has loaded and stored.
+/// A game that earns a coin in each step and saves at random moments, until another process kills it. It prints the player's id and the number of
+/// coins that were loaded or saved, so that the other process can check whether any were lost.
 /// </summary>
 public static class KilledGame
 {

@@ -3,15 +3,17 @@ using System.Diagnostics;
 namespace Wendmoor.DevTools.Saves;
 
 /// <summary>
-/// Kills a running game at random moments, while it starts, loads, plays and saves. Each time, the game must start again for the same player,
-/// with at least everything that it had reported as saved.
+/// Kills a running game at random moments, while it starts, loads, plays and saves. Afterwards, the game must start again for the same player,
+/// and nothing that it had reported as saved may be missing.
 /// </summary>
 public sealed class Kills
 {
     /// <summary>The number of games that run at the same time, each with its own folder.</summary>
     const int Lanes = 4;
 
-    /// <summary>The number of kills before a new player begins. The first few of them happen soon after the program has been started.</summary>
+    /// <summary>
+    /// How often the game is killed before a new player begins, and how many of the first kills happen shortly after the program has started.
+    /// </summary>
     const int KillsOfOnePlayer = 12, FirstStarts = 3;
 
     const int LongestLifeMs = 1500, LongestStartMs = 60_000;
@@ -51,10 +53,10 @@ public sealed class Kills
         (player, stored) = (null, 0);
         players++;
         for (var kill = 0; kill < count; kill++, kills++)
-            // Most games are killed after the hospital has loaded, and some soon after the program has been started.
+            // The first few games and some later ones are killed shortly after the program has started, and the others after the hospital has loaded.
             if (Live(program(folder), chance.Next(LongestLifeMs), fromStart: kill < FirstStarts || chance.Next(5) == 0) is { } fault)
                 return $"{folder}, kill {kill}: {fault}";
-        // At the end, the game has to start once more.
+        // The game must still start after the last kill.
         if (Live(program(folder), 0, fromStart: false) is { } last) return $"{folder}, after the last kill: {last}";
         Directory.Delete(folder, recursive: true);
         return null;

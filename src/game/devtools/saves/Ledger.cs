@@ -51,12 +51,12 @@ static class Ledger
             var done = new List<string>();
             for (var i = chance.Below(MostDeeds + 1); i > 0; i--)
                 foreach (var pause in Whims.Try(() => Do(chance, done))) yield return pause;
-            // The player may also leave while a present is being unwrapped or something is being carried.
+            // Some trips begin while the player is carrying an object or unwrapping a present.
             if (chance.Happens(0.3f)) foreach (var pause in Whims.Try(() => Whims.Lift(chance, done))) yield return pause;
             else if (chance.Happens(0.5f)) UIController.Current?.ExitAllPopUps(true);
             var (before, way, knowsWard) = (Count(), Way(chance, people), SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..]);
             foreach (var pause in Whims.Try(() => Plays.Do(new PlayLine(way)))) yield return pause;
-            // A player who enters the ward for the first time finds a new room there, so the counts differ.
+            // When the player enters the ward for the first time, it gets a new room, so the counts differ.
             if (knowsWard || !IsInWard) Compare(before, way, done);
         }
         Map.TakeFromHand();
@@ -141,7 +141,7 @@ static class Ledger
         if (chance.Happens(0.1f) && !IsInWard && !VisitingController.Visiting) return Round(done);
         var deed = chance.Happens(0.2f) ? $"rebel {chance.Between(3, 15)} {chance.Below(10000)}" : chance.Of(deeds);
         done.Add(deed);
-        // A purchase is only delivered after a moment.
+        // Waits after a purchase, because it isn't delivered immediately.
         return deed.Split(" then ").SelectMany(static line => Plays.Do(new PlayLine(line)))
             .Append(deed.StartsWith("buy", StringComparison.Ordinal) ? 3 * Second : 1).Concat(WaitForStore());
     }
@@ -156,7 +156,7 @@ static class Ledger
     {
         done.Add("a round");
         Beginner.Look();
-        // The market may take a medicine out of the stock only after it has got an answer from the tables.
+        // Waits until the market has answered, because a medicine that is put up for sale may only leave the stock then.
         yield return Math.Max(3 * Second, PlayVocabulary.Patience);
     }
 }

@@ -13,8 +13,8 @@ public static partial class RebuildTrial
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    // After this many checks, nine out of ten are skipped, because rebuilding a large hospital takes as long as 20 seconds of play. In addition,
-    // a long lesson of the tutorial would never end, because each check makes it begin again.
+    // After this many checks, only every tenth is made, because loading a large hospital takes a long time. Each check also restarts the current
+    // lesson of the tutorial, so a long lesson would otherwise never end.
     const int LooksWithoutPause = 60, LooksAtLesson = 4;
 
     // These fields change even if nothing happens.
@@ -35,7 +35,7 @@ public static partial class RebuildTrial
         while (true)
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook - 2.5f * Engine.StepSeconds);
-            // A popup opens a moment after the click. If the hospital were discarded in between, the popup could sell something that no longer exists.
+            // Waits until all clicks have been handled. Otherwise, a popup could open for an object that this check has just discarded.
             for (var still = 0; still < 2; still = Engine.Current.Input.IsBusy ? 0 : still + 1) yield return Routines.NextFrame;
             var isLook = ++glances % GlancesOfLook == 0;
             var now = Guides.ShowTutorials ? Guides.Engine.CurrentStepTag : StepTag.None;
@@ -48,7 +48,7 @@ public static partial class RebuildTrial
             if (count > (now == StepTag.None ? LooksWithoutPause : LooksAtLesson) && count % 10 != 0) continue;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = Texts(record);
-            // If nothing has changed since the last check, there is nothing new to check.
+            // Skips the check if nothing has changed since the last one.
             var news = string.Join('\n', before.Where(static field => !Clocks.Contains(field.Key)).Select(static field => field.Value));
             if (news == last) continue;
             last = news;
@@ -71,8 +71,8 @@ public static partial class RebuildTrial
             || !hub.isAnyPopupActive() && hub.ActiveHover is null && !hub.IsDrawerOpen && hub.ObjectivesPanel is not { IsSlidIn: true });
 
     /// <summary>
-    /// Whether an object that the player has tapped is about to be unwrapped. If the hospital were loaded at that moment, the object would stay
-    /// wrapped until it is tapped again. Players who follow the tutorial do that, but an automated play would just continue with its next line.
+    /// Whether an object that the player has tapped is about to be unwrapped. Loading the hospital at that moment would leave it wrapped, and an
+    /// automated play wouldn't tap it again.
     /// </summary>
     static bool IsUnwrapping() => AreaMapController.Map is { } map
         && (map.Houses.Any(static house => house.IsUnwrapping) || map.Placed.Any(static placed => placed.IsUnwrapping));
