@@ -38,7 +38,7 @@ public sealed partial class RefactoredDrawerController
     /// <summary>Returns whether there is free ground anywhere for an object of this type.</summary>
     public bool HasRoomFor(string tag) => AreaMapController.Map is { } map && map.GetPrefabInfo(tag) is { } type && NearestRoom(map, type, default) is not null;
 
-    /// <summary>Returns whether an object of this type would fit on a piece of land, or partly on it, if the player bought that land.</summary>
+    /// <summary>Returns whether buying this land would make room for an object of this type.</summary>
     public bool WouldHaveRoomFor(string tag, IMapArea land)
     {
         if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { infos: ShopRoomInfo info } type || map.GetArea(info.Area) is not { } area)
@@ -77,7 +77,7 @@ public sealed partial class RefactoredDrawerController
     /// Finds the free ground nearest to a tile, and the rotation in which the object fits there. Other rotations are only tried if the object
     /// fits nowhere in the usual one.
     /// </summary>
-    /// <param name="lands">Limits the search to this land and its edges; null for all the land that the player owns.</param>
+    /// <param name="lands">The land to search, or null for all the land that the player owns. The object only has to be partly on it.</param>
     (Vector2i Middle, Rotation Rotation)? NearestRoom(AreaMapController map, Rotations type, Vector2i tile, IReadOnlyList<RectWallInfo>? lands = null) =>
         NearestRoom(map, type, tile, null, lands)
             ?? Enum.GetValues<Rotation>().Select(turned => NearestRoom(map, type, tile, turned, lands)).FirstOrDefault(static room => room is not null);
@@ -87,7 +87,7 @@ public sealed partial class RefactoredDrawerController
     {
         if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
         ((Vector2i, Rotation)? nearest, var best, var ground) = (null, int.MaxValue, info.NorthPrefab.prefabData);
-        // If the search is limited to a piece of land, the object can begin this many tiles outside it and still be partly on it.
+        // An object only has to be partly on the given land, so the search starts this many tiles before its edge.
         var before = lands is null ? 0 : Math.Max(ground.tilesX, ground.tilesY) - 1;
         foreach (var land in lands ?? area.avaiableAreas)
             for (var x = land.rect.x - before; x < land.rect.x + land.rect.xSize; x++)
@@ -99,11 +99,11 @@ public sealed partial class RefactoredDrawerController
                     if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info) || !IsOfUse(origin, type[rotation])) continue;
                     (nearest, best) = ((middle, rotation), byX * byX + byY * byY);
                 }
-        // Hides any message that says why a place was refused, because the player hasn't chosen any of these places.
+        // Checking a position may show the player why it isn't allowed. The player didn't choose these positions, so the message is removed.
         BaseGameState.Display.Refuse(null);
         return nearest;
 
-        // Paint doesn't block any path, but it can't be used outdoors or at the edge of an area.
+        // Paint must be inside a building and away from its edges. Other objects must not block any path.
         bool IsOfUse(Vector2i place, int objectID) => info.dummyType == BuildDummyType.Can
             ? map.GetAreaTypeFromPositionIfNotOnEdge(place) != HospitalArea.Ignore
             : map.LeavesWaysOpen(place.x, place.y, objectID);

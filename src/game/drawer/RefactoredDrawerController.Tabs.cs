@@ -38,8 +38,7 @@ public sealed partial class RefactoredDrawerController
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
-            // If the player had scrolled the list before taking something out, the drawer opens at that position again, but only this once.
-            // Otherwise, it keeps opening at the shelf that was shown last.
+            // The drawer returns to its old scroll position only once. The next time, it opens at the tab for the area in view.
             if (pastDrawerPosition > 0) openAtLast = false;
             (list.NormalisedPosition, pastDrawerPosition) = (pastDrawerPosition, 0);
         }

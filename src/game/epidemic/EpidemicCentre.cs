@@ -13,7 +13,7 @@ public sealed class EpidemicCentre : Feature
     public PackageHelp Help => help ??= new();
     public SentPackages Sent => sent ??= new(this);
 
-    /// <summary>The station of the hospital on the screen, which may belong to another player.</summary>
+    /// <summary>The epidemic centre of the hospital on the screen. During a visit, it belongs to another player.</summary>
     public EpidemyObjectController? House => HospitalAreasMapController.HospitalMap?.Building<EpidemyObjectController>();
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>

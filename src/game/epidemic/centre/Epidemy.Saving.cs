@@ -1,10 +1,10 @@
 namespace Wendmoor.Epidemic;
 
 // The centre is saved as lines such as "Enabled", "43200", "True", "True", "51234.5", "12!40!7!23", "2" and "12!0!3!57!60!False!True!!False". The
-// first two are the state of the house and the seconds since its renovation began. The next three say whether the house is open, whether there is
-// an outbreak, and how many seconds are left until it ends or the next one begins. If the house is open, a line follows with the indexes of the
-// three medicines and the level at which they were chosen. During an outbreak, the last lines contain how often friends can still be asked, and
-// the boxes.
+// first two are the state of the building and the seconds since its renovation began. The next three say whether the building is open, whether
+// there is an outbreak, and how many seconds are left until it ends or the next one begins. If the building is open, the next line contains the
+// indexes of three medicines and the player's level when they were chosen. During an outbreak, another line says how many more times the player
+// can ask friends for help, and each box has a line of its own.
 public sealed partial class Epidemy
 {
     const int OpenedLine = 2, OutbreakLine = 3, TimeLine = 4, MedicinesLine = 5, HelpsLine = 6, FirstPackageLine = 7;
@@ -43,7 +43,7 @@ public sealed partial class Epidemy
         }
         var boxes = wasOutbreak ? ReadPackages([.. lines!.Skip(FirstPackageLine)]) : [];
         HelpsCounter = SaveText.Read(Line(HelpsLine), out int helps) ? helps : MostHelps;
-        // If another outbreak has begun in the meantime, this resets the number of times that friends can be asked.
+        // This must come after HelpsCounter has been read, because a new outbreak resets it.
         GoOn(wasOutbreak, left, boxes, away.GetTimePassed());
         TellChange();
     }
@@ -96,7 +96,7 @@ public sealed partial class Epidemy
         if (now.IsNew || !now.IsOutbreak && now.HasChanged) GenerateComingMedicines();
         if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.Owe(boxes);
         Packages.Clear();
-        // New boxes are also created if none of the saved ones could be read.
+        // If none of the saved boxes could be read, the outbreak gets new ones.
         if (now.IsOutbreak && (!isSame || boxes.Count == 0)) StartEpidemy(now.Left, useHeli: false);
         else
         {
@@ -110,7 +110,7 @@ public sealed partial class Epidemy
         telling = Run(TellMissed());
     }
 
-    /// <summary>What the player missed: a place has asked for help, or its outbreak is over.</summary>
+    /// <summary>The message for a player who was away when an outbreak began or ended.</summary>
     sealed record Missed(string Place, bool IsOver = true, bool HadBoxes = false)
     {
         public override string ToString() => Texts.Get(!IsOver ? "EPIDEMIC/CALLS" : HadBoxes ? "EPIDEMIC/OVER" : "EPIDEMIC/OVER_WITHOUT_BOXES", Place);

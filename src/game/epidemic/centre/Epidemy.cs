@@ -5,7 +5,8 @@ namespace Wendmoor.Epidemic;
 
 /// <summary>
 /// The epidemic centre alternates between outbreaks, in which boxes have to be packed, and waiting times, in which the medicines for the next
-/// outbreak are already known. The first outbreak begins when the house is opened. Time stands still while the helicopter is coming.
+/// outbreak are already known. The first outbreak begins when the player opens the building. The countdown pauses while the helicopter is flying
+/// in.
 /// </summary>
 public sealed partial class Epidemy : Component
 {
@@ -21,7 +22,7 @@ public sealed partial class Epidemy : Component
     static EpidemyPackageGenerator Generator => new(Engine.Current.Chance);
     static EpidemicCentre Centre => AllFeatures.Of<EpidemicCentre>();
 
-    /// <summary>The house of the epidemic centre; null for sample data with which developers look at the screens.</summary>
+    /// <summary>The building. Null in the sample data that developers use to look at the screens.</summary>
     public required EpidemyObjectController? House { get; init; }
 
     static EpidemyHelicopter? Helicopter => AreaMapController.Map?.Building<EpidemyHelicopter>();
@@ -34,7 +35,7 @@ public sealed partial class Epidemy : Component
     /// <summary>Whether there is an outbreak now.</summary>
     public bool Outbreak { get; private set; }
 
-    /// <summary>Seconds until the next outbreak. During an outbreak, this is the whole waiting time that follows it.</summary>
+    /// <summary>Seconds until the next outbreak. During an outbreak, this is the full waiting time between two outbreaks.</summary>
     public double TimeTillOutbreak => Outbreak ? EpidemyOutbreakTime : Math.Max(phase.Left, 0);
 
     public double TimeTillEpidemyEnd => Outbreak ? Math.Max(phase.Left, 0) : EpidemyEndTime;
@@ -53,7 +54,7 @@ public sealed partial class Epidemy : Component
     /// <summary>The boxes of the current outbreak. Empty between two outbreaks.</summary>
     public List<Package> Packages { get; } = [];
 
-    /// <summary>How often friends can still be asked in this outbreak.</summary>
+    /// <summary>How many more times the player can ask friends for help in this outbreak.</summary>
     public int HelpsCounter { get; set => field = Math.Clamp(value, 0, MostHelps); } = MostHelps;
 
     public bool IsComplete => Packages.Count > 0 && Packages.TrueForAll(static box => box.IsPackageFinished);
@@ -67,7 +68,7 @@ public sealed partial class Epidemy : Component
         Listeners.Tell(Changed);
     }
 
-    // The place in need isn't saved, because it can be calculated from the medicines.
+    // The number of the place that needs help. It isn't saved, because it is calculated from the medicines.
     int Place => SelectedMedicinesIndexes.Sum() % Math.Max(Numbers.places, 1);
 
     public string PlaceName => Texts.Get($"EPIDEMIC/PLACE_{Place}");
@@ -127,7 +128,7 @@ public sealed partial class Epidemy : Component
 
     void End(double time)
     {
-        // Friends may have packed boxes without this game knowing about it yet. The player will receive the rewards for these later.
+        // Friends may have packed some of these boxes already, although the game hasn't received the news yet. The player will be paid for them later.
         if (!VisitingController.Visiting) Centre.Help.Owe(Packages);
         Packages.Clear();
         Outbreak = false;
@@ -158,7 +159,8 @@ public sealed partial class Epidemy : Component
     }
 
     /// <summary>
-    /// Returns the number of seconds until the given number of minutes before the end of the current or next outbreak. Never returns less than 0.
+    /// Returns the number of seconds until a reminder that is due the given number of minutes before the outbreak ends, or 0 if it is too late
+    /// for it. If there is no outbreak now, this refers to the next one.
     /// </summary>
     public int GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(int minutes) =>
         Math.Max(0, (int)(Outbreak ? TimeTillEpidemyEnd : TimeTillOutbreak + EpidemyEndTime) - minutes * 60);
@@ -180,7 +182,7 @@ public sealed partial class Epidemy : Component
         }.Take(maker);
 
     /// <summary>Packs a box and pays the reward. If the player doesn't have enough of the medicine, offers the missing amount and returns false.</summary>
-    /// <param name="coinsFrom">The position on the canvas from which the icons of the coins fly.</param>
+    /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>
     public bool PutMedicineIntoBox(Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
         if (!IsOpen(box) || !PackageGoods.Take(box, EconomySource.Epidemy, () => IsOpen(box), () => PutMedicineIntoBox(box, coinsFrom, expFrom))) return false;

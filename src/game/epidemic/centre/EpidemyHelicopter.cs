@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// The helipad beside the station. When an outbreak begins, a helicopter brings a chest, which stands open on the helipad until the helicopter
-/// takes it away at the end. Flights aren't saved, so when the game starts, either the chest is there or the helipad is empty.
+/// The helipad next to the epidemic centre. A helicopter brings a chest when an outbreak begins, and collects it when the outbreak ends. Flights
+/// aren't saved, so after a restart, the chest is either on the helipad or gone.
 /// </summary>
 public sealed class EpidemyHelicopter : SuperObject
 {

@@ -39,7 +39,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         Epidemy = Object.Add(new Epidemy { House = this });
     }
 
-    /// <summary>Shows the current state of the outbreak with the siren, the porter and the chest. On a visit, also shows whether help is needed.</summary>
+    /// <summary>Updates everything on the map that shows the state of the outbreak, such as the siren and the chest.</summary>
     internal void ShowWork()
     {
         work.Active = Epidemy.Outbreak;
@@ -51,7 +51,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     Button? helpMark;
     readonly Remarks remarks = new();
 
-    /// <summary>Shows or hides the sign that asks visitors for help.</summary>
+    /// <summary>Shows or hides the icon that asks visitors for help.</summary>
     void ShowHelpMark(bool isShown)
     {
         const float Size = 62, Height = 3.4f;
@@ -120,7 +120,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
     public void LoadEpidemyDataFromString(IReadOnlyList<string>? saveData, TimePassedObject timeSinceLastSave)
     {
         LoadFromLines(saveData, timeSinceLastSave);
-        // The third line says whether the house was open. It is used if the first two lines are damaged, so that nobody has to pay for the house twice.
+        // If the first two lines are damaged, the third still says whether the building was open. This way, nobody has to pay for it twice.
         if (!IsOpened && saveData?.ElementAtOrDefault(2) == bool.TrueString) ExternalHouseState = EExternalHouseState.enabled;
         Epidemy.LoadFromLines(saveData, timeSinceLastSave);
         ShowWork();

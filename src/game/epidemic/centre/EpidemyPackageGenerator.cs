@@ -15,7 +15,7 @@ public sealed class EpidemyPackageGenerator(Chance dice)
     static MedicineDatabaseEntry[] Known(int level, params IEnumerable<MedicineType> types) =>
         [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
 
-    /// <summary>Returns a cheap medicine, one of the player's newest and an older one, in random order.</summary>
+    /// <summary>Returns a cheap medicine, a recently unlocked one and an older one, in random order.</summary>
     public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
     {
         var medicines = new List<MedicineDatabaseEntry> { dice.Of(Known(playerLevel, cheap)), AddItemFromMedicineFromLast4Levels(playerLevel),
@@ -63,12 +63,12 @@ public sealed class EpidemyPackageGenerator(Chance dice)
         return packages;
     }
 
-    // About half of a box's value is paid in coins, and the rest in experience.
+    // The value of a box is divided by a random number in this range to get the reward in coins. The rest is paid in experience.
     const float LeastShare = 1.95f, MostShare = 2.05f;
 
     static int Worth(MedicineDatabaseEntry medicine, int amount) => (int)(amount * medicine.maxPrice * 1.1f);
 
-    /// <summary>Limits the reward for a box to the highest that the game would give for this amount, because the saved numbers can't be trusted.</summary>
+    /// <summary>Limits a saved reward to the most that the game would pay for this amount of medicine, because saves can't be trusted.</summary>
     /// <param name="medicine">Null if this version of the game doesn't know the medicine. In this case, the reward is 0.</param>
     public static (int Coins, int Exp) Limit(MedicineDatabaseEntry? medicine, int amount, int coins, int exp)
     {

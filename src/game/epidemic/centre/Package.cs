@@ -8,7 +8,7 @@ namespace Wendmoor.Epidemic;
 /// <param name="coinsReward">The coins for the player who packs the box.</param>
 public sealed class Package(int medicineIndex, int packageID, int amount, int coinsReward, int expReward)
 {
-    // On a visit, the box comes from a record that somebody else has written, so the reward has to be checked.
+    // On a visit, the box comes from another player's save, so the reward can't be trusted.
     readonly (int Coins, int Exp) reward = EpidemyPackageGenerator.Limit(AllMedicines.At(medicineIndex), amount, coinsReward, expReward);
 
     const char Fields = '!';
@@ -22,7 +22,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     /// <summary>The medicine that the box needs; null if this game doesn't know it.</summary>
     public MedicineDatabaseEntry? Medicine { get; } = AllMedicines.At(medicineIndex);
 
-    /// <summary>The number of the box, as it is written in the cloud tables.</summary>
+    /// <summary>The number of the box as a string, which identifies the box in the cloud tables.</summary>
     public string Place { get; } = packageID.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Whether friends have been asked to pack the box.</summary>
@@ -44,15 +44,15 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 
     public void Finish(string byWhom = "") => (IsPackageFinished, HelpedByWhom) = (true, byWhom);
 
-    /// <summary>On a visit, the time of the host's request. It distinguishes the request from later ones for a box with the same number.</summary>
+    /// <summary>When the host asked for help with this box. Only set on a visit.</summary>
     public long? Asked { get; private set; }
 
-    /// <summary>Called on a visit with the host's current request for this box, or null if there is none.</summary>
+    /// <summary>Updates the box on a visit, after the host's request for it has been read. Null means that there is no request.</summary>
     public void Show(PackageHelpRequest? plea)
     {
         IsHelpRequested = plea is not null;
         if (plea is null) return;
-        // If the visitor has just packed the box, an older answer from the cloud tables must not reopen it.
+        // This answer may be out of date, so it must not reopen a box that the visitor has just packed.
         if (plea.helped || Asked is null || plea.Asked != Asked) (IsPackageFinished, HelpedByWhom) = (plea.helped, plea.ByWhom ?? "");
         Asked = plea.Asked;
     }

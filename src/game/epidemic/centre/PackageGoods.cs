@@ -37,7 +37,7 @@ static class PackageGoods
         else Player.AddResource(medicine.reference, amount, canExceedLimit: true, source);
     }
 
-    /// <param name="coinsFrom">The position on the canvas from which the icons of the coins fly.</param>
+    /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>
     public static void Pay(int coins, int exp, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
         Player.Give(new Gift(ResourceType.Coin, coins) { Place = coinsFrom }, EconomySource.Epidemy);

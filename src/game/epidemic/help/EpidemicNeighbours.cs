@@ -13,7 +13,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
 
     protected override IReadOnlyList<string> Places(Neighbour who) => First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level));
 
-    /// <summary>Returns the neighbour's first boxes, because these always need a basic elixir, which every player can make.</summary>
+    /// <summary>Returns the boxes that need a basic elixir, because every player can make one. These are always the first boxes.</summary>
     protected override IReadOnlyList<string> PlacesWanting(Neighbour who, string what) =>
         First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
 
@@ -33,7 +33,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
         var asked = (await Pleas<PackageHelpRequest>.Of(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID).ToHashSet();
         var dice = DiceOfDay(neighbourID, hospital);
         var generator = new EpidemyPackageGenerator(dice);
-        // If possible, the boxes need medicines that the player can already make. Otherwise, the player couldn't help.
+        // Limits the medicines to those of the player's level, so that the player is able to help.
         var player = CognitoEntry.SaveID is { } me ? await PublicSaveConnector.LoadAsync(me) : null;
         var known = Math.Clamp(player?.Level ?? hospital.Level, Level, hospital.Level);
         MedicineDatabaseEntry[] medicines = [generator.OfType(MedicineType.BaseElixir, known), .. generator.GetAllMedicineTypeInPackages(known).Take(2)];

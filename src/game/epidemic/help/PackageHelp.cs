@@ -1,8 +1,8 @@
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Asks friends through the cloud tables to pack the player's boxes, and collects the packed ones. The operations on the tables run one after
-/// another, so that none of them sees the unfinished work of another.
+/// Asks friends through the cloud tables to pack the player's boxes, and collects the packed ones. Only one operation on the tables runs at a
+/// time, so that they can't interfere with each other.
 /// </summary>
 public sealed class PackageHelp
 {
@@ -45,7 +45,7 @@ public sealed class PackageHelp
 
     public List<string> SaveToStringList() => [.. owed.Select(static box => box.ToString())];
 
-    /// <summary>Called when the player starts to play in this hospital, but not on the return from a visit.</summary>
+    /// <summary>Called when the player's save is loaded, but not after a visit, because the list is still in memory then.</summary>
     public void LoadFromStringList(IEnumerable<string> saved)
     {
         owed.Clear();
@@ -124,7 +124,7 @@ public sealed class PackageHelp
         epidemy.TellChange();
     }
 
-    /// <summary>Deletes the request for a box that the player has packed before any friend did.</summary>
+    /// <summary>Withdraws the request for help with a box that the player has packed.</summary>
     public void TakeBack(Package box)
     {
         var me = CognitoEntry.SaveID!;
@@ -186,7 +186,7 @@ public sealed class PackageHelp
         var rows = await Pleas<PackageHelpRequest>.Own();
         if (stay.IsOver) return;
         List<string> done = [], unanswered = [];
-        // For rows from earlier outbreaks, the player gets the rewards that the boxes had then.
+        // First handles the boxes of earlier outbreaks. They pay the rewards that were promised then.
         foreach (var old in owed.ToArray())
         {
             var row = rows.Find(row => row.BoxID == old.Place);
@@ -203,7 +203,7 @@ public sealed class PackageHelp
         foreach (var row in rows)
         {
             var box = epidemy.Packages.Find(box => box.Place == row.BoxID);
-            // If the request for a box is still being sent, a row with its number must be left over from an earlier outbreak.
+            // The row is out of date if its box no longer needs help, or if the new request for this box hasn't been sent yet.
             if (box is not { IsAskedFor: true, WaitingForHelpAsk: false }) done.Add(row.BoxID);
             else if (row.helped)
             {
@@ -215,11 +215,11 @@ public sealed class PackageHelp
             .Where(box => box is { IsAskedFor: true, WaitingForHelpAsk: false } && !rows.Exists(row => row.BoxID == box.Place)).ToArray())
             Forget(epidemy, box);
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.IsAskedFor);
-        // The game must be saved before the rows are deleted. Otherwise, an older save might be loaded whose boxes wait for rows that no longer exist.
+        // Save before deleting the rows. Otherwise, the rewards would be lost if an older save were loaded.
         if (done.Count + unanswered.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         foreach (var place in done) await Delete(me, place);
         foreach (var place in unanswered)
-            // If somebody packs the box at this very moment, the row isn't deleted, and the next check finds it.
+            // If a friend packs the box at this moment, the row isn't deleted, and the next check finds it.
             if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(Plea.helped), Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
                 owed.RemoveAll(old => old.Place == place);
     }

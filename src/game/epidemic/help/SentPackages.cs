@@ -14,7 +14,7 @@ public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(o
     /// </summary>
     sealed record Sent(string Host, string Place, MedicineRef Medicine, int Amount, int Coins, int Exp, long? Asked) : Favour(Host, Place, Asked)
     {
-        /// <summary>The positions on the canvas from which the icons of the coins and of the experience fly.</summary>
+        /// <summary>Where the flying icons for coins and experience start, as positions on the canvas.</summary>
         public (Vector2? Coins, Vector2? Exp) From { get; init; }
 
         public override string ToString() => SaveText.Join('!', Host, Place, Medicine, Amount, Coins, Exp, Asked);
@@ -47,7 +47,7 @@ public sealed class SentPackages(Feature owner) : SentHelp<PackageHelpRequest>(o
     protected override Favour? Read(string text) => Sent.Read(text);
 
     /// <summary>Packs a box for the host of the current visit.</summary>
-    /// <param name="coinsFrom">The position on the canvas from which the icons of the coins fly.</param>
+    /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>
     public bool HelpWithPackage(string host, Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
         var stay = Stay.Here;
