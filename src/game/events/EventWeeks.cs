@@ -7,7 +7,7 @@ public static class EventWeeks
 {
     const int Days = 7;
 
-    /// <summary>Returns the week of the cycle to which a date belongs, or -1 before the start.</summary>
+    /// <summary>Returns which week of the calendar contains a date, counted from 0, or -1 if the calendar hasn't started yet.</summary>
     /// <param name="weeks">The number of weeks after which the calendar repeats; 0 if it never does.</param>
     public static int WeekOf(DateTime date, DateTime start, int weeks)
     {
@@ -16,7 +16,7 @@ public static class EventWeeks
         return weeks == 0 ? week : week % weeks;
     }
 
-    /// <summary>Returns the next midnight at which a week starts.</summary>
+    /// <summary>Returns when the next week starts, which is at midnight on Monday.</summary>
     public static DateTime NextMonday(DateTime time) => time.Date.AddDays(Days - SinceMonday(time));
 
     static int SinceMonday(DateTime date) => ((int)date.DayOfWeek + Days - 1) % Days;

@@ -7,12 +7,12 @@ namespace Wendmoor.Events;
 public static partial class StandardEventConfig
 {
     /// <summary>
-    /// The search for events begins earlier than the given time by Before. Otherwise it would miss an event that starts at exactly that time.
-    /// Moment is the smallest difference between two times.
+    /// Before is subtracted from the start of a search, which would otherwise miss an event that starts at exactly that time. Moment is the
+    /// shortest possible time span.
     /// </summary>
     static readonly TimeSpan Before = TimeSpan.FromSeconds(60), Moment = TimeSpan.FromTicks(1);
 
-    /// <summary>Starts to use a calendar of special days. Nothing changes if it is null or meant for other versions of the game.</summary>
+    /// <summary>Uses this calendar to find events. Does nothing if the calendar is null or meant for other versions of the game.</summary>
     public static void InitializeEvent(StandardEventsConfigModel? config)
     {
         if (config is not null && IsVersionSupported(config)) Look(config, Engine.Current.Clock.Now);
@@ -36,7 +36,7 @@ public static partial class StandardEventConfig
         try
         {
             var current = GetCurrentEvent(config, now);
-            // Events only run after their start time, so an event that starts at exactly this time is still to come.
+            // At its exact start time, an event isn't running yet, so it still counts as the next one.
             var next = GetNextEvent(config, now - Moment);
             if (current is { } found) Install(new(found.Event.EventUniqueID, found.Start, found.End, found.Event.ArtDecPoint), Read(found.Event));
             else Install(null);
@@ -52,7 +52,7 @@ public static partial class StandardEventConfig
         }
     }
 
-    /// <summary>Reads the changes of an event, up to the first one that can't be read.</summary>
+    /// <summary>Reads the effects of an event. If one of them can't be read, it and all later ones are left out.</summary>
     static IEnumerable<StandardEventPartialData> Read(SingleStandardEventModel model)
     {
         foreach (var effect in model.Effects ?? [])
@@ -104,7 +104,9 @@ public static partial class StandardEventConfig
         return null;
     }
 
-    /// <summary>Returns the events that start between two times in the same week, in order. Each event is returned at most once.</summary>
+    /// <summary>
+    /// Returns the events that start between two times, in order. Both times must be in the same week. Each event is returned at most once.
+    /// </summary>
     static IEnumerable<Occurrence> In(StandardEventsConfigModel config, DateTime start, DateTime from, DateTime to)
     {
         var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);

@@ -14,7 +14,7 @@ public static partial class StandardEventConfig
         public StandardEventGeneralData? General;
         public readonly StandardEventPartialData?[] Factors = new StandardEventPartialData?[Enum.GetValues<StandardEventKeys>().Length];
 
-        /// <summary>The factors of this event, one for each changed number, in their original order.</summary>
+        /// <summary>The factors of this event in their original order, with at most one for each balance number.</summary>
         public StandardEventPartialData[] All = [];
         public int LeastLevel = int.MaxValue;
 
@@ -83,8 +83,8 @@ public static partial class StandardEventConfig
         [.. Current.All.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
     /// <summary>
-    /// Returns the factor of the change that a text describes. If the text describes several changes, returns the factor of the first one.
-    /// Returns null if the text describes no current change.
+    /// Returns the factor to show beside a description, or null if the current event has no change with this description. If several changes
+    /// share it, returns the factor of the first one.
     /// </summary>
     public static float? FactorOf(string term) =>
         Current.All.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;
@@ -97,8 +97,8 @@ public static partial class StandardEventConfig
     // The start of an event -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Raised when an event has started for the player, and when the player reaches a level or loads a hospital during an event. Features should
-    /// then shorten any countdowns that the event makes shorter.
+    /// Raised when an event starts, and when the player levels up or loads a hospital during one. Subscribers should then shorten any running
+    /// countdowns that the event makes shorter.
     /// </summary>
     public static event Action Activated { add => subscribers.Value.Activated += value; remove => subscribers.Value.Activated -= value; }
 

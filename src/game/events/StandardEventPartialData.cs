@@ -20,7 +20,7 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
         return null;
     }
 
-    /// <summary>Returns null if the effect names an unknown number or its factor is invalid.</summary>
+    /// <summary>Returns the factor of an effect, or null if the effect has an unknown type or an invalid factor.</summary>
     public static StandardEventPartialData? Of(EventEffectModel effect) =>
         Enum.TryParse(effect.Type, out StandardEventKeys key) && Enum.GetName(key) == effect.Type && ReadFactor(effect.Parameter) is { } factor
             ? new(key, factor, effect.MinLevel) : null;

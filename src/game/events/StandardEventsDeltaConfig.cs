@@ -1,6 +1,6 @@
 namespace Wendmoor.Events;
 
-/// <summary>Loads the calendar of special days that the decision service has named.</summary>
+/// <summary>Loads the calendar of special days. A remote service decides which calendar is used.</summary>
 public static class StandardEventsDeltaConfig
 {
     const string configNameParamKey = "selectSEconfig", File = "services/special-days.json";

@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BoosterDatabase.Booster;
 
 namespace Wendmoor.Events;
 
-/// <summary>Applies the active booster to a number.</summary>
+/// <summary>Applies the player's active booster to rewards, such as the coins for treating a patient.</summary>
 public static class TimedEventsCalculator
 {
     public enum Key

@@ -78,7 +78,8 @@ public sealed class FriendsAndGifts : Feature
     }
 
     /// <summary>
-    /// Updates the badge. It shows whether something is in the mailbox or, if the mailbox is empty, how many presents the player can still send.
+    /// Updates the badge of the friends button. It shows "!" if there is something in the mailbox, and otherwise how many more presents the
+    /// player can send.
     /// </summary>
     void ShowBadge() => AllFeatures.Of<Friends>().Badge.Text = Mail.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
         : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && Sender.AreThereAnyFriendsToGiveGift()
@@ -93,7 +94,7 @@ public sealed class FriendsAndGifts : Feature
         if (arrival.IsMoveIn)
         {
             record.Load(arrival.Save);
-            // The player may have come from another of their hospitals, which has its own friends and presents.
+            // Another of the player's hospitals may have been loaded before. Each hospital has its own friends and presents.
             Gifts.Clear();
             Friends.Forget();
             Sender.Initialize();

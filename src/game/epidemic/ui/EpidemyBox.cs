@@ -29,8 +29,8 @@ sealed class EpidemyBox : Element
         press = new Button("Press", this) { Look = null }.Fill();
     }
 
-    /// <param name="colour">The number of the crate's colour, which is the index of the box's medicine among those of the outbreak.</param>
-    /// <param name="isForOthers">Whether the player is a visitor, who can only pack boxes for which friends were asked.</param>
+    /// <param name="colour">Which colour the crate has. Each medicine of an outbreak has its own colour.</param>
+    /// <param name="isForOthers">Whether the player is a visitor. Visitors can only pack boxes for which the owner has asked for help.</param>
     public void Show(Package? box, int colour, bool isForOthers, bool isChosen, Action clicked)
     {
         var isOpen = box is { IsPackageFinished: false, Medicine: not null };

@@ -101,7 +101,7 @@ public sealed class AddFriendsPopupController : UIElement
         }
     }
 
-    // The time of the last automatic request for suggestions, so that failed requests aren't repeated too often.
+    // When suggestions were last requested automatically. After a failure, the popup waits a while before it tries again.
     double lastTry;
 
     void CopyCode()

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// A plate with the friend code of a simulated neighbour, below the name of their hospital. The hospitals of real players have no such plate,
-/// because real players decide for themselves who gets their code.
+/// Shows the friend code of a simulated neighbour on a small sign below the name of their hospital. Real players have no such sign, because they
+/// decide for themselves who gets their code.
 /// </summary>
 sealed class CodePlate
 {

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>Suggests friends and assigns friend codes if the configuration contains no URLs for this.</summary>
+/// <summary>Suggests friends and assigns friend codes if no web service is configured for this.</summary>
 public static class FriendsDesk
 {
     const int Proposed = 20, Sample = 60;
@@ -21,7 +21,7 @@ public static class FriendsDesk
     public static async Task<List<string>> Proposals(int level) => [.. (await Strangers.Near(level, Proposed)).Select(static who => who.GetSaveID()!)];
 
     /// <summary>Calculates a player's friend code from their id.</summary>
-    /// <param name="attempt">The number of the player's earlier codes that were already taken by others.</param>
+    /// <param name="attempt">0 for the first choice, 1 if that code is already taken, and so on.</param>
     public static string Code(string saveID, int attempt = 0)
     {
         var dice = Meanwhile.Nature("", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");

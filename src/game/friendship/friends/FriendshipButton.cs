@@ -13,7 +13,7 @@ sealed class FriendshipButton
     readonly bool onlyAnswers;
     bool isAsking;
 
-    /// <param name="onlyAnswers">Whether the button is only shown for people who are waiting for the player's answer.</param>
+    /// <param name="onlyAnswers">Whether the button only appears for people whose invitation the player hasn't answered yet.</param>
     public FriendshipButton(Button button, InGameFriendsProvider friends, bool onlyAnswers)
     {
         (this.button, this.friends, this.onlyAnswers) = (button, friends, onlyAnswers);

@@ -10,7 +10,7 @@ public static class InGameFriendConnector
 {
     public static Task SaveAsync(InGameFriendModel inGameFriend) => SaveAsync([inGameFriend]);
 
-    /// <param name="rows">One row of each pair, from this player's point of view.</param>
+    /// <param name="rows">The player's own rows. The rows of the other players are updated to match.</param>
     public static async Task SaveAsync(IEnumerable<InGameFriendModel> rows, IEnumerable<InGameFriendModel>? gone = null)
     {
         InGameFriendModel[] own = [.. rows], ended = [.. gone ?? []];
@@ -22,7 +22,7 @@ public static class InGameFriendConnector
     public static Task DeleteAsync(string meSaveID, string saveID) => SaveAsync([], [new() { MeSaveID = meSaveID, SaveID = saveID }]);
 
     /// <summary>
-    /// Returns one player's relationships to others, with the oldest invitation first. Only the first page of the results is read, which holds
+    /// Returns a player's friendships and invitations, with the oldest invitation first. Only the first page of the results is read, which holds
     /// several thousand rows.
     /// </summary>
     public static Task<List<InGameFriendModel>> FromQueryAndGetNextSetAsync(string meSaveID) => CloudTables.Find<InGameFriendModel>(new QueryOperationConfig

@@ -14,7 +14,7 @@ public sealed class InGameFriendModel
 
     public const string ByTime = "MeSaveID-InvitationTimestamp-index";
 
-    /// <summary>The player from whose point of view this row is written.</summary>
+    /// <summary>The player to whom this row belongs.</summary>
     [DynamoDBHashKey, DynamoDBGlobalSecondaryIndexHashKey(ByTime)] public string MeSaveID = null!;
     [DynamoDBRangeKey] public string SaveID = null!;
 
@@ -22,7 +22,7 @@ public sealed class InGameFriendModel
     public string InvitingSaveID = null!;
     [DynamoDBGlobalSecondaryIndexRangeKey(ByTime)] public int InvitationTimestamp;
 
-    /// <summary>When the table may delete the row. In the row of a friendship, this time is too large for an int.</summary>
+    /// <summary>The time after which the database may delete the row. If the players are friends, this time is too large for an int.</summary>
     public long RemovingTime;
 
     /// <summary>Creates an invitation from the player.</summary>
