@@ -9,7 +9,7 @@ public sealed class BedsideHelp : Feature
     readonly TreatmentHelpAPI api;
     Bedside bedside = new();
 
-    /// <summary>Patients whose helpers still have to be thanked, and the one whose helpers are being thanked now.</summary>
+    /// <summary>The patients whose list of helpers still has to be shown to the player, and the patient whose list was shown last.</summary>
     readonly HashSet<HospitalCharacterInfo> helped = [];
     HospitalCharacterInfo? thanked;
 
@@ -95,7 +95,7 @@ public sealed class BedsideHelp : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Visitors see which patients are waiting for help. The player's own requests and gifts aren't read again during or after a visit.</summary>
+    /// <summary>Always true, because visitors see which patients are waiting for help.</summary>
     public override bool IsSeenByVisitors => true;
 
     public override void Read(Arrival arrival)

@@ -16,7 +16,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
         return packages.Count == 0 ? [] : TreatmentRoomHelpMapper.Map(packages, await CloudTables.Query<TreatmentHelpCureModel>(saveID));
     }
 
-    /// <summary>Returns the player's own requests as they will be when all pending changes have been written to the cloud tables.</summary>
+    /// <summary>Returns the player's own requests, including changes that haven't been written to the cloud tables yet.</summary>
     public async Task<List<TreatmentHelpPackage>> DownloadOwn(string saveID)
     {
         await NewsOfOthers.HaveArrived;
@@ -56,8 +56,8 @@ public sealed class TreatmentHelpAPI(Feature owner)
     }
 
     /// <summary>
-    /// Writes all pending changes to the cloud tables. This waits until the current action is complete, because the changes are saved first, and
-    /// a save must not contain half of an action.
+    /// Saves the game and then writes all pending changes to the cloud tables. This only begins when the current action is complete, because a
+    /// save must not contain half of it.
     /// </summary>
     public void Resend() => Routines.After(0, () =>
     {

@@ -20,8 +20,8 @@ public sealed class TreatmentRoomHelpController
     readonly HashSet<long> known = [];
 
     /// <summary>
-    /// Whether the next check of the cloud tables is the first one since the hospital was loaded. This check withdraws requests for patients who
-    /// have left.
+    /// Whether the cloud tables haven't been checked since the hospital was loaded. The first check withdraws requests for patients who have
+    /// left.
     /// </summary>
     bool isFirstLook;
 
@@ -54,7 +54,10 @@ public sealed class TreatmentRoomHelpController
         }
     }
 
-    /// <summary>The number of seconds until a used request becomes available again; 0 if none has been used.</summary>
+    /// <summary>
+    /// The player can only ask for help a limited number of times. This is the number of seconds until one more request is possible, or 0 if none
+    /// has been used.
+    /// </summary>
     public long NextRequestTime => record.GetRequestCooldownTimers() is { Count: > 0 } used ? Math.Max(0, used.Min() + RequestCooldown - Now) : 0;
 
     // Asking --------------------------------------------------------------------------------------------------------------

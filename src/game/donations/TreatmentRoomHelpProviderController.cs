@@ -53,7 +53,7 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
             if (stay.IsOver) return;
             var open = requests.Where(static request => request.MedicinesGoals.Count > 0 && !request.IsComplete)
                 .ToDictionary(static request => request.PatientID);
-            // In old records, several patients may have the same ID. The request then belongs to the one who needs the medicine.
+            // Patients in old saves may share an ID. If so, the request belongs to the one who needs the medicine.
             bool Lacks(HospitalCharacterInfo who) =>
                 Array.Exists(who.requiredMedicines, need => open[who.ID].MedicinesGoals.Any(goal => goal.medicine == need.Key.reference));
             var asking = bedside.Patients().Where(who => open.ContainsKey(who.ID)).OrderByDescending(Lacks).DistinctBy(static who => who.ID);
@@ -81,8 +81,8 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
     // Giving --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Gives the patient the chosen medicines, and the player a reward. The same save records that the medicines have left the stock and that
-    /// they still have to be written to the cloud tables.
+    /// Gives the patient the chosen medicines, and the player a reward. The gift is saved together with the reduced stock until it has been
+    /// written to the cloud tables.
     /// </summary>
     /// <returns>False if nothing was chosen, or if the medicines are no longer in stock.</returns>
     public bool SendHelp(HospitalCharacterInfo who, IEnumerable<MedicineChoice> choice)
@@ -117,7 +117,8 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
         (int)MathF.Ceiling(BalanceableFactory.CreateExpRewardForHelpInTreatmentRoomBalanceable().GetBalancedValue() * (amount * medicine.Entry.maxPrice / 2));
 
     /// <summary>
-    /// Returns the highest amount of positive energy that the player can get for this number of medicines; 0 if the player can't use it yet.
+    /// Returns the highest amount of positive energy that the player can get for giving this number of medicines, or 0 if they can't earn any
+    /// yet.
     /// </summary>
     public static int MostEnergyFor(int amount) => Player.CanAddPositiveEnergy ? amount * Math.Max(LeastEnergy, MostEnergy) : 0;
 

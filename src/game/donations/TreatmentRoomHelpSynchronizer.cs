@@ -19,7 +19,7 @@ public sealed class TreatmentRoomHelpSynchronizer
     public void RequestHelp(long time) => requestTimes.Add(time);
     public void Push(long time, IEnumerable<string> saveIDs) => pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
 
-    /// <summary>Removes requests that are available again, and friends who can be notified again.</summary>
+    /// <summary>Forgets requests and notifications that are old enough to be repeated.</summary>
     public void Normalize(long now, int requestCooldown, int pushCooldown)
     {
         for (var i = 0; i < requestTimes.Count; i++) requestTimes[i] = new StoredTime(requestTimes[i]).Since(now);

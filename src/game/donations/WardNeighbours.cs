@@ -41,8 +41,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     // Gifts for the player's patients ---------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns the medicines that neighbours have brought for a request in the meantime. Each medicine comes from one neighbour. The same gift
-    /// always gets the same ID, so nothing is brought twice.
+    /// Returns the medicines that neighbours have brought for a request since the last check. The same gift always gets the same ID, so it can't
+    /// be given twice.
     /// </summary>
     static IEnumerable<TreatmentHelpCure> AnswersTo(TreatmentHelpPackage plea, List<Neighbour> able, PleaMemory memory, Meanwhile meanwhile)
     {
@@ -56,11 +56,12 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             var answer = Manners.AnswerTo(PleaKind.Ward, dice);
             var (seconds, share) = isFirst ? (Manners.firstPlea.Seconds(dice), 1) : (answer.Seconds(dice), answer.share);
             if (named.Count > 0 && !isFirst) seconds = (long)(seconds * Manners.askedByName);
-            // Patients who arrived together have consecutive IDs. The factor of 10 keeps the numbers of their medicines apart.
+            // Patients who arrived together have consecutive IDs. Multiplying them by 10 leaves room for the index of the medicine, so that each
+            // gift has a different ID.
             var number = (since + seconds) * 1_000_000 + (plea.PatientID * 10 + i) % 1_000_000;
             var amount = Math.Min((int)MathF.Ceiling(needed * share), needed - plea.GetDonatedAmount(medicine));
             if (amount < 1 || since + seconds > meanwhile.Now || plea.Helpers.Any(cure => cure.ID == number)) continue;
-            // Neighbours who were notified are preferred, and so are those whose level is high enough for the medicine.
+            // Prefers neighbours whose level is high enough for the medicine and, among these, those who were notified.
             var knowing = (named.Exists(Knows) ? named : able).FindAll(Knows);
             if (Manners.Helper(knowing.Count > 0 ? knowing : able, dice) is { } helper)
                 yield return new(number, plea.PatientID, plea.SaveID, new(medicine, amount), helper.ID, SendPush: true);
@@ -73,7 +74,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
 
     async Task Ask(Meanwhile meanwhile, List<TreatmentHelpPackage> theirs, List<Neighbour> able, PleaMemory memory)
     {
-        // Neighbours who have received everything stop asking. So do those who have waited for so long that another player has probably helped them.
+        // Ends fulfilled requests. Requests that have been open for a long time end as well, as if another player had helped.
         var met = theirs.FindAll(plea => plea.IsComplete || memory.Since[Name(plea)] + Wish.OpenSeconds <= meanwhile.Now);
         foreach (var plea in met) await Forget(plea);
         var asking = theirs.Except(met).Select(static plea => plea.SaveID).ToHashSet();
@@ -87,7 +88,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             foreach (var who in near)
                 if (await SaveConnector.LoadAsync(who.ID) is { } hospital && (plea = PleaOf(who.ID, hospital, playerLevel, dice)) is not null) break;
             if (plea is null) break;
-            // Deletes old requests, which the neighbour's card may not have mentioned.
+            // Only requests that were mentioned on a neighbour's card have been found above, so there may be older ones to delete.
             foreach (var old in await TreatmentHelpAPI.Download(plea.SaveID)) await Forget(old);
             await CloudTables.Save(TreatmentRoomHelpMapper.Map(plea));
             asking.Add(plea.SaveID);
@@ -116,8 +117,8 @@ sealed class WardNeighbours(Bedside bedside) : Habit
     }
 
     /// <summary>
-    /// Replaces requests for patients who are no longer in the neighbour's hospital with requests for current patients. This is necessary because
-    /// the hospital may have grown since the requests were made.
+    /// Replaces requests for patients who no longer exist with requests for current patients. The patients change when the neighbour's hospital
+    /// grows.
     /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {

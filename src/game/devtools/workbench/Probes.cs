@@ -36,8 +36,8 @@ static class Probes
     }
 
     /// <summary>
-    /// Outlines an area that begins in the middle of the view, and removes the previous outline. The sizes are in tiles. If one of them is 0,
-    /// there is no new outline.
+    /// Outlines an area of the given size in tiles, beginning in the middle of the view. Replaces the previous outline, or only removes it if a
+    /// size is 0.
     /// </summary>
     static void Outline(int x, int y)
     {

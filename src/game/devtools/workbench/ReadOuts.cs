@@ -56,7 +56,7 @@ sealed class ReadOuts : Component
                 $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "
                 + $"{clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.IsRefused ? "REFUSES TO SAVE" : saved)}{Amounts()}");
             line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
-            // While the game is paused, the line keeps the colour of the last measurement.
+            // While the game is paused, the line keeps its last colour.
             if (clock.Scale > 0) line.Look = ColourOf(rate);
             yield return Routines.RealSeconds(Interval);
         }

@@ -77,7 +77,8 @@ sealed class Workbench : Feature
     }
 
     /// <summary>
-    /// Returns to the shelf of test hospitals. The current hospital is saved, and a new run begins because each hospital has its own identity.
+    /// Saves the current hospital and returns to the choice of test hospitals. This restarts the game, because each test hospital has a player id
+    /// of its own.
     /// </summary>
     static IEnumerable<int> BackToShelf()
     {

@@ -25,7 +25,7 @@ sealed partial class WorkbenchPanel : Component
         ("print people", "who is here, and what they do"), ("print objects", "what stands where"), ("shelf", "saves, and takes another test hospital"),
     ];
 
-    /// <summary>State that the workbenches of the hospital and the ward share, so that work can continue in the other scene.</summary>
+    /// <summary>The contents of the workbench, which are kept when the player moves between the hospital and the maternity ward.</summary>
     sealed class Session
     {
         public readonly Queue<string> Lines = [];
@@ -90,7 +90,7 @@ sealed partial class WorkbenchPanel : Component
         var before = answers.WholeHeight;
         Say("> " + line + (use.Length > 0 ? "  # " + use : ""));
         Run(Steps(line), realTime: true);
-        // A long answer is shown from its beginning.
+        // Scrolls to the beginning of the new answer.
         answers.Scroll = MathF.Min(before, answers.Range);
     }
 

@@ -11,10 +11,9 @@ public interface ITransaction<T> where T : ITransaction<T>
 }
 
 /// <summary>
-/// Changes of one kind that may not have reached the cloud tables yet. Each one is stored in the player's record together with its effects, such
-/// as medicine that has left the stock. It's written to the tables only after the record has been saved, and removed from the record only when
-/// the tables have answered. A row has its keys from the beginning, so the tables contain it only once, even if it's written again because an
-/// answer was lost.
+/// Keeps changes to the cloud tables until they have been written. Each change is saved together with its effects on the hospital, such as
+/// medicine that has left the stock. Only then is it written to the tables, and it is removed from the save when they have answered. If an answer
+/// is lost, the change is written again. This doesn't create a duplicate, because the key stays the same.
 /// </summary>
 public abstract class BaseTransactionController<T> where T : class, ITransaction<T>
 {
