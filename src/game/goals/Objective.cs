@@ -19,7 +19,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
         [nameof(TreatmentHelpRequestObjective)] = static list => new TreatmentHelpRequestObjective(list),
     };
 
-    /// <summary>The list that the goal is on, or will be on.</summary>
+    /// <summary>The list that the goal belongs to.</summary>
     protected ObjectivesSynchronizer List => list;
 
     protected static int Level => Game.Instance.gameState().GetHospitalLevel();

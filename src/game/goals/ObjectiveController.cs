@@ -11,7 +11,7 @@ public sealed class ObjectiveController
 
     public ObjectivesSynchronizer List { get; } = new();
 
-    /// <summary>The number of the current random list of goals, counted from 1.</summary>
+    /// <summary>The number in the title of a random list of goals. The player's first random list is number 1.</summary>
     public int ToDoCounter => List.ObjectivesCounter - ObjectivesSynchronizer.BeforeFirstToDo;
 
     /// <summary>Sets the next list of goals: the one that is defined for the player's level or, if there is none, a random one.</summary>

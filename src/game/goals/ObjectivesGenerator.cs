@@ -31,7 +31,7 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
         return offered.Count > 0 ? offered[BaseGameState.RandomNumber(offered.Count)] : null;
     }
 
-    // Draws all kinds of goals that are possible, and then removes random ones until few enough are left. The removed goals are still remembered as drawn.
+    // Creates one goal of every kind that is possible at the moment, and then removes goals at random until no more than the requested number are left.
     List<Objective> RandomOtherObjectives(int howManyToRandom)
     {
         List<Objective> goals =

@@ -117,8 +117,8 @@ public sealed class ObjectivesSynchronizer
     }
 
     /// <summary>
-    /// Draws one of the candidates at random, or returns null if there is none. If there are more than <paramref name="few"/>, those that were
-    /// drawn recently are left out.
+    /// Picks a candidate at random, or returns null if there are none. Recent picks are excluded if there are more than <paramref name="few"/>
+    /// candidates.
     /// </summary>
     internal string? DrawNew(ObjectiveGeneratorDataType kind, List<string> candidates, int few)
     {
@@ -130,7 +130,7 @@ public sealed class ObjectivesSynchronizer
     }
 
     /// <summary>
-    /// Returns whether the current list may contain this kind of goal. This is true for one randomly chosen list in each series of lists.
+    /// Returns whether a rare kind of goal may be on the current list. This is true for about one in every <paramref name="lists"/> lists.
     /// </summary>
     internal bool TakeTurnOf(ObjectiveGeneratorDataType kind, int lists)
     {
@@ -181,12 +181,12 @@ public sealed class ObjectiveGeneratorData
 
     readonly string[] lastParams = ["", "", ""];
 
-    /// <summary>Rare kinds of goals are only allowed on one list in a series. This is the index of that list within the series.</summary>
+    /// <summary>For rare kinds of goals, determines which lists may contain them. See <see cref="ObjectivesSynchronizer.TakeTurnOf"/>.</summary>
     public int Trigger { get; set => field = Math.Max(value, 0); }
 
     public bool CheckParamExist(string param) => lastParams.Contains(param);
 
-    /// <summary>Remembers a value that has been drawn. If there is no space left, the oldest one is forgotten.</summary>
+    /// <summary>Notes that a value has been drawn. Only the most recent ones are kept.</summary>
     public void UpdateParam(string param)
     {
         if (CheckParamExist(param)) return;

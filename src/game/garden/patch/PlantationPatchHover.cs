@@ -28,7 +28,7 @@ public sealed class PlantationPatchHover : BaseHover
         var bubble = MakeBubble(WaitingWidth, WaitingHeight);
         title = new Label("Title", bubble, Theme.Name).Strip(0, 32, 12, 20);
         words = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.Strip(0, 66, 10, 18);
-        // Seeds are dragged over the edge that is closer to the patch, so the dots that show the current page are at the opposite edge.
+        // The page dots are on the side that faces away from the patch, where they aren't in the way when the player drags seeds to the patch.
         PlantHover = new Pages("Seeds", bubble, itemsPerPage, MakeSeed).Fill(0, 54, 0, 0);
         waitingMenu = new Element("Waiting", bubble).Fill();
         work = new SpeedUp(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedingUp, SelectNextToSpeedUp)).Strip(1, SpeedUp.Natural, -18, 24);
@@ -80,10 +80,7 @@ public sealed class PlantationPatchHover : BaseHover
         if (Patch is { IsGrowing: true }) work.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
     }
 
-    /// <summary>
-    /// Opens the panel of another patch that is still growing, so that the player can speed that one up as well. Closes the panel if there is
-    /// none.
-    /// </summary>
+    /// <summary>Opens the panel of the next patch that can be sped up. If there is none, closes this panel.</summary>
     void SelectNextToSpeedUp()
     {
         var next = AllFeatures.Of<MedicinalGarden>().Garden?.Open.FirstOrDefault(patch => patch.PatchState == shown && patch.GetTimeToEndProducing() > 0);

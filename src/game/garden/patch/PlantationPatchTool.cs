@@ -43,7 +43,9 @@ public sealed class PlantationPatchTool : SweepTool
         stock = new Label("Count", info, Theme.Bold(16)) { Align = Align.Left }.Pin(At.BottomRight, 26, 22, -4, -8);
     }
 
-    /// <summary>A function that returns the basket's position above the ground; null if the player isn't dragging the basket.</summary>
+    /// <summary>
+    /// Returns the current position of the basket, so that harvested herbs can fly into it. Null if the player isn't dragging the basket.
+    /// </summary>
     internal static Func<Vector3>? Basket => slot.Value.Basket is { IsDestroyed: false } tool ? () => tool.OverGround : null;
 
     Vector3 above;
@@ -108,14 +110,13 @@ public sealed class PlantationPatchTool : SweepTool
         if (Garden?.At(place) is var patch && patch == last) return;
         last = patch;
         if (patch is null) return;
-        // A tool must first cross the patch whose panel is open. Only the sign that asks for help may begin at any patch.
+        // The tool must be used on the patch whose panel is open before it works on others. Only a request for help may start at any patch.
         if (type != PlantationPatchToolType.help && !canWorkOnOthers && patch != plantationPatch) return;
         canWorkOnOthers = true;
         var before = patch.PatchState;
         var works = UseOn(patch, type, medicine);
         ActualiseTooltip();
-        // A request for help only changes the patch when the answer arrives. The panel is closed now, because it would otherwise change while the
-        // player is still holding the tool.
+        // The patch doesn't change until the request for help has been stored. Close the panel now, so that it doesn't change in the middle of a drag.
         if (patch.PatchState != before || works && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
     }
 

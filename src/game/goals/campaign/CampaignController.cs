@@ -4,12 +4,12 @@ namespace Wendmoor.Goals;
 public enum CampaingType { Default = 0, LevelGoals = 1, Objectives = 2 }
 
 /// <summary>
-/// Gets campaigns, such as the goals of the levels, from the remote settings. Players keep the campaign that was once chosen for them, but its
-/// contents may change.
+/// Loads the player's campaigns from the remote settings. A campaign is a set of content, such as the goals for each level. Players keep the
+/// campaign that they got first, even if new players get a different one.
 /// </summary>
 public sealed class CampaignController(ObjectiveParser goals)
 {
-    /// <summary>The campaigns that are given to players who have none of the same type yet.</summary>
+    /// <summary>The ids of the campaigns that new players get. Other players get one only if they have no campaign of the same type.</summary>
     static readonly string[] offered = ["ObjectivesDynamic"];
 
     readonly OrderedDictionary<string, string> campaigns = [];

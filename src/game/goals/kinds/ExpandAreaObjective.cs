@@ -3,7 +3,7 @@ namespace Wendmoor.Goals;
 /// <summary>A goal to buy land for the hospital or the laboratory.</summary>
 sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    // The fractions of the land that must be built on before a goal asks for one or two new pieces of land.
+    // How much of the land must be in use before a goal asks the player to buy one more piece (Full) or two (Crowded).
     const float Full = 0.8f, Crowded = 0.9f;
 
     HospitalArea area = HospitalArea.Hospital;
