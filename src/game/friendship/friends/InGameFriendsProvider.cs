@@ -11,11 +11,10 @@ public sealed class InGameFriendsProvider
     readonly OrderedDictionary<string, InGameFriend> friends = [];
     List<InGameFriend>? cachedRandomFollowers;
 
-    // Friends whose names and levels are still missing, because the request failed or there were too many for one check. The next check tries again.
+    // Friends whose names and levels haven't been loaded yet. The next check tries again.
     readonly List<InGameFriend> nameless = [];
 
-    // A number that increases with every change by the player. Answers to requests that were sent before the change are ignored, because they
-    // could undo it.
+    // Counts the player's own changes. If the number has changed since a request was sent, the answer may be out of date and is ignored.
     int question;
     bool isAsking, hasWarned, hasLeft, isRead;
 
@@ -41,7 +40,7 @@ public sealed class InGameFriendsProvider
     /// </summary>
     public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var known) ? known : null;
 
-    /// <summary>Provides the friends and invitations to the lists that combine friends from all sources.</summary>
+    /// <summary>Adds the player's friends and invitations to the game's lists, which also contain friends from other sources.</summary>
     public void Enter()
     {
         FriendsDataZipper.InGameFriends = GetInGameFriends;
@@ -65,7 +64,7 @@ public sealed class InGameFriendsProvider
         Listeners.Tell(OnInGameFriendsChange, "a change of friends");
     }
 
-    /// <summary>Clears the lists, because each of the player's hospitals has friends of its own.</summary>
+    /// <summary>Clears the lists when the player loads another of their hospitals, which has friends of its own.</summary>
     public void Forget()
     {
         question++;
@@ -165,7 +164,7 @@ public sealed class InGameFriendsProvider
 
     public async Task SendInvitation(string InvitedSaveID)
     {
-        // During a visit, the player may click before the friends have been read. Inviting somebody who is already a friend would end the friendship.
+        // On a visit, the player's friends may not have been read yet. An invitation to an existing friend would end the friendship.
         if (!isRead)
         {
             await Look(tellsAnyway: true);
@@ -260,7 +259,7 @@ public sealed class InGameFriendsProvider
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Can't suggest any friends: {problem.GetBaseException().Message}"); }
     }
 
-    /// <summary>Returns the suggested players without those who have already invited the player, because these are in the mailbox.</summary>
+    /// <summary>Returns the suggested players. Leaves out those who have already invited the player, because they are shown in the mailbox.</summary>
     public List<IFollower> GetInGameRandomFriends() =>
         FriendsDataZipper.FilterRandom((cachedRandomFollowers ?? [])
             .Where(one => GetFriendById(one.GetSaveID()) is not { InGameFriendData: var row } || !row!.CanIAccept()));

@@ -9,7 +9,10 @@ public sealed class GiftModel
 {
     [DynamoDBHashKey] public string TargetSaveID = null!;
 
-    /// <summary>The time when the present was sent, in seconds since 1970, such as "1760000000.250000". Presents are therefore sorted by age.</summary>
+    /// <summary>
+    /// When the present was sent, in seconds since 1970, such as "1760000000.250000". The table is sorted by this, so the oldest presents come
+    /// first.
+    /// </summary>
     [DynamoDBRangeKey] public string ID = null!;
 
     /// <summary>The sender's save id.</summary>
@@ -41,8 +44,8 @@ public static class GiftConnector
     /// <summary>The number of presents that are read at once. A mailbox normally contains far fewer.</summary>
     public const int Most = 100;
 
-    /// <summary>Returns the oldest presents in somebody's mailbox, at least this many if there are enough.</summary>
-    /// <param name="isGood">Returns whether a present should be included. All others are skipped and don't count.</param>
+    /// <summary>Returns the oldest presents in somebody's mailbox. The list may be longer than requested.</summary>
+    /// <param name="isGood">Returns whether to include a present. The others don't count towards the requested number.</param>
     public static Task<List<GiftModel>> FirstAsync(string saveID, int count = Most, Func<GiftModel, bool>? isGood = null) =>
         CloudTables.First<GiftModel>(saveID, count, isGood ?? (static _ => true));
 

@@ -17,7 +17,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
 
     public static readonly MedicineRef GreenElixir = new(MedicineType.AdvancedElixir, 0);
 
-    /// <summary>The ids of the tools for extending the storage and the tank. The missing id in between is the shovel's.</summary>
+    /// <summary>The ids of the tools that extend the storage and the tank. One number is missing, because it belongs to the shovel.</summary>
     static readonly int[] storageUpgradableItemsIndexes = [0, 1, 2, 4, 5, 6];
     const int Shovel = 3;
 

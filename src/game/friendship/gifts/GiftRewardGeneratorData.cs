@@ -7,8 +7,8 @@ namespace Wendmoor.Friendship;
 /// the medicines, the coins by level, and the amounts of everything else.
 /// <code>Coin^60;Mixture^40?AdvancedElixir(0)^55;BaseElixir(1)^45?0.5^22?diamond^1;mixture^2;tool^1;shovel^1;energy^3</code>
 /// </summary>
-/// <param name="aParameter">The number of coins for each level.</param>
-/// <param name="bParameter">The number of coins that are added at any level.</param>
+/// <param name="aParameter">The number of coins in a present grows by this much with each level.</param>
+/// <param name="bParameter">This many coins are added regardless of the level.</param>
 public sealed record GiftRewardGeneratorData(
     IReadOnlyList<(GiftRewardType Kind, int Weight)> rewardProbabilityMap,
     IReadOnlyList<(MedicineRef Kind, int Weight)> mixtureProbabilityMap, float aParameter, float bParameter,
@@ -27,7 +27,7 @@ public sealed record GiftRewardGeneratorData(
         return Parse(Content.Read<Shipped>("economy/gifts.json").GiftRewardGeneratorData);
     }
 
-    /// <exception cref="FormatException">Something is missing, unknown or listed twice.</exception>
+    /// <exception cref="FormatException">The text is incomplete, contains an unknown name or lists something twice.</exception>
     public static GiftRewardGeneratorData Parse(string text)
     {
         if (text.Split('?') is not [var kinds, var mixtures, var coins, var amounts, ..]) throw new FormatException("Presents need four sections.");
@@ -56,8 +56,8 @@ public sealed record GiftRewardGeneratorData(
     // What can be given now -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns the kinds of rewards with their weights, without shovels until the garden is unlocked, and without positive energy until children
-    /// come to play.
+    /// Returns the kinds of rewards with their weights. Leaves out shovels until the garden is unlocked, and positive energy until children come
+    /// to play.
     /// </summary>
     public List<(GiftRewardType Kind, int Weight)> GetRewardProbabilityMap() => Open(rewardProbabilityMap, static kind => kind switch
     {
@@ -78,8 +78,8 @@ public sealed record GiftRewardGeneratorData(
     }
 
     /// <summary>
-    /// Removes the entries that aren't available yet, and distributes their weights evenly among the others. The entry for which
-    /// <paramref name="takesRest"/> returns true also gets the remainder.
+    /// Removes the entries that aren't available yet, and adds their weights to the others in equal parts. If a weight can't be divided evenly,
+    /// the entry that <paramref name="takesRest"/> accepts gets the remainder.
     /// </summary>
     static List<(T Kind, int Weight)> Open<T>(IReadOnlyList<(T Kind, int Weight)> all, Func<T, bool> isClosed, Func<T, bool> takesRest)
     {

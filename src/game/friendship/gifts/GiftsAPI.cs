@@ -33,12 +33,12 @@ public sealed class GiftsAPI
         do
         {
             rows = await GiftConnector.FirstAsync(me);
-            // The player may have moved to another hospital, which has its own mailbox.
+            // The player may have loaded another hospital in the meantime, which has its own mailbox.
             if (stay.IsOver) return;
             none = rows.FindAll(static row => row.IsVoid);
             await GiftConnector.DeleteAsync(none);
         }
-        // There may be more rows after the deleted ones.
+        // The deleted presents may have taken the place of valid ones, so the list is read again.
         while (none.Count > 0 && rows.Count == GiftConnector.Most);
         if (stay.IsOver) return;
         var opened = rows.FindAll(IsOpened);
@@ -54,8 +54,8 @@ public sealed class GiftsAPI
     public void ForgetOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
     /// <summary>
-    /// Saves the game, and then deletes the opened presents from the table. If the mailbox contains an abnormally large number of presents, most
-    /// of the others are deleted, too.
+    /// Saves the game, and then deletes the opened presents from the table. If somebody has flooded the mailbox, this also deletes most of the
+    /// other presents.
     /// </summary>
     public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
     {

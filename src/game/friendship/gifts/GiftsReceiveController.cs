@@ -40,7 +40,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         }
     }
 
-    /// <summary>Checks the mailbox, unless it is already known to be full.</summary>
+    /// <summary>Fetches new presents, unless the mailbox is full.</summary>
     public async Task FetchGifts()
     {
         if (!GiftsAPI.IsFeatureUnlocked() || CognitoEntry.SaveID is null) return;
@@ -78,7 +78,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         finally { IsCollecting = false; }
     }
 
-    // This method must not wait for anything, so that the rewards and the note of the opened presents are saved together.
+    // This method must not be asynchronous, so that the rewards and the list of opened presents are saved together.
     List<(IFollower, GiftReward)> Open(List<Giver> givers, bool addWise, GiftModel[] opened)
     {
         giftRewardGenerator ??= new(GiftRewardGeneratorData.Read());

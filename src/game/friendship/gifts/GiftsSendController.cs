@@ -9,7 +9,8 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     bool hasLeft;
 
     /// <summary>
-    /// Raised when it may have changed whether a friend can get a present. The argument is the friend's save id, or null for all friends.
+    /// Raised when buttons for sending presents may need an update. The argument is the save id of the friend who is concerned, or null for all
+    /// friends.
     /// </summary>
     public event Action<string?>? onUpdate;
 
@@ -30,7 +31,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         && FriendsDataZipper.GetFbAndIGFWithoutWise().Concat(FriendsDataZipper.RemoveInGameFriendsFbfromLikes())
             .Any(friend => friend.GetSaveID() is { } id && !WasGiftAlreadySendedToFriend(id));
 
-    /// <summary>Returns the number of seconds until the player can send one more present, or -1 if all presents of the day are still available.</summary>
+    /// <summary>Returns the number of seconds until the oldest present stops counting towards the daily limit, or -1 if none counts.</summary>
     public long GetDurationInSecondsToNextGift() =>
         data.giftsCooldownTimers.Count == 0 ? -1 : Math.Max(-1, data.giftsCooldownTimers.Min() + DAY_IN_SECONDS - UTCNow());
 
@@ -48,7 +49,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         Watch();
     }
 
-    // The presents that are being sent now. A request continues after its scene has ended, and the next scene must not send the same present again.
+    // The presents that are being sent now. The set outlives the scene, so that the next scene doesn't send the same present again.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
 
     /// <summary>
@@ -134,7 +135,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         }
     }
 
-    /// <summary>Updates the limits regularly until all of them have expired, and repeats requests that haven't been answered.</summary>
+    /// <summary>Regularly updates the limits, and repeats requests that haven't been answered. Stops when all limits have expired.</summary>
     void Watch()
     {
         Routines.StopTagged(this);

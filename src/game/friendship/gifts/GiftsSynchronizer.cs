@@ -30,7 +30,7 @@ public sealed class GiftsSynchronizer
         BringBack();
     }
 
-    /// <summary>Replaces times in the future with the current time. They were written while the clock was ahead.</summary>
+    /// <summary>Corrects times that were stored while the clock was ahead, by replacing them with the current time.</summary>
     public void BringBack()
     {
         var now = UTCNow();
@@ -45,8 +45,8 @@ public sealed class GiftsSynchronizer
         save.LastBuyOrLastRefreshWithSomeGiftsTime = LastBuyOrLastRefreshWithSomeGiftsTime;
     }
 
-    // Example: "larkspur-lodge;1760000000" contains a friend and the time of the last present. As long as its arrival hasn't been confirmed, the
-    // name of the present follows, as in "larkspur-lodge;1760000000;1760000000.250000".
+    // Example: "larkspur-lodge;1760000000" contains a friend's id and the time of the last present to them. If it isn't known yet whether the
+    // present has arrived, its id follows, as in "larkspur-lodge;1760000000;1760000000.250000".
     string Write(string saveID, long at) =>
         unansweredGifts.TryGetValue(saveID, out var name) ? SaveText.Join(';', saveID, at, name) : SaveText.Join(';', saveID, at);
 

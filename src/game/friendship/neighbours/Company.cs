@@ -36,7 +36,7 @@ sealed class Company : Habit
         await InGameFriendConnector.SaveAsync(written, lapsed.Where(row => !written.Exists(invitation => invitation.SaveID == row.SaveID)));
     }
 
-    /// <summary>Gives the neighbours their friend codes. If the first neighbour's code is already in the table, so are all others.</summary>
+    /// <summary>Stores the neighbours' friend codes in the table. They are all stored together, so it is enough to look for the first one.</summary>
     async Task HandOutCodes(Meanwhile meanwhile)
     {
         if (hasCodes || meanwhile.Neighbours.Count == 0) return;
