@@ -55,8 +55,8 @@ public sealed class TreatmentRoomHelpController
     }
 
     /// <summary>
-    /// The player can only ask for help a limited number of times. This is the number of seconds until one more request is possible, or 0 if none
-    /// has been used.
+    /// The number of seconds until the player can make one more request for help, or 0 if none has been used. Each request can be used again
+    /// after a while.
     /// </summary>
     public long NextRequestTime => record.GetRequestCooldownTimers() is { Count: > 0 } used ? Math.Max(0, used.Min() + RequestCooldown - Now) : 0;
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Drawer;
 
 /// <summary>The picture that follows the pointer from the list to the map, until the actual object replaces it.</summary>
-/// <param name="start">Where the press began, in pixels. After a quick stroke, the pointer is already far away from it.</param>
+/// <param name="start">Where the press began, in pixels. The pointer may already be far away from this position.</param>
 sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 start) : DraggedPicture
 {
     /// <summary>How many pixels the picture must be dragged to the right before it becomes an object on the map.</summary>
@@ -26,8 +26,8 @@ sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 start) 
     }
 
     /// <summary>
-    /// Called when the picture is dropped before it has become an object. After a very quick drag, it may already be over the map, so the object
-    /// is created there.
+    /// Called when the player drops the picture before the object has been created. If the drag was so quick that the picture is already over the
+    /// map, the object is created now.
     /// </summary>
     protected override void Dropped()
     {

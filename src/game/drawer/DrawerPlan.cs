@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Drawer;
 
 /// <summary>
-/// Defines the tabs of the drawer, which differ between the hospital and the maternity ward. The plan determines which types of object are on
-/// which shelf, and where the camera moves for each tab. A shelf is the list of one sub-tab.
+/// Defines the tabs and sub-tabs of the drawer, which differ between the hospital and the maternity ward. Also determines which objects are
+/// listed in each sub-tab, and where the camera moves for each tab. The list of a sub-tab is called a shelf.
 /// </summary>
 public abstract class DrawerPlan
 {
@@ -18,25 +18,25 @@ public abstract class DrawerPlan
 
     public abstract Tab[] Tabs { get; }
 
-    /// <summary>Returns the shelf for a type of object. The tab is negative if the scene doesn't sell this type.</summary>
+    /// <summary>Returns the tab and sub-tab that list this type of object. The tab is negative if the drawer doesn't offer this type.</summary>
     public abstract (int Tab, int SubTab) ShelfOf(ShopRoomInfo info);
 
     /// <summary>Returns the tab for the part of the site that the player is looking at.</summary>
     public abstract int TabAt(Vector3 view);
 
-    /// <summary>Whether the camera normally moves to the area of the shown tab when the player opens the drawer.</summary>
+    /// <summary>Whether the camera usually moves to the area of the current tab when the drawer opens.</summary>
     public virtual bool LeadsToLand => false;
 
-    /// <summary>Returns the shelf whose types are shown when this one is opened. Two tabs can share a shelf.</summary>
+    /// <summary>Returns the tab and sub-tab whose list is shown when the given ones are opened. They only differ if two tabs share a list.</summary>
     public virtual (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab);
 
-    /// <summary>How far an item must be dragged, in interface units, to take it out of the list instead of scrolling.</summary>
+    /// <summary>How far to the right an item must be dragged before it leaves the list, in interface units.</summary>
     public virtual float PullsAfter => 10;
 
     /// <summary>Returns the height that the rows of a shelf need for their texts.</summary>
     public virtual float RowHeight(int tab, int subTab) => 114;
 
-    /// <summary>Returns the text that says why a shelf is still closed, or null if it is open.</summary>
+    /// <summary>Returns a message that explains why a tab or sub-tab can't be used yet, or null if it can.</summary>
     public virtual string? Closes(int tab, int subTab = 0) => null;
 
     /// <summary>The index of the sub-tab with the paint cans, in tabs that have one.</summary>

@@ -23,7 +23,8 @@ public static class Settler
 
     /// <summary>
     /// Adds a command for automated plays. "grow larkspur-lodge FOLDER" creates the hospitals of this neighbour, one for each stage of its
-    /// growth, and writes them to the given content folder. "grow SuperWise FOLDER" creates the old doctor's hospital.
+    /// growth, and writes them to the given content folder. "grow SuperWise FOLDER" creates the hospital of the old doctor, who is every player's
+    /// first friend.
     /// </summary>
     public static void Teach(PlayVocabulary plays) => plays.Add("grow", line =>
     {

@@ -97,7 +97,8 @@ public static partial class RebuildTrial
         BaseGameState.StoredObjects.Clear();
         map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: false, reloadGameState: true);
         map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
-        // Loading makes the town invite the player to its stand. This is undone, because the player hasn't really arrived.
+        // After loading, the camera would move to the town's stand to show the latest event. This is prevented, because the player hasn't really
+        // just arrived.
         if (!isInvited) town.StopInviting();
     }
 

@@ -70,7 +70,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         foreach (var old in donatePanels) old.Destroy();
         donatePanels.Clear();
         var needs = Provider.GetRequestedMedicineInfosForPatient(who);
-        // The medicines share the height that the speech bubble and the buttons don't need.
+        // The height that is left for the list of medicines between the speech bubble and the buttons.
         var room = BedHeight - Speech - Foot - 2 * RowGap;
         var count = Math.Clamp(needs.Count, 1, MostCells);
         var height = Math.Clamp((room + RowGap) / count - RowGap, 48, 116);

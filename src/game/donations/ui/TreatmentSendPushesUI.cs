@@ -68,7 +68,7 @@ class FollowerRow : Panel
     readonly VisitingEntryPoint here;
 
     /// <param name="right">The width that is kept free on the right for elements of the subclass.</param>
-    /// <param name="here">The screen from which the visit begins if the player taps the face.</param>
+    /// <param name="here">The screen that contains the row, for the analytics of visits that begin with a tap on the face.</param>
     public FollowerRow(Element parent, float right, VisitingEntryPoint here) : base("Friend", parent, Theme.Tile)
     {
         this.here = here;
