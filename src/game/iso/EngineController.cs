@@ -80,7 +80,7 @@ public sealed class EngineController : Component
     public void IsoDestroy() => Map?.IsoDestroy();
 }
 
-/// <summary>A component that belongs to a scene's map engine and is set up once.</summary>
+/// <summary>The base class of components that need the scene's <see cref="EngineController"/>, such as the map, the camera and the people.</summary>
 public abstract class ComponentController : Component
 {
     EngineController? bound;

@@ -6,8 +6,8 @@ public enum Rotation { North = 0, East = 1, South = 2, West = 3 }
 public enum HospitalArea { Clinic = 0, Laboratory = 1, Hospital = 2, Patio = 3, MaternityWardClinic = 4, MaternityWardPatio = 5, Ignore = 20 }
 
 /// <summary>
-/// The kind of walk that somebody is on, such as the way home or to the reception. A tile can be restricted to some of these kinds. If
-/// <see cref="Default"/> is one of them, all kinds are allowed.
+/// The purpose of a walk, such as going home or to the reception. A tile can be reserved for certain purposes. If <see cref="Default"/> is one of
+/// them, the tile is open to everybody.
 /// </summary>
 public enum PathType
 {
@@ -23,7 +23,7 @@ public enum PathType
     NoPath = 9,
 }
 
-/// <summary>The side of an object on which a strip that is one tile wide must stay free. The numbers differ from those of <see cref="Rotation"/>.</summary>
+/// <summary>The side on which an object needs a free row of tiles next to it. The numeric values differ from those of <see cref="Rotation"/>.</summary>
 public enum MutalType { None = 0, North = 1, South = 2, West = 3, East = 4 }
 
 public static class Sides

@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A block of tiles. Its far edges, at x + xSize and y + ySize, don't belong to it.</summary>
+/// <summary>A rectangle of tiles, from (x, y) up to but not including (x + xSize, y + ySize).</summary>
 public readonly record struct Rectangle(int x, int y, int xSize, int ySize)
 {
     public Rectangle(Vector2i position, Vector2i size) : this(position.x, position.y, size.x, size.y) { }

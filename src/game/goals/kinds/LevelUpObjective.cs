@@ -1,6 +1,6 @@
 namespace Wendmoor.Goals;
 
-/// <summary>A goal to reach the next level. It is only drawn at certain levels, and then for one list in ten.</summary>
+/// <summary>A goal to reach the next level. It appears only at certain levels, in about one of ten random lists.</summary>
 sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     const int FirstLevel = 15, LastLevel = 50, OnceInLists = 10;

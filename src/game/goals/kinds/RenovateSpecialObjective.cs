@@ -46,7 +46,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
 
     protected override IEnumerable<object?> Own => [RotatableTag];
 
-    /// <summary>Reads the building's name. Returns false if there is no such building, because the list of goals could then never be completed.</summary>
+    /// <summary>Reads the building's name. Returns false if no such building exists, so that the player never gets a goal that can't be reached.</summary>
     protected override bool ReadOwn(string[] own)
     {
         RotatableTag = own.FirstOrDefault() is not { } name ? "" : name == OtherNameOfCentre ? EpidemicCentre : name;

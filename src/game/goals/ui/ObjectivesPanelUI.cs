@@ -121,7 +121,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         NotificationCenter.Instance.ObjectivePanelClosed.Invoke(new BaseNotificationEventArgs());
     }
 
-    // The buttons below make room while the list of goals slides out from behind its own button.
+    // Slides the list of goals in or out. The buttons below move down to make room for it.
     void Move(bool isIn)
     {
         var (hidden, small) = (new Vector2(-Width - 40, 0), holder.Size);
@@ -201,7 +201,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
             return;
         }
         List.RewardSeen = false;
-        // If a popup or panel is open over the map, the goals slide out when it has been closed.
+        // If a popup or panel is open over the map, wait until it has been closed before showing the goals.
         if (!IsTODOsActive)
             if (hub.isAnyPopupActive() || hub.ActiveHover.IsAlive()) HideTemporary(); else SlideIn();
         ShowBadge();

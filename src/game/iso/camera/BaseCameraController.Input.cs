@@ -7,8 +7,8 @@ namespace Wendmoor.IsoEngine;
 public abstract partial class BaseCameraController
 {
     /// <summary>
-    /// The square of the distance in pixels that the pointer must move to turn a press into a pan. It is 23 for a window of 1920 x 1080 pixels,
-    /// and 50 for 1280 x 720.
+    /// How far the pointer must move before a press becomes a pan, as the square of a distance in pixels. It is 23 for a window of 1920 x 1080
+    /// pixels, and 50 for 1280 x 720.
     /// </summary>
     // Without the minimum, the slightest movement would count as a pan in a window that is nearly square.
     static int PanThreshold => Math.Max(((Camera.Width ^ (Camera.Height + 2)) ^ 2) / 40, 23);
@@ -206,7 +206,7 @@ public abstract partial class BaseCameraController
         if (Math.Abs(wheelLeft - 1) < 0.002f) (ratio, wheelLeft) = (ratio * wheelLeft, 1);
         var (size, point) = (Camera.Size, RayCast(Hands.Pointer));
         SetZoomArountPoint(ratio, point);
-        // The point is only remembered if the zoom has changed. At the end of the zoom range, turning the wheel further has no effect.
+        // Ignore the position of the pointer if the view couldn't zoom any further.
         if (Camera.Size != size) zoomedAround = point;
         if (Camera.Size == MinZoom || Camera.Size == MaxZoom) wheelLeft = 1;
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-// The limits of the view, and how it returns to them.
+// Keeps the zoom and the position of the view within their limits.
 public abstract partial class BaseCameraController
 {
     bool startedMinZoomOut, startedMaxZoomOut;
@@ -28,8 +28,7 @@ public abstract partial class BaseCameraController
     public Vector2 MoveRestrictionTo { get; set; } = new(100, 100);
 
     /// <summary>
-    /// Whether the view had to be moved back along the map's x axis when its bounds were last checked. The next property says the same for the y
-    /// axis.
+    /// Whether the last check moved the view along the map's x axis to keep it within bounds. The next property is the same for the y axis.
     /// </summary>
     public bool IsMoveRestrictedHorizontally { get; private set; }
     public bool IsMoveRestrictedVertically { get; private set; }

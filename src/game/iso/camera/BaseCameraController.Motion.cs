@@ -5,7 +5,7 @@ namespace Wendmoor.IsoEngine;
 // Camera movements that take time. They advance with each drawn frame, so they are as smooth as the display allows.
 public abstract partial class BaseCameraController
 {
-    /// <param name="Around">The point on the ground that stays in the same place on the screen; if null, this is the middle of the view.</param>
+    /// <param name="Around">The point on the ground to zoom towards or away from. If null, this is the middle of the view.</param>
     sealed record Zoom(float From, float To, float Time, bool Blocks, Vector3? Around = null) { public float Passed; }
 
     /// <param name="Yields">Whether the player can interrupt the movement by moving the view.</param>
@@ -28,7 +28,7 @@ public abstract partial class BaseCameraController
     /// </summary>
     public bool CameraMovementStoped { get; private set; }
 
-    /// <summary>Returns which fraction of a movement is complete after the given fraction of its time.</summary>
+    /// <summary>The easing curve of a movement. Converts the elapsed fraction of its time to the fraction of its distance.</summary>
     protected virtual float MoveCurve(float t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
 
     /// <summary>Returns whether tutorials are switched on. If not, the view doesn't follow anybody, and some automatic movements don't happen.</summary>
@@ -96,7 +96,7 @@ public abstract partial class BaseCameraController
     /// <summary>
     /// Moves the view to a point on the ground, after any zoom that is still running. The player can't control the camera during the movement.
     /// </summary>
-    /// <param name="BlockUser">If true, nothing moves while tutorials are switched off.</param>
+    /// <param name="BlockUser">If true, the movement is skipped while tutorials are switched off.</param>
     /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. Over long distances, the view zooms out on the way.</param>
     public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom)
     {
@@ -263,7 +263,9 @@ public abstract partial class BaseCameraController
     /// <summary>Lets the view stay here, so that <see cref="ComeHome"/> no longer moves it back.</summary>
     public void StayHere() => (home, isLed) = (null, false);
 
-    /// <summary>Brings the view back from where the game has led it, unless the player has moved it since. The player can interrupt this.</summary>
+    /// <summary>
+    /// Returns to the view from before the game moved the camera, unless the player has moved it since. The player can interrupt the movement.
+    /// </summary>
     /// <param name="next">Returns the place to show if there is no earlier view to return to.</param>
     public void ComeHome(float time, Func<Vector3?>? next = null)
     {
@@ -332,7 +334,7 @@ public abstract partial class BaseCameraController
     {
         if (!followed.IsAlive()) return;
         followingTime += seconds;
-        // The fraction of the distance that is covered in a game step doesn't depend on the frame rate of the display.
+        // The camera follows at the same speed whatever the frame rate is.
         var share = 1 - MathF.Pow(1 - Math.Clamp(followingTime / 25, 0, 0.15f), seconds / Engine.StepSeconds);
         MoveToPoint(Vector3.Lerp(LookingAt, followed.WorldPosition, share) with { Y = 0 });
     }

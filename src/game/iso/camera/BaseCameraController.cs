@@ -89,7 +89,7 @@ public abstract partial class BaseCameraController : ComponentController
         Listeners.Tell(OnRotation, Camera.Yaw);
     }
 
-    /// <summary>Turns the view. The closer it already is to its maximum deviation, the less it turns any further in that direction.</summary>
+    /// <summary>Turns the view, with growing resistance as it approaches its maximum angle.</summary>
     public void RestrictedRotate(float angle) =>
         Rotate(Deviation * angle > 0 ? (Settings.MaximumDeviation - Math.Abs(Deviation)) * angle / Settings.MaximumDeviation : angle);
 
