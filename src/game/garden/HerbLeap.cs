@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Lets a cut herb jump into the basket, even if the player moves the basket in the meantime, and then removes the herb.</summary>
-/// <param name="delay">The seconds until the jump, so that several herbs of one patch jump one after the other.</param>
+/// <summary>Lets a cut herb jump into the basket, which the player may still be moving, and then removes the herb.</summary>
+/// <param name="delay">The number of seconds before the jump. The herbs of one patch have different delays, so that they don't all jump at once.</param>
 sealed class HerbLeap(Func<Vector3> basket, float delay) : Component
 {
     const float Seconds = 0.55f, Height = 1.1f;

@@ -11,7 +11,7 @@ public sealed partial class Plantation : SuperObject
 {
     readonly List<PlantationPatch[]> rows = [];
 
-    /// <summary>The number of rows that are saved. Not all of them have to be open.</summary>
+    /// <summary>The number of rows in the save, which may include rows that aren't open yet.</summary>
     int kept;
 
     public Plantation() => Help = new(this);
@@ -90,12 +90,12 @@ public sealed partial class Plantation : SuperObject
         }
     }
 
-    // The record contains a text for each row, with its patches separated by semicolons.
+    // The save contains a string for each row, in which the patches are separated by semicolons.
 
     public void LoadFromStringList(IReadOnlyList<string>? saved, TimePassedObject away, string? hostID, bool isVisit)
     {
         (IsVisited, HostID) = (isVisit, hostID ?? "");
-        // All saved rows are restored, even those that aren't open, so that saving the garden again doesn't change it.
+        // Restores all saved rows, even those that aren't open yet. Otherwise, they would be missing from the next save.
         Keep(Math.Max(Numbers.startRows, saved?.Count ?? 0));
         foreach (var (row, text) in rows.Zip(saved ?? []))
             foreach (var (patch, part) in row.Zip(text.Split(';')))

@@ -31,7 +31,7 @@ public sealed class PackageHelp
     /// <summary>Whether operations on the tables are still running, so that a friend's help may be about to arrive.</summary>
     public bool IsBusy => !line.IsCompleted;
 
-    /// <summary>Whether any box is waiting for friends to pack it. Other players see this on the player's card. The value is kept during visits.</summary>
+    /// <summary>Whether any box is waiting for friends to pack it. Other players see this on the player's card. Visits don't change it.</summary>
     public bool HasAnyHelpRequest
     {
         get => isAsking;

@@ -25,14 +25,14 @@ sealed class Presents : Habit
         if (wishes.Count == 0) return [];
         var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(meanwhile.PlayerID))
             .Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
-        // If the clock was ahead, the player may already have opened some of these presents, which must not be given again.
+        // If the clock was ahead for a while, the player may already have opened some of these presents. They are left out.
         return [.. wishes.Where(wish => friends.TryGetValue(wish.Who.ID, out var row) && row.InvitationTimestamp < wish.Moment.At)
             .Select(wish => GiftModel.Of(wish.Who.ID, meanwhile.PlayerID, wish.Moment.At + Fraction(wish.Moment), isThankYouGift: false))
             .Where(static present => !Receipts.IsPaid(ReceiptKind.Present, present.ID))];
     }
 
     /// <summary>
-    /// Lets neighbours who check their mailbox open the player's presents. Returns these and the presents that the neighbours send as thanks.
+    /// Simulates neighbours who open the player's presents. Returns the opened presents, and those that the neighbours send to say thank you.
     /// </summary>
     static async Task<(List<GiftModel> Thanks, List<GiftModel> Opened)> Thank(Meanwhile meanwhile)
     {
@@ -44,8 +44,8 @@ sealed class Presents : Habit
             .DistinctBy(static present => present.TargetSaveID)
             .Select(present => new GiftModel
             {
-                // The player's present may be sent twice if there was no answer. The id of the present in return is derived from the id of the
-                // player's, so there is only one.
+                // The player's present may arrive twice, but both copies have the same id. The id of the thank-you present is derived from it, so
+                // there is only one.
                 TargetSaveID = meanwhile.PlayerID, ID = $"{present.ID}-{present.TargetSaveID}", SaveID = present.TargetSaveID, IsThankYouGift = true,
             })], opened);
     }

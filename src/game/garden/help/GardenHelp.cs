@@ -20,8 +20,7 @@ public sealed class GardenHelp
     static readonly PerRun<Flag> asks = new(static () => new());
 
     /// <summary>
-    /// Whether the player is waiting for friends to help in the garden. Other players see this on the player's card. The value is kept during
-    /// visits.
+    /// Whether the player is waiting for friends to help in the garden. Other players see this on the player's card. Visits don't change it.
     /// </summary>
     public static bool HaveHelpRequests
     {
@@ -58,7 +57,7 @@ public sealed class GardenHelp
 
     async Task Look()
     {
-        // If a check is already running, another one follows, because a request may have been written after the tables were read.
+        // A check that is already running may miss the latest request, so another check follows it.
         looksAgain |= isLooking;
         if (isLooking) return;
         isLooking = true;
@@ -88,7 +87,7 @@ public sealed class GardenHelp
         {
             var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.At(place) : null;
             if (patch is not null) waiting.Remove(patch);
-            // Patches that are growing or were dug over don't need help any more.
+            // The patch doesn't need help any more, for example because the player has dug it over.
             if (patch is not { NeedsHelp: true })
             {
                 _ = DeleteWhenSaved(request.PlaceID);
@@ -98,7 +97,7 @@ public sealed class GardenHelp
             else
             {
                 isAsking = true;
-                // The game may have been closed before it knew that the request had been sent.
+                // The game may have been closed before it could save that the request had been sent.
                 if (patch.PatchState != EPatchState.waitingForHelp) patch.WaitForHelp();
             }
         }
@@ -116,8 +115,8 @@ public sealed class GardenHelp
     }
 
     /// <summary>
-    /// Deletes a request, but only after a save. Otherwise, an older save might be loaded in which the patch is still waiting for help, although
-    /// the request no longer exists, and the friend's help would be lost.
+    /// Saves the game before deleting a request. Otherwise, a friend's help would be lost if an older save were loaded.
+    /// loaded.
     /// </summary>
     static async Task DeleteWhenSaved(string placeID)
     {

@@ -16,8 +16,8 @@ sealed class GardenNeighbours() : Helping<HelpRequest>(PleaKind.Garden)
     protected override void Mark(PublicSaveModel card, bool asks) => card.PlantationHelp = asks;
 
     /// <summary>
-    /// Fills the garden of a neighbour's hospital with plants, because nothing has ever been grown there. All plants in a row are of the same
-    /// kind. Where the neighbour is asking for help, the soil is exhausted.
+    /// Fills the garden of a neighbour's hospital with plants, because neighbours don't grow anything themselves. Each row has one kind of plant.
+    /// Patches for which the neighbour is asking for help are exhausted.
     /// </summary>
     public override async Task Furnish(string neighbourID, Save hospital)
     {

@@ -21,7 +21,7 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
         public override void End(bool isHelped)
         {
             if (!isHelped) return;
-            // The player gets the reward even after leaving the owner's hospital.
+            // The patch is null if the player has already left the owner's hospital. The reward is paid anyway.
             var patch = AllFeatures.Of<MedicinalGarden>().Garden is { IsVisited: true } garden && garden.HostID == Host
                 && Vector2i.TryParse(Place, out var place) ? garden.At(place) : null;
             Reward(patch?.Middle);
@@ -52,7 +52,7 @@ public sealed class SentGardenHelp(Feature owner) : SentHelp<HelpRequest>(owner,
     }
 
     /// <summary>Restores a patch in the garden that the player is visiting.</summary>
-    /// <param name="asked">The time of the request, which distinguishes it from later ones; null if it isn't known.</param>
+    /// <param name="asked">When the owner asked for help with this patch, or null if this isn't known.</param>
     public bool HelpWithPatch(string host, string place, long? asked)
     {
         if (IsUnderWay(host, place))

@@ -1,12 +1,12 @@
 namespace Wendmoor.Garden;
 
-// Lets friends restore an exhausted patch. They can do this once, and the next time only a shovel helps.
+// Friends can restore an exhausted patch once. The next time, the player needs a shovel.
 public sealed partial class PlantationPatch
 {
     /// <summary>Whether a request is being sent. A second one must not be sent in the meantime.</summary>
     bool isAsking;
 
-    /// <summary>The time of the host's request, which distinguishes it from later ones; null if it isn't known.</summary>
+    /// <summary>When the host asked for help with this patch, or null if this isn't known.</summary>
     long? asked;
 
     /// <summary>The picture of the friend who has restored this patch. It is shown until the player thanks the friend.</summary>
@@ -43,7 +43,7 @@ public sealed partial class PlantationPatch
             Log.Warning($"Could not save help request: {failure.GetBaseException().Message}");
             if (stay.IsOver) return;
             BaseGameState.Display.Say(Texts.Get("FRIENDS/NOT_SENT"));
-            // If only the answer was lost, the next check of the cloud tables shows that the request has arrived.
+            // If there was no answer, the request may still have arrived, so check the cloud tables.
             if (!CloudTables.IsRefusal(failure)) garden.Help.Refresh();
         }
         finally { isAsking = false; }
@@ -71,8 +71,8 @@ public sealed partial class PlantationPatch
         hover?.Refresh();
     }
 
-    /// <summary>Called on a visit to show whether the patch still needs help, because the host's record may be out of date.</summary>
-    /// <param name="plea">The request for help with this patch; null if there is none.</param>
+    /// <summary>Called on a visit with the current request for this patch, because the host's save may be out of date.</summary>
+    /// <param name="plea">The host's request for help, or null if there is none.</param>
     internal void ShowAsked(HelpRequest? plea)
     {
         asked = plea?.Asked;
@@ -83,9 +83,7 @@ public sealed partial class PlantationPatch
     /// <summary>Helps the owner of the garden with this patch. Called on a visit.</summary>
     void HelpDone() => AllFeatures.Of<MedicinalGarden>().Sent.HelpWithPatch(garden.HostID, PlaceID, asked);
 
-    /// <summary>
-    /// Called when the visitor's help has been accepted. This only changes what the visitor sees, because the host's own game updates the record.
-    /// </summary>
+    /// <summary>Shows a visitor that their help has been accepted. The actual patch is restored by the host's own game.</summary>
     internal void ShowHelped()
     {
         if (GrowingPlant is null) return;

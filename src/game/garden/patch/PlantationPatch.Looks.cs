@@ -113,9 +113,7 @@ public sealed partial class PlantationPatch
 
     void Jump() => Bounce.Play(Object);
 
-    /// <summary>
-    /// Whether there is a frame around the patch. The frame marks the patch whose panel is open, because most tools have to be used there first.
-    /// </summary>
+    /// <summary>Whether the patch has a frame around it, because its panel is open.</summary>
     public bool IsSelected
     {
         get => frame is { Object.Active: true };

@@ -31,7 +31,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     static GardenNumbers Numbers => GardenNumbers.Current;
     static GameState Player => GameState.Get();
 
-    // This is a double because a float couldn't count single frames exactly after a few hours.
+    // This is a double, because a float would become too imprecise to add single frames after a few hours.
     double timeFromSeed;
 
     /// <summary>The patch's column and row.</summary>
@@ -92,8 +92,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// Adds the whole seconds during which the game wasn't running. The fraction of a second is always taken from the clock, so that the rounding
-    /// errors of many pauses and restarts don't add up.
+    /// Adds the seconds during which the game wasn't running. Absences are measured in whole seconds, so the fraction is taken from the clock.
+    /// Otherwise, rounding errors would add up.
     /// </summary>
     internal void CatchUp(long seconds) => timeFromSeed = Math.Floor(timeFromSeed) + seconds + ServerTime.getTime() % 1;
 
@@ -107,7 +107,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     {
         if (isVisited || PatchState != EPatchState.empty || medicine.Entry is not BasePlantInfo plant) return false;
         var isFirst = Guides.Chain.CurrentStepTag == StepTag.garden_text;
-        // The tutorial's free seed is only given to players who could also pay for it.
+        // In the tutorial, the seed is free, but only for players who have enough coins to pay for it.
         return new CoinOffer(Player.Coins < plant.Price ? plant.Price : PriceOf(plant), EconomySource.PlantationRegrow)
         {
             Again = () => Seed(medicine),
@@ -129,13 +129,13 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         ShowSeeding();
     }
 
-    /// <returns>False if the storage is full. The herbs that still fitted into it have been taken, and the others stay in the patch.</returns>
+    /// <returns>False if some herbs stay in the patch because the storage is full.</returns>
     public bool Collect()
     {
         if (isVisited || PatchState != EPatchState.waitingForUser || GrowingPlant?.Entry is not BasePlantInfo plant) return true;
         var taken = HarvestLeft;
         while (taken > 0 && !HasRoomFor(plant, taken)) taken--;
-        // The number of remaining herbs is reduced before the player gets the herbs, so that none is given twice if something goes wrong.
+        // Reduce the number of remaining herbs first, so that the player can't get a herb twice if something goes wrong.
         HarvestLeft -= taken;
         if (taken > 0) Take(plant, taken);
         if (HarvestLeft > 0)
@@ -226,8 +226,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// The number of herbs in this patch that are registered as being in production. The badges that mark needed medicines take them into
-    /// account.
+    /// How many of this patch's herbs have been reported as being in production. The badges that mark needed medicines use this information.
     /// </summary>
     int inProduction;
 
