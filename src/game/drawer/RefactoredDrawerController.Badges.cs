@@ -26,8 +26,8 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// For each tab of the maternity ward's drawer, whether it has new paint that the player hasn't looked at yet. Empty in the hospital, where
-    /// each paint can has its own badge.
+    /// For each tab with paint in the maternity ward's drawer, whether the paint is new and the player hasn't looked at it yet. Empty in the
+    /// hospital, where each paint can has its own badge.
     /// </summary>
     internal bool[] NewPaint { get; set; } = [];
 
