@@ -21,7 +21,7 @@ public sealed class DailyRewardController : Component
     /// <summary>The rewards of the current week; null until the calendar has begun.</summary>
     public DailyRewardWeek? Week { get; private set; }
 
-    /// <summary>The index of the current set of rewards. The calendar uses each set for one week, and then starts again with the first.</summary>
+    /// <summary>The index of the set of rewards that is used this week.</summary>
     public int cycleCounter { get; private set; }
 
     static DateOnly Today => DateOnly.FromDateTime(ServerTime.time.GetServerTime());
