@@ -7,7 +7,7 @@ namespace Wendmoor.Events;
 public static partial class StandardEventConfig
 {
     /// <summary>
-    /// Before is subtracted from the start of a search, which would otherwise miss an event that starts at exactly that time. Moment is the
+    /// Searches begin earlier by <c>Before</c>, so that they don't miss an event that starts at exactly the given time. <c>Moment</c> is the
     /// shortest possible time span.
     /// </summary>
     static readonly TimeSpan Before = TimeSpan.FromSeconds(60), Moment = TimeSpan.FromTicks(1);

@@ -114,10 +114,7 @@ public sealed class GardenHelp
         _ = DeleteWhenSaved(request.PlaceID);
     }
 
-    /// <summary>
-    /// Saves the game before deleting a request. Otherwise, a friend's help would be lost if an older save were loaded.
-    /// loaded.
-    /// </summary>
+    /// <summary>Saves the game before deleting a request. Otherwise, a friend's help would be lost if an older save were loaded.</summary>
     static async Task DeleteWhenSaved(string placeID)
     {
         if (await SaveSynchronizer.Instance.SaveFirst()) await Delete(placeID);
