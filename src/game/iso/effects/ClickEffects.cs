@@ -16,7 +16,7 @@ public sealed class ParticleVisualEffect(Particles particles) : Component, IVisu
     public void RunVisualEffect()
     {
         particles.Play();
-        // Plays the sound of the particles immediately. Otherwise, the game would also play the general sound of a tap.
+        // Start the sound of the particles in the same frame, so that the game doesn't play the general tap sound as well.
         particles.Get<ParticleSfx>()?.Accompany();
     }
 
@@ -54,7 +54,7 @@ public abstract class OnClickVisualEffects : Component
 
     protected override void OnEnabled()
     {
-        // If the object was deactivated while taps were being ignored, they count again immediately.
+        // If the object was deactivated during the cooldown, the cooldown is over.
         if (timer is not null) ToggleReadyToUseEffects(true);
         timer = null;
         if (startAtAwake) Cast();
@@ -92,7 +92,7 @@ public abstract class OnClickVisualEffects : Component
 }
 
 /// <summary>
-/// The effects of a decoration such as a box of fireworks. An extra object, such as a fuse or sparkles, is visible while a tap would start them.
+/// The effects of a decoration such as a box of fireworks. While the decoration is ready for a tap, an extra object such as a fuse is visible.
 /// </summary>
 public sealed class FireWorks(SceneObject BoxWick) : OnClickVisualEffects
 {

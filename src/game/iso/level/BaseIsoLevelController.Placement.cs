@@ -5,7 +5,7 @@ public abstract partial class BaseIsoLevelController
 {
     /// <param name="isExistedBefore">Whether the object is already on the map and is being moved.</param>
     /// <param name="isTemporary">If true, the player isn't told that something else is in the way.</param>
-    /// <param name="id">The template's engine id. If it is -1, the method doesn't check whether people could still leave the room.</param>
+    /// <param name="id">The engine id of the object's template, or -1 to skip the check whether people could still leave the room.</param>
     public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)
     {
         // Two rows of tiles must stay free at the far edges of the level.
@@ -38,7 +38,6 @@ public abstract partial class BaseIsoLevelController
         return true;
     }
 
-    // Path blockers only prevent building if they have no spots.
     bool Blocks(IsoObject thing) => thing.objectID != Map.pathBlockerId || !thing.isObjectHaveAnySpot();
 
     bool HasWayOut(int x, int y, int width, int height, IsoObjectPrefabData prefabData, int id)
@@ -60,8 +59,8 @@ public abstract partial class BaseIsoLevelController
     }
 
     /// <summary>
-    /// Whether an object with this footprint would reach into the strip that must stay free beside a neighbour, or a neighbour into the object's
-    /// own strip.
+    /// Some objects need a free row of tiles on one side. Returns whether an object placed here would violate this, either for itself or for a
+    /// neighbour.
     /// </summary>
     public bool CheckIsObjectCollideWithMutal(int x, int y, int width, int height, IsoObjectPrefabData? currentPrefab)
     {
@@ -77,7 +76,7 @@ public abstract partial class BaseIsoLevelController
             IsPointInMutablArea(i, j, pos, size) || side == ownSide && GetObject(i, j) is { } there && !IsBlocker(there.objectID);
     }
 
-    /// <summary>Whether the strip that must stay free beside the object on tile (x, y) reaches into the rectangle.</summary>
+    /// <summary>Whether the rectangle covers any tiles that the object on tile (x, y) needs to keep free.</summary>
     public bool IsPointInMutablArea(int x, int y, Vector2i pos, Vector2i size)
     {
         if (!IsPointInBounds(x, y) || tiles[x, y].IsoObject is not { } there || IsBlocker(there.objectID)) return false;

@@ -46,7 +46,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
         Listeners.Tell(OnMouseUpEvent);
     }
 
-    // The ground offers no places to tap by keyboard, because the objects on it provide their own.
+    // With the keyboard, players select the objects on the ground instead of the ground itself.
     IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => [];
 
     public virtual void OnTilePress(Vector2i tile) => Map.OnTilePress(LevelID, tile);

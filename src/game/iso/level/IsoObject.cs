@@ -30,7 +30,7 @@ public sealed class IsoObject
 
     public bool IsInterior => data.isInterior;
 
-    /// <summary>The id that the engine has assigned to the template. <see cref="ID"/> is the template's own id.</summary>
+    /// <summary>The index of the object's template in <see cref="EngineController.Objects"/>.</summary>
     public int objectID => data.objectID;
     public int ID => prefabData.id;
     public HospitalArea Area => prefabData.area;

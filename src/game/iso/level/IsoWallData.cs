@@ -1,8 +1,8 @@
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// The walls around a room or an area. Doors and windows are numbered along the edge, tile by tile: first on the east side, then on the north,
-/// west and south sides.
+/// The walls around a room or an area. The numbers in <see cref="windows"/> and <see cref="doors"/> are positions along the walls. They're
+/// counted tile by tile, starting with the east side, followed by the north, west and south sides.
 /// </summary>
 public sealed record IsoWallData
 {

@@ -43,7 +43,7 @@ public sealed record IsoTileData(int x, int y)
 /// <param name="transparent">Whether the layers below stay visible.</param>
 public readonly record struct IsoLayerData(int h, int textureID, bool transparent);
 
-/// <param name="objectID">The id that the engine has assigned to the object's template.</param>
+/// <param name="objectID">The index of the object's template in <see cref="EngineController.Objects"/>.</param>
 public sealed record IsoObjectData(int objectID, int x, int y, bool isInterior = true);
 
 public sealed record IsoBackgroundData(int x, int y, int width, int height, int materialID);
@@ -62,7 +62,8 @@ public sealed class IsoPersonData : IHasLayers<IsoPersonAdditionalData>
     public Vector2 Direction => new(directionX, directionY);
 }
 
-// A type derived from a map, a level or a person adds its own data on top of the data of its base type. The data is removed again in the reverse order.
+// Each subclass of a map, a level or a person can add its own data to the record. The data forms a stack, so whatever was packed last must be
+// unpacked first.
 
 public interface IHasLayers<T> where T : class, ILayer<T>
 {

@@ -1,6 +1,8 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>One rotation of something that can stand on the map: its footprint, and how its scene object is created.</summary>
+/// <summary>
+/// The template of an object that can be placed on the map: its footprint and its appearance. Each rotation of an object has its own template.
+/// </summary>
 public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action<SceneObject>? dress = null)
 {
     public string Name => name;
@@ -21,7 +23,7 @@ public sealed class IsoObjectPrefabData
     public int tilesX { get; init; } = 1;
     public int tilesY { get; init; } = 1;
 
-    /// <summary>The template's own id, which the level uses to find objects of a type.</summary>
+    /// <summary>An id that levels use to find all objects of the same type.</summary>
     public int id { get; init; }
 
     public HospitalArea area { get; set; } = HospitalArea.Ignore;
@@ -31,7 +33,7 @@ public sealed class IsoObjectPrefabData
     /// <summary>The walls of the room. If <see cref="hasWalls"/> is false, they will only be built when the construction is finished.</summary>
     public IsoWallData? walls { get; init; }
 
-    /// <summary>The point that stays where it is when the object turns.</summary>
+    /// <summary>The point about which the object turns.</summary>
     public System.Numerics.Vector2 rotationPoint { get; init; }
 
     /// <summary>The tiles, column by column: tile (c, r) is entry c * tilesY + r.</summary>
@@ -43,7 +45,7 @@ public sealed class IsoObjectPrefabData
     /// <summary>The positions of furniture and staff relative to the first tile. The keys are the names by which rooms look them up.</summary>
     public IReadOnlyDictionary<string, System.Numerics.Vector2> points { get; init; } = new Dictionary<string, System.Numerics.Vector2>();
 
-    /// <summary>The kinds of walk that were allowed on the tiles of the last object that was created from this template.</summary>
+    /// <summary>Who may walk on the object that was last created from this template.</summary>
     public PathType[] pathTypes { get; set; } = [PathType.Default];
 
     public TileData TileAt(int column, int row) =>

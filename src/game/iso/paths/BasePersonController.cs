@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A simple person who walks from spot to spot at one tile per second. The people in the game have classes of their own, which do more.</summary>
+/// <summary>A basic person who walks from spot to spot. The game's own characters don't use this class.</summary>
 public class BasePersonController : ComponentController, IPathRequester
 {
     const float SecondsPerTile = 1;

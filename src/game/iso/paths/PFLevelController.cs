@@ -76,7 +76,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         if (west) found[count++] = middle + 1;
         if (north) found[count++] = middle + height;
         if (east) found[count++] = middle - 1;
-        // A diagonal step is only possible if both tiles beside it can be entered. Whether the diagonal tile allows this kind of walk isn't checked.
+        // People can't cut corners: both tiles beside a diagonal step must be open to this kind of walk. The diagonal tile itself only has to be passable.
         if (south && west && ways.IsPassable(middle - height + 1)) found[count++] = middle - height + 1;
         if (west && north && ways.IsPassable(middle + height + 1)) found[count++] = middle + height + 1;
         if (north && east && ways.IsPassable(middle + height - 1)) found[count++] = middle + height - 1;
@@ -135,8 +135,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     // People --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Registers a person at their current tile and their destination, in place of the old tiles. If an old tile is <see cref="Vector2i.zero"/>,
-    /// no new tile is registered for it.
+    /// Moves a person from the old tiles to their current tile and destination. Pass <see cref="Vector2i.zero"/> for a tile that hasn't changed.
     /// </summary>
     public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i old, Vector2i dest)
     {
