@@ -37,7 +37,7 @@ public sealed partial class ChildPatientAI
         return kid;
     }
 
-    /// <summary>Returns the state in which the child continues, or null if the child plays with a toy.</summary>
+    /// <summary>Creates the saved state of the child, or returns null if the child was playing with a toy.</summary>
     IState? Remembered(string? tag, int number) => tag switch
     {
         "GTDR" when room?.GetWaitingSpotByID(number, out _) == true => new GoingToDoctorRoomState(this, number),

@@ -28,7 +28,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     static CharacterCreator Creator => ReferenceHolder.GetHospital()!.PersonCreator;
 
-    /// <summary>Whether children can appear. They can't on a map without people.</summary>
+    /// <summary>Whether the current map has people on it, and can therefore have children.</summary>
     public static bool CanCome => ReferenceHolder.GetHospital()?.PersonCreator is not null;
 
     static ChildPatientAI Make(SceneObject person)

@@ -31,7 +31,7 @@ sealed class KidsRoom : Feature
     {
         if (House is not { } house) return;
         house.LoadFromString(arrival.Save.PlayHouse, arrival.Away);
-        // If the saved state of the playground is damaged, its level still shows that it was open, because the level is saved separately.
+        // The level is saved separately, so it shows that the playground was open even if the rest of its save is damaged.
         if (arrival.Save.PlaygroundLevel > 0 && !house.CanGetKids())
         {
             house.ExternalHouseState = EExternalHouseState.enabled;

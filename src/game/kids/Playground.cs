@@ -104,7 +104,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         else if (ExternalHouseState != EExternalHouseState.disabled) ChildPatientAI.SpawnBeforeGate(this);
     }
 
-    /// <summary>Adds a child for each toy. If the playground is open but its level is still 0, the level is raised first.</summary>
+    /// <summary>Adds children until there is one for every toy. Also raises the playground to level 1 if it's still at level 0.</summary>
     void Fill()
     {
         if (!CanGetKids()) SetLevel(1, true);

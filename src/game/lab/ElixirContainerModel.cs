@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Lab;
 
 /// <summary>
-/// The storage or the tank in a scene without its building. The maternity ward uses the same stock as the hospital, so it reads and rewrites
-/// the line that the hospital has saved:
+/// Gives the maternity ward access to the hospital's storage or tank, whose building isn't loaded there. Reads and updates the building's line in
+/// the hospital's save:
 /// <code>EliStore$(12,40)/North/working/null;3/41</code>
 /// </summary>
 public sealed class ElixirContainerModel : IElixirStorage
@@ -29,7 +29,7 @@ public sealed class ElixirContainerModel : IElixirStorage
         var (level, amount) = (1, 0);
         if (parts.Length > 1 && !ProductionRotatable.TryReadLevel(parts[1], out level, out amount))
             Log.Warning($"{tag}: cannot read \"{parts[1]}\"; it starts at level 1.");
-        // The position has no meaning in this scene, so it is written back as it was read. Only the time is removed.
+        // Keep the building's position, rotation and state, so that they can be written back unchanged.
         var place = parts[0].Split('/') is [var position, var rotation, var state, ..] ? $"{position}/{rotation}/{state}/null" : parts[0];
         return new ElixirContainerModel(tag, place, Math.Clamp(level, 1, ElixirContainer.MaxLevel), Math.Max(amount, 0));
     }

@@ -10,7 +10,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     internal static int CapacityOn(int level) => level * 20 + 10;
 
-    /// <summary>The number of levels that the container has gained during a visit and that haven't been added to it yet.</summary>
+    /// <summary>The number of upgrades that the player received during a visit. They're applied when the player's own hospital is loaded again.</summary>
     protected abstract int LevelsToAdd { get; set; }
 
     protected override void ShowContents() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));

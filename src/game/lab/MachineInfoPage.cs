@@ -7,7 +7,7 @@ static class MachineInfoPage
 {
     public static void Fill(InfoPopUp page, MedicineProductionMachineInfo info)
     {
-        // For mixers, the page shows how many elixirs all of them have made together.
+        // For elixir mixers, the page shows the total that all of them have produced.
         var counted = info.Tag == "ElixirLab" ? page.Built.Where(thing => thing.Tag == info.Tag) : page.Current is { } one ? [one] : [];
         var subjects = counted.OfType<IInfoSubject>().ToList();
         page.Tell(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.WorkDone) : null);

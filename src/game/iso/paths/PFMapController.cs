@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>A map on which people walk. They order their paths here, and a <see cref="PathWorker"/> finds them.</summary>
+/// <summary>A map on which people walk. Passes their requests for paths to a <see cref="PathWorker"/>.</summary>
 public class PFMapController : BaseMapController
 {
     PathWorker? worker;
@@ -54,7 +54,7 @@ public class PFMapController : BaseMapController
         worker = null;
     }
 
-    /// <summary>Orders a path. If the same person's last order is still waiting, the new target replaces the old one.</summary>
+    /// <summary>Requests a path. If an earlier request by the same person is still waiting, only its target is replaced.</summary>
     public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient)
     {
         worker?.Order(new PathOrder(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));

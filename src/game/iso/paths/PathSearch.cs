@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Provides the neighbours that people can step to from a tile. Their fixed order decides between paths of equal length.</summary>
+/// <summary>Finds the neighbouring tiles that people can step to. Their order must not change, because it decides between paths of equal length.</summary>
 public interface IWalkable
 {
     TileWays Ways { get; }
@@ -27,15 +27,14 @@ public sealed class PathSearch(int width, int height)
         public long Order;
         public int Parent;
 
-        /// <summary>2n in search n while the node is open, 2n + 1 once it is closed; anything less is from an earlier search.</summary>
+        /// <summary>Twice the number of the latest search that reached this node, plus 1 if that search is finished with the node.</summary>
         public uint Seen;
 
         /// <summary>The cost from the start to this node.</summary>
         public readonly int Passed => (int)(Order >> 32) - (int)Order;
     }
 
-    // Straight steps are recognised by the difference between the tiles' numbers. With fewer than three rows, a diagonal step could have the same
-    // difference.
+    // Find recognises straight steps by the difference between the numbers of two tiles. This only works with at least three rows.
     readonly Node[] nodes = height > 2 ? new Node[width * height] : throw new ArgumentOutOfRangeException(nameof(height));
     readonly int[] heap = new int[width * height];
     int count;
@@ -70,7 +69,7 @@ public sealed class PathSearch(int width, int height)
                 var cost = passed + (difference == 1 || difference == height ? 10 : 14);
                 if (node.Seen == open)
                 {
-                    // A node that has become cheaper keeps its place in the heap, so the path isn't always the cheapest.
+                    // The heap isn't sorted again when a node becomes cheaper, so the result isn't always the shortest path.
                     var less = node.Passed - cost;
                     if (less > 0) (node.Order, node.Parent) = (node.Order - ((long)less << 32), current);
                     continue;
@@ -103,7 +102,7 @@ public sealed class PathSearch(int width, int height)
         }
     }
 
-    // The heap is sorted by the total cost, then by the distance to the target. Nodes that are equal in both keep their places.
+    // The heap is sorted by total cost, and then by the distance to the target.
 
     void Add(int node)
     {

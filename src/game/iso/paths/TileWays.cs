@@ -57,7 +57,7 @@ public sealed class TileWays
         tiles[tile] = (ushort)(tiles[tile] & ~AllKinds | admitted);
     }
 
-    /// <summary>Blocks or frees a rectangle for placement checks only. Freeing also clears anything that is still blocked elsewhere.</summary>
+    /// <summary>Blocks or frees a rectangle for placement checks only. Freeing one rectangle also frees all the others.</summary>
     public void Plan(Rectangle area, bool blocked)
     {
         for (var x = Math.Max(area.x, 0); x < Math.Min(area.x + area.xSize, Width); x++)
