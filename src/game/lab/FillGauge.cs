@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-/// <summary>The glass gauge at the corner of a store, which shows in five steps how full the store is.</summary>
+/// <summary>The glass gauge on the corner of a storage building. It shows in five steps how full the building is.</summary>
 public sealed class FillGauge : Component
 {
     StillModel? glass;

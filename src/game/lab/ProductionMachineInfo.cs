@@ -1,23 +1,23 @@
 namespace Wendmoor.Lab;
 
-/// <summary>One level of a store: its capacity, its look and the price of the next level.</summary>
+/// <summary>One level of a storage building: its capacity, its look and the price of the next level.</summary>
 /// <param name="UpgradeCost">The price of the next level, in coins.</param>
 /// <param name="CollectionRate">The number of units that the panacea collector makes per hour.</param>
 public sealed record StorageLevelAmount(int Level, int Amount, int UpgradeCost = 0, int UpgradeExp = 10, int CollectionRate = 0, int VisualLevel = 1);
 
-/// <summary>A store of the laboratory that can be upgraded, from content/economy/laboratory-stores.json.</summary>
+/// <summary>A type of storage building in the laboratory, from content/economy/laboratory-stores.json.</summary>
 public class ProductionMachineInfo : BaseRoomInfo
 {
     public required string BuildingName { get; init; }
     public string Description { get; init; } = "";
 
-    /// <summary>The levels at which the look of the store changes.</summary>
+    /// <summary>The levels at which the look of the building changes.</summary>
     public int[] VisualLevels { get; init; } = [];
 
-    /// <summary>The levels, beginning with level 0; empty if the capacity is calculated by a rule.</summary>
+    /// <summary>The levels, beginning with level 0. Empty if the capacity is calculated by a formula.</summary>
     public StorageLevelAmount[] Levels { get; init; } = [];
 
-    /// <summary>Returns the step of the gauge that shows how full a store is, from 0 (empty) to 4 (full).</summary>
+    /// <summary>Converts how full a building is, as a fraction, to a step of its gauge: from 0 (empty) to 4 (full).</summary>
     public static int GetIndicatorForPercent(float percent) => (int)MathF.Floor(MathF.Min(percent, 1) * 100) switch
     {
         > 99 => 4,
@@ -28,7 +28,7 @@ public class ProductionMachineInfo : BaseRoomInfo
     };
 }
 
-/// <summary>The laboratory's three stores.</summary>
+/// <summary>The laboratory's three storage buildings.</summary>
 public sealed class LaboratoryStores
 {
     public sealed class StorageInfo : ProductionMachineInfo

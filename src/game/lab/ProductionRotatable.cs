@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Lab;
 
-/// <summary>A store that can be upgraded. The storage and the tank only know how full they are. The stock itself is kept in the player's state.</summary>
+/// <summary>The base class of the laboratory's storage buildings: the storage, the tank and the panacea collector. Players can upgrade them.</summary>
 public abstract class ProductionRotatable : RotatableWithoutBuilding
 {
     const int capacityPerLevel = 25;
@@ -18,7 +18,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public virtual int GetMaxLevel() => infoz is { Levels.Length: >= 2 } info ? info.Levels.Length : 1;
 
-    /// <summary>Returns the store's capacity at the current level or at the next one.</summary>
+    /// <summary>Returns the building's capacity at the current level or at the next one.</summary>
     public virtual int GetAmountOnLevel(bool next) =>
         RowOn(next)?.Amount ?? capacityPerLevel * (actualLvl + (next ? 1 : 0) + 1);
 
@@ -27,12 +27,12 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     protected StorageLevelAmount? RowOn(bool next) =>
         infoz?.Levels is { Length: > 0 } levels ? levels[Math.Min(actualLvl + (next ? 1 : 0), levels.Length - 1)] : null;
 
-    /// <summary>Returns the index of the store's current look.</summary>
+    /// <summary>Returns the index of the building's current look.</summary>
     public int GetVisualLevel() => VisualLevelAt(actualLvl);
 
     int VisualLevelAt(int level) => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], from => from <= level), 0);
 
-    /// <summary>Returns the name of the store's look, which is also used for pictures of it.</summary>
+    /// <summary>Returns the name of the building's look, which is also used for pictures of it.</summary>
     /// <param name="next">Whether to return the look at the next level.</param>
     public string GetLook(bool next = false) => Looks.Grown(Tag, VisualLevelAt(actualLvl + (next ? 1 : 0)));
 
@@ -51,8 +51,8 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     // Growing -------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Called when the store has gained levels during a visit to another hospital. An override can remember these levels and return true. They
-    /// are then added when the player's own hospital is loaded, together with the experience for them.
+    /// Called when the player gets an upgrade during a visit to another hospital. An override can return true and apply the upgrade later, when
+    /// the player's own hospital is loaded.
     /// </summary>
     protected virtual bool KeepsUpgradeForHome(int byLevel) => false;
 
@@ -69,7 +69,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
             return;
         }
         SetLevel(actualLvl + byLevel);
-        // If several levels are gained at once, each of them earns as much experience as the highest one.
+        // Every new level earns the experience of the highest one.
         if (!IsVisiting || !KeepsUpgradeForHome(byLevel))
             for (var i = 0; i < byLevel; i++) AddExp();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);
@@ -80,7 +80,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     void AddExp() =>
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, UpgradeExp) { Delay = 0.5f, From = Object.WorldPosition }, UpgradeSource, Tag);
 
-    // The store's own part of the save contains the level and the amount, such as "3/41".
+    // The last part of a saved building contains its level and amount, such as "3/41".
 
     public string SaveLevelToString() => SaveText.Join('/',
         Checkers.CheckedAmount(actualLvl, 0, GetMaxLevel(), Tag + " level: "), Checkers.CheckedAmount(SavedAmount, 0, int.MaxValue, Tag + " currentAmount: "));
@@ -89,14 +89,14 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public override string SaveToString() => $"{base.SaveToString()};{SaveLevelToString()}";
 
-    /// <summary>Reads the text of a placed object, followed by a semicolon and the store's own part.</summary>
+    /// <summary>Reads the saved object, followed by a semicolon and the building's level and amount.</summary>
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
         LoadLevelFromString(str.Split(';').ElementAtOrDefault(1));
     }
 
-    /// <summary>Reads the level and the amount. If the text is missing or can't be read, the store is at level 1 and empty.</summary>
+    /// <summary>Reads the level and the amount. If the text is missing or can't be read, the building is at level 1 and empty.</summary>
     public virtual void LoadLevelFromString(string? text)
     {
         var (level, amount) = (1, 0);
@@ -132,10 +132,10 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
 
-    /// <summary>Whether other machines use up the contents, so that a full store is good for the player.</summary>
+    /// <summary>Whether the building supplies other machines, so that a full one is good for the player.</summary>
     protected virtual bool IsSupply => false;
 
-    /// <summary>Shows on the building how full the store is.</summary>
+    /// <summary>Shows on the building how full it is.</summary>
     public void SetIndicator(float percent)
     {
         if (isoObj?.GameObject is not { IsDestroyed: false } shown) return;
@@ -149,6 +149,6 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
         ShowContents();
     }
 
-    /// <summary>Called when the player taps the store, to open its screen.</summary>
+    /// <summary>Called when the player taps the building, to open its screen.</summary>
     protected virtual void ShowContents() { }
 }

@@ -13,8 +13,8 @@ public sealed class MedicineProductionHover : MastershipHover
     static readonly PerRun<Lesson> lesson = new(static () => new());
 
     /// <summary>
-    /// Whether the tutorial is explaining the syrup machine. Finishing a syrup immediately is free then, and the tutorial is notified when one is
-    /// finished.
+    /// Whether the tutorial is explaining the syrup machine. During this lesson, finishing a syrup immediately is free, and the tutorial is
+    /// notified of each finished syrup.
     /// </summary>
     public static bool tutorialMode => lesson.Value.IsOn;
     public static void SetTutorialMode(bool isOn) => lesson.Value.IsOn = isOn;
@@ -96,7 +96,7 @@ public sealed class MedicineProductionHover : MastershipHover
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
 
         MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];
-        // The first place of the queue has a card of its own, so this row only contains the others.
+        // The row only shows the waiting medicines. The one that is being made is on the card above it.
         medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Places.Cost, (slot, i) =>
             Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.Waiting.Count));
         if (movesUp) MoveUp();
@@ -139,7 +139,7 @@ public sealed class MedicineProductionHover : MastershipHover
     void ShowTime()
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
-        // The button is updated here because the tutorial's lesson about speeding up may begin while the panel is open.
+        // The tutorial may begin to explain the machine while the panel is open. This button is hidden in the meantime.
         film.IsOffered = machine.actualMedicine is not null && !tutorialMode;
         if (machine.actualMedicine is not null) work.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }
