@@ -36,11 +36,11 @@ public sealed class SiteLayout
     public required SmallThing[] furniture { get; init; }
 
     /// <summary>
-    /// For each area, an order in which its plots can be bought. Only tests use this, because players may buy any plot next to their own land.
+    /// For each area, one possible order in which to buy its plots. Only tests use this; players may buy any plot next to land that they own.
     /// </summary>
     public required Dictionary<string, int[]> expansionOrder { get; init; }
 
-    /// <summary>For each kind of walk, the exit that must stay reachable when something is built.</summary>
+    /// <summary>For each type of path, the exit that must stay reachable when something is built.</summary>
     public required Dictionary<PathType, Vector2i> exits { get; init; }
     public required Rectangle wanderingArea { get; init; }
     public required Rectangle receptionArea { get; init; }

@@ -15,7 +15,7 @@ public static class SitePlaces
 
     static readonly PerRun<Dictionary<string, Dictionary<string, JsonElement>>> files = new(() => []);
 
-    /// <param name="file">The file to read. By default, this is the hospital's.</param>
+    /// <param name="file">The file to read. The default is the hospital's <c>map/places.json</c>.</param>
     public static T Of<T>(string part, string file = Hospital)
     {
         if (!files.Value.TryGetValue(file, out var parts)) files.Value[file] = parts = Content.Read<Dictionary<string, JsonElement>>(file);

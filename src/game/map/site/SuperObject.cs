@@ -15,7 +15,7 @@ public abstract class SuperObject : Component
 
     public int actualLevel { get; protected set; }
 
-    /// <summary>Whether the player can already use the object, if it has to be unlocked, built or renovated first.</summary>
+    /// <summary>Whether the object has been unlocked, built or renovated. Always false if none of these is possible.</summary>
     public virtual bool IsOpened => false;
 
     public virtual void Clicked() => OnClick();
@@ -23,13 +23,14 @@ public abstract class SuperObject : Component
     protected abstract void OnClick();
 
     /// <summary>
-    /// Returns the points at which the keyboard can tap the object. By default, this is only its middle. Objects that do something different at
-    /// each point, or that don't respond to taps at the moment, return other points or none.
+    /// Returns the points on the object that can be tapped with the keyboard. By default, this is only its middle. Override this if different
+    /// parts of the object react differently, or if it currently ignores taps.
     /// </summary>
     public virtual IEnumerable<Vector3> PlacesToTap(Vector3 middle) => [middle];
 
     /// <summary>
-    /// Raises an event if the new level is higher than the current one. Subclasses with levels override this to store and show the level.
+    /// Sets the object's level. This base version only raises an event if the level goes up; subclasses with levels also store and show the
+    /// level.
     /// </summary>
     public virtual void SetLevel(int lvl, bool showParticles)
     {
@@ -39,10 +40,10 @@ public abstract class SuperObject : Component
     public virtual void IsoDestroy() { }
 
     /// <summary>
-    /// Shows a round sign above the object. A tap on the sign counts as a tap on the object. Returns null if there is no main screen. The caller
-    /// has to remove the sign.
+    /// Shows a round button with an icon above the object. Clicking the button has the same effect as tapping the object. Returns null if there
+    /// is no main screen. The caller has to remove the button.
     /// </summary>
-    /// <param name="at">The position of the sign, relative to the middle of the object's footprint.</param>
+    /// <param name="at">The position of the button, relative to the middle of the object's footprint.</param>
     protected Button? PutUpSign(string name, Paintwork look, IconArt icon, Vector3 at, float size)
     {
         if (UIController.Current is null) return null;

@@ -34,7 +34,7 @@ public abstract partial class AreaMapController
         && other.doorRoomID == door.doorRoomID
         && Vector2.Distance(new Vector2(other.position.x, other.position.y), new Vector2(door.position.x, door.position.y)) < dist);
 
-    /// <summary>Returns the middle of an open double door near the next tile of a path; the origin if there is none.</summary>
+    /// <summary>Returns the centre of an open double door near both the person and the next tile of their path; a zero vector if there is none.</summary>
     public Vector3 CheckIsPositionInDoorNearAndGetCenterOfDoor(Vector2i nextPos, Vector3 currentPos, int searchRange, float range)
     {
         foreach (var door in allDoorsOnMap)

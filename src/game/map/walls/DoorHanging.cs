@@ -4,10 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>
-/// Creates the doors in the walls that are shown. A door in a low wall, over which the player looks into a room, is only an opening without a
-/// leaf.
-/// </summary>
+/// <summary>Creates the doors in all visible walls. In a low wall, which the player can see over, a door is just an opening without a leaf.</summary>
 public sealed class DoorHanging(AreaMapController map) : Component
 {
     readonly Dictionary<(Vector2i Tile, bool InColumn), SceneObject> doors = [];

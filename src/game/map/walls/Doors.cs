@@ -37,7 +37,7 @@ public sealed class Doors : Component
     public Doors? nextDoor { get; private set; }
 
     /// <summary>
-    /// Whether an automatic door doesn't open by itself, but is only moved by the other door of its pair. This is reset when the door has closed.
+    /// Whether an automatic door doesn't open by itself, but only together with the other door of its pair. Reset once the door has closed.
     /// </summary>
     public bool istThisNeraDoorToOtherDooor { get; set; }
 
@@ -119,7 +119,7 @@ public sealed class Doors : Component
         if (door_mode == DoorType.Automatic && istThisNeraDoorToOtherDooor) return;
         delt = Engine.Current.Clock.Delta;
         time += delt;
-        // A door can be half open with nobody near, if somebody made it open and then turned away.
+        // The door may be half open although nobody is nearby, because the person who was approaching it has turned away.
         var closes = !patient_around && (open ? time > StaysOpen : openPercent > 0);
         if (!closes && (open || !patient_around)) return;
         if (nextDoor is { } pair)

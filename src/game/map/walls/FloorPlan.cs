@@ -79,7 +79,7 @@ public abstract partial class AreaMapController
 
     bool IsLifted(IsoObject room) => lifted.Exists(hand => hand.Place == new Vector2i(room.X, room.Y));
 
-    /// <summary>Updates the floor when an object is picked up and when it is no longer held.</summary>
+    /// <summary>Redraws the floor under an object when the player picks the object up and when they no longer hold it.</summary>
     internal void ShowLifted(InHand hand, bool isLifted)
     {
         if (isLifted) lifted.Add(hand); else lifted.Remove(hand);
@@ -150,7 +150,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         };
     }
 
-    // Adjacent halls with the same floor count as one, so that the border runs around both of them.
+    // Whether a tile is at the edge of a hall. Adjacent halls with the same floor are treated as one hall.
     bool IsEdge(RoomStyle hall, int x, int y)
     {
         for (var i = x - 1; i <= x + 1; i++)

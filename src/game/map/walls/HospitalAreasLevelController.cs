@@ -96,7 +96,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
             if (!isDoor) walls.Plan(x, y, side, isPlanned);
     }
 
-    /// <summary>Returns all sides of tiles along the edge of a room, and whether there is a door in each of them.</summary>
+    /// <summary>Returns the wall segments around a room, each given by a tile and one of its sides, and whether the segment has a door.</summary>
     internal static IEnumerable<(int X, int Y, Rotation Side, bool IsDoor)> Around(Rectangle room, IsoWallData wall)
     {
         var (index, door) = (0, 0);
@@ -143,7 +143,9 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     static Rectangle LandOf(int x, int y, IsoWallData wall) => new(x, y, wall.wallsTo.x - wall.wallsfrom.x, wall.wallsTo.y - wall.wallsfrom.y);
 
-    /// <summary>Returns all sides of tiles along the edge of a rectangle, in the order in which doors and windows are numbered.</summary>
+    /// <summary>
+    /// Returns the wall segments around a rectangle, each given by a tile and one of its sides. Doors and windows are numbered in this order.
+    /// </summary>
     static IEnumerable<(int X, int Y, Rotation Side)> Edge(Rectangle area)
     {
         var (farX, farY) = (area.x + area.xSize - 1, area.y + area.ySize - 1);
@@ -188,7 +190,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         }
     }
 
-    // Nothing can be built next to a fixed door, and only some kinds of walk may lead through it.
+    // Prevents the player from building next to a door, and allows only the given types of path to lead through it.
     void KeepClear(int x, int y, Rotation side, PathType[] kinds)
     {
         if (side == Rotation.North)
