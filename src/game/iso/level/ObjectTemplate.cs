@@ -45,7 +45,7 @@ public sealed class IsoObjectPrefabData
     /// <summary>The positions of furniture and staff relative to the first tile. The keys are the names by which rooms look them up.</summary>
     public IReadOnlyDictionary<string, System.Numerics.Vector2> points { get; init; } = new Dictionary<string, System.Numerics.Vector2>();
 
-    /// <summary>Who may walk on the object that was last created from this template.</summary>
+    /// <summary>The purposes for which people may walk on the object that was last created from this template.</summary>
     public PathType[] pathTypes { get; set; } = [PathType.Default];
 
     public TileData TileAt(int column, int row) =>
