@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Saving;
 
-// Checks the saved texts that describe people. What a person is doing is saved as a code, sometimes with details, such as "IB" or "H!12.5".
+// Checks the saved strings that describe people. A person's state is saved as a code, sometimes followed by a value, such as "IB" or "H!12.5".
 public static partial class Checkers
 {
     public static string CheckedClinicAIState(string? AIState)
@@ -49,7 +49,7 @@ public static partial class Checkers
     public static T CheckedHospitalPatientStatus<T>(T status, string message) where T : struct, Enum =>
         UpTo(3, status, $"{message}patient status: {status}is invalid");
 
-    /// <summary>Checks the text that describes a person: race, gender, kind of person, age, appearance, and the remaining time of a VIP.</summary>
+    /// <summary>Checks the saved string that describes a person, including their gender, age and appearance.</summary>
     public static string CheckedPatientBIO(string? BIO, string objectName)
     {
         var parts = Parts(BIO, "Checked BIO is null or empty", '*');

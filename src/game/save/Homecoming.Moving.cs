@@ -7,11 +7,10 @@ public sealed partial class Homecoming
     public bool IsMoving { get; private set; }
 
     /// <summary>
-    /// Takes the player to another hospital. The current one is saved first, and the other one is built from its record. Only then does it become
-    /// the hospital that the next start loads. So whatever fails, and whenever the program is killed, the player still has a working hospital.
+    /// Moves the player to another hospital. The move is stored only after the other hospital has been built. So if anything fails or the program
+    /// is killed, the player still has a working hospital.
     /// </summary>
-    /// <param name="settle">Called once the other hospital has been built, to store that the player has moved there. If it throws, the previous
-    /// hospital is loaded again.</param>
+    /// <param name="settle">Called after the other hospital has been built, to store the move. If it throws, the previous hospital is loaded again.</param>
     public async Task MoveTo(string saveID, Func<Save, Task> settle)
     {
         if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || IsMoving)

@@ -10,13 +10,13 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
 {
     const int Attempts = 3;
 
-    /// <summary>If the cloud has no record for a player who already had a hospital, this many attempts are left before the player is told.</summary>
+    /// <summary>How many more times the cloud is asked for a missing record before the player is told.</summary>
     int RetryCounter = Attempts;
 
     /// <summary>The number of consecutive failed requests to the cloud.</summary>
     int failures;
 
-    /// <summary>The record that is taken along into the next scene.</summary>
+    /// <summary>The record to load in the next scene, or null to load a stored one.</summary>
     Save? carried;
 
     public void TakeAlong(Save record) => carried = record;
@@ -75,7 +75,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         return PlayNewest(stored, restoreFromVisiting, own);
     }
 
-    /// <summary>After a change of scene, loads the record that was taken along. It is the newest one, so there is no need to ask the tables.</summary>
+    /// <summary>Loads the record that the previous scene has passed on, if any. It is the newest one, so there is no need to ask the tables.</summary>
     bool TryPlayCarried()
     {
         if (carried is not { } record) return false;
@@ -118,21 +118,21 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
             Log.Warning($"The record on this device can't be read. {problem.Message}");
             isDamaged = true;
         }
-        // Check this before anything is written, so that the newer game finds the records unchanged.
+        // If a newer version of the game has saved this hospital, its records must stay unchanged, so check this before writing anything.
         if (IsOfNewerGame(cloud) || IsOfNewerGame(cached)) return LeaveToNewerGame();
         if (isDamaged) SaveLoadController.KeepDamaged(id);
         GivenUpRecords.WriteWaiting(id);
         // A damaged record may have lost its id.
         cached?.ID = id;
-        // After a visit, sign the record before noting the row in the tables, because the record continues from the row that this device knew before.
+        // After a visit, sign the record first. Its save number must follow the row that this device knew, not the one that has just been loaded.
         if (own is null) row.Remember(id, cached); else row.Sign(own);
         row.Begin(id, cloud, cached);
         var choice = row.Choose(cached, cloud);
-        // After a visit, the record has just been signed again and always differs from the row in the tables. Only HasNews says whether anything
-        // has changed.
+        // After a visit, the record always differs from the row in the tables, because it has just been signed again. HasNews tells whether there
+        // is really anything to send.
         if (own is not null) choice = choice with { IsToSend = choice.PlaysOwn && saves.HasNews, GivesUpOwn = !choice.PlaysOwn && saves.HasNews };
         saves.HasNews = choice.IsToSend;
-        // Update the record, so that it contains everything gained during the visit if it is set aside.
+        // This device's record may be set aside. Add what was gained during the visit, so that the copy is complete.
         if (own is not null && !choice.PlaysOwn) saves.WriteRecord();
         if (choice.GivesUpOwn) row.SetAside(cached!, cloud);
         if (choice.GivesUpRow) GivenUpRecords.Keep(cloud!);

@@ -49,9 +49,8 @@ public sealed class HospitalRow(Action<Save> secured)
     }
 
     /// <summary>
-    /// Whether this device wrote the row and nobody has changed it since. If the player's data was copied to another device, that device may have
-    /// written a row that seems to come from this device's previous run. Such a row doesn't count. It is recognised by its number, which is
-    /// higher than that of the last record that the run stored here.
+    /// Whether this device wrote the row, in this run of the program or the previous one. If the row's save number is higher than the last one of
+    /// the previous run, it comes from another device that uses a copy of this device's data.
     /// </summary>
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.NumberOf(row) <= before.Number);
@@ -119,12 +118,12 @@ public sealed class HospitalRow(Action<Save> secured)
         }
     }
 
-    /// <summary>Notes that the tables contain everything in this record except the time that has passed, so that it doesn't have to be sent.</summary>
+    /// <summary>Notes that the tables already contain everything that matters in this record, so that it doesn't have to be sent.</summary>
     public void NoteAsKnown(Save record) => Note(record.ID!, SentAs(record.ID!) with { KnownAs = record.SavedBy ?? "" });
 
     readonly Dictionary<string, SentRecord> sentAs = [];
 
-    // SetLater also writes this to disk. If it were missing after a crash, the player could be told that this record was lost, although the tables have it.
+    // This is also written to disk. Otherwise, after a crash, the game could tell the player that a record was lost although it is in the tables.
     void Note(string id, SentRecord sent)
     {
         sentAs[id] = sent;
@@ -147,9 +146,7 @@ public sealed class HospitalRow(Action<Save> secured)
 
     public bool Knows(string id, out RowStamp? row) => known.TryGetValue(id, out row);
 
-    /// <summary>
-    /// Notes the level, coins and diamonds that the tables have. If a record is set aside later, the player is told what was earned since then.
-    /// </summary>
+    /// <summary>Stores the level, coins and diamonds that are now in the tables. If later progress is lost, the player is told how much.</summary>
     public static void NoteWealth(string id, Save record) => Preferences.SetString(WhatWasSent(id), Wealth.Of(record).ToString());
 
     /// <summary>
@@ -166,8 +163,7 @@ public sealed class HospitalRow(Action<Save> secured)
     public RecordChoice Choose(Save? own, Save? there) => RecordChoice.Between(own, there, own is null ? default : SentAs(own.ID!));
 
     /// <summary>Keeps a copy of this device's record when another one replaces it, and prepares the message for the player.</summary>
-    /// <param name="there">The record that replaces it, if known. If it includes a save of this device that was never confirmed, the message
-    /// can't say what has been lost.</param>
+    /// <param name="there">The record that replaces it, if known.</param>
     public void SetAside(Save record, Save? there = null)
     {
         var id = record.ID!;

@@ -32,7 +32,7 @@ public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false,
 }
 
 /// <summary>What a device remembers about the saves that it has sent to the tables.</summary>
-/// <param name="KnownAs">The signature of the latest record whose contents are all in the tables, except for the time that has passed.</param>
+/// <param name="KnownAs">The signature of the last record that needn't be sent again, because the tables contain everything that matters in it.</param>
 /// <param name="Row">The last row that this device wrote to the tables; null if unknown.</param>
 public readonly record struct SentRecord(string KnownAs, RowStamp? Row)
 {

@@ -3,10 +3,11 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Saving;
 
 /// <summary>
-/// Identifies a row that a device has seen in the tables. The number alone isn't enough: two devices may reach the same one, and an older version
-/// of the program leaves the number unchanged and updates only the times.
+/// Identifies a row in the tables. The save number alone isn't enough: two devices may use the same one, and old versions of the program don't
+/// increase it.
 /// </summary>
-/// <param name="By">The signature of the run that saved the row. It includes the number and the times that the row had then.</param>
+/// <param name="By">The row's signature. It names the run of the program that saved the row, and contains the number and the times that the row
+/// had then.</param>
 public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 {
     public static readonly IReadOnlyDictionary<string, DynamoDBEntry?> NoRow = new Dictionary<string, DynamoDBEntry?> { [nameof(Save.ID)] = null };
@@ -33,15 +34,15 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
         && SaveText.Read(number, out long n) && SaveText.Read(at, out long a) && SaveText.Read(maternityAt, out long m) ? new(n, by, a, m) : null;
 
     /// <summary>
-    /// The run of the program that signed the row; null if it was never signed or has been changed since. Runs are used instead of devices,
-    /// because an id of the device would be copied along with the player's data.
+    /// The run of the program that saved the row, or null if the signature is missing or no longer matches the row. A device id wouldn't do
+    /// instead of the run, because it would be copied along with the player's data.
     /// </summary>
     public string? Run => Number > 0 && Signer is var run && By == Signature(run, Number, At, MaternityAt) ? run : null;
 
     string Signer => By.Split('+')[0];
 
     /// <summary>Marks the record as saved by this run.</summary>
-    /// <param name="builtOn">The result of <see cref="PastOf"/> for the record of the earlier run that this one continues from.</param>
+    /// <param name="builtOn">The history of the record that this one continues from, as returned by <see cref="PastOf"/>.</param>
     public static void Sign(Save record, string run, long number, string builtOn)
     {
         (record.SaveNumber, record.BuiltOn) = (number, builtOn);
@@ -53,15 +54,12 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     // What a record continues from --------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// The maximum number of runs that a record remembers, and of characters in each signature. Both are limited because anybody can write to the
-    /// tables.
+    /// The maximum number of saves in a record's history, and the maximum length of their signatures. They are limited because anybody can write
+    /// to the tables.
     /// </summary>
     const int LongestPast = 16, LongestBy = 100;
 
-    /// <summary>
-    /// Returns the history of the record: the last save of each run of the program from which it continues, beginning with the record itself. The
-    /// next run stores the result in its own records.
-    /// </summary>
+    /// <summary>Returns the record's history: this save, and the last save of each earlier run of the program that led to it.</summary>
     public static string PastOf(Save record) => string.Join(' ', Past(record).Where(static stamp => stamp.Number > 0).DistinctBy(static stamp => stamp.Signer)
         .Where(static stamp => stamp.By.Length <= LongestBy && !stamp.By.AsSpan().ContainsAny(' ', '/')).Take(LongestPast));
 
@@ -74,8 +72,7 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     public bool WasSeenAfter(long number, Save record) => Past(record).Any(stamp => stamp.Signer == Signer && stamp.Number > number);
 
     /// <summary>Whether the record continues from this row or is the row itself.</summary>
-    /// <param name="wasInTables">Whether this row was in the tables. If so, the result is also true if the row is older than everything in the
-    /// record's history.</param>
+    /// <param name="wasInTables">Whether this row was in the tables. If so, it also counts if it is older than everything in the record's history.</param>
     public bool IsBefore(Save record, bool wasInTables = false)
     {
         var past = Past(record).ToArray();

@@ -104,13 +104,15 @@ public sealed partial class Save
     public List<string>? OtherPatients;
     public List<string>? EpidemyData;
 
-    /// <summary>Boxes from past outbreaks. If a friend has packed one of them, the player still gets the reward.</summary>
+    /// <summary>
+    /// Boxes that were waiting for a friend's help when their outbreak ended. The player still gets the reward if a friend has packed them.
+    /// </summary>
     public List<string> OwedPackages = [];
 
-    /// <summary>Boxes that the player has packed for others, as long as this hasn't been confirmed.</summary>
+    /// <summary>Boxes that the player has packed for others. Each one is removed once the tables have confirmed the help.</summary>
     public List<string> SentPackages = [];
 
-    /// <summary>Other players' garden patches that the player has helped to restore, as long as the help hasn't been confirmed.</summary>
+    /// <summary>Other players' garden patches that the player has helped to restore. Each one is removed once the tables have confirmed the help.</summary>
     public List<string> SentGardenHelp = [];
     public List<string>? MaternityWardData;
     public bool StarterPackUsed;
@@ -181,7 +183,7 @@ public sealed partial class Save
     public string? NurseRoom;
     public string? BadgesToShowMaternity;
 
-    /// <summary>Returns the time of the save from the text in which old records store it, or the current time if it can't be read.</summary>
+    /// <summary>Returns the time of an old save, which contains it only as a string, or the current time if it can't be read.</summary>
     public DateTime GetSaveTime() =>
         DateTime.TryParse(saveTime, System.Globalization.CultureInfo.InvariantCulture, out var time) ? time : Core.ServerTime.time.GetServerTime();
 }

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>Appears for a moment when the hospital gains reputation, and shows the category's level and progress. The points fly into it.</summary>
+/// <summary>A panel that appears briefly when the hospital gains reputation. It shows the level and progress of that reputation category.</summary>
 sealed class ReputationCounter : IGiftable
 {
     const float Width = 262, Height = 66, Flight = 2;
@@ -18,7 +18,7 @@ sealed class ReputationCounter : IGiftable
 
     Routine? fading;
 
-    /// <param name="button">The button that opens the ranking, or null if there is none. While this counter is hidden, points fly to the button.</param>
+    /// <param name="button">The button that opens the ranking, or null if there is none. The animated points fly to it if the counter is hidden.</param>
     public ReputationCounter(HudButton? button, ReputationController controller)
     {
         this.button = button;
@@ -67,7 +67,7 @@ sealed class ReputationCounter : IGiftable
         (reputationIcon.Art, categoryNameText.Text, levelText.Text) = (category.Icon, category.Title, Texts.Number(category.Level));
         progressBar.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount)
             : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
-        // If a new level has just been reached, the bar starts empty.
+        // The bar fills up from the previous value. After a level-up, it starts at zero.
         progressBar.Value = Math.Max(0, category.AmountOnCurrentLevel - gain.IncreaseAmount) / target;
         progressBar.Roll(category.AmountOnCurrentLevel / target, Flight + 0.4f);
     }
