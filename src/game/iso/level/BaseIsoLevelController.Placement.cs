@@ -5,8 +5,7 @@ public abstract partial class BaseIsoLevelController
 {
     /// <param name="isExistedBefore">Whether the object is already on the map and is being moved.</param>
     /// <param name="isTemporary">If true, the player isn't told that something else is in the way.</param>
-    /// <param name="id">The index of the object's template in <see cref="EngineController.Objects"/>, or -1 to skip the check whether people
-    /// could still leave the room.</param>
+    /// <param name="id">The template's index in <see cref="EngineController.Objects"/>, or -1 to skip the check that people can leave the room.</param>
     public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)
     {
         // Two rows of tiles must stay free at the far edges of the level.
