@@ -17,7 +17,7 @@ public sealed class PharmacyMarket : Feature
     /// <summary>The deal of the day, which is shown among the offers on the board.</summary>
     public DailyDealController Deal { get; } = new();
 
-    /// <summary>The old doctor's stalls.</summary>
+    /// <summary>The stalls of the old doctor, a friend whom every player has and who is played by the computer.</summary>
     public WisePharmacyManager Wise { get; } = new();
 
     /// <summary>The pharmacy on the map; null if no hospital is shown, for example in the maternity ward.</summary>

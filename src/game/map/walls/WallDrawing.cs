@@ -6,12 +6,14 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Shows the walls of a level. The height of a wall depends on what is behind it, so that no wall hides anything that the player wants to touch.
-/// Adjacent pieces that look the same are drawn as one model, and a change only rebuilds the rows and columns that it affects.
+/// Draws the walls of a level. A wall is lower if there is something behind it, so that the player can see and tap it. Neighbouring wall segments
+/// that look the same are drawn as one model. When a wall changes, only the rows and columns concerned are rebuilt.
 /// </summary>
 public sealed class WallDrawing(AreaMapController map) : Component
 {
-    /// <summary>A stretch of wall, either in a column (the north sides of its tiles) or in a row (their west sides).</summary>
+    /// <summary>
+    /// A straight run of wall segments that look the same. It follows the north sides of a column of tiles, or the west sides of a row of tiles.
+    /// </summary>
     readonly record struct Stretch(int Start, int Length, WallType Style, Wallz Kind, float Height, bool Windows, float Hue);
 
     const int FadingLength = 4;
@@ -125,8 +127,8 @@ public sealed class WallDrawing(AreaMapController map) : Component
     float HeightOf(int x, int y, bool inColumn) => HeightBetween(map.FloorsAt(x, y, inColumn, asShown: true));
 
     /// <summary>
-    /// Returns the height of a piece of wall. Land is bought piece by piece, so the outer walls of the halls form steps. A short stretch of tall
-    /// wall that doesn't meet another one would look out of place there, so it is only as high as the walls between rooms.
+    /// Returns the height of a wall segment. A short stretch of tall wall looks odd if it doesn't meet another tall wall, so it is only made as
+    /// high as the walls between rooms.
     /// </summary>
     float HeightAt(int x, int y, bool inColumn) =>
         HeightOf(x, y, inColumn) is var height && height == Walls.Tall && IsLoose(x, y, inColumn) ? Walls.Half : height;

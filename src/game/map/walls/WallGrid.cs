@@ -28,7 +28,7 @@ public sealed class WallGrid
     {
         public Wall? Shown, Behind;
 
-        /// <summary>The number of walls that are planned here, for rooms that are still under construction or wrapped.</summary>
+        /// <summary>The number of rooms that will have a wall here once they have been finished and unwrapped.</summary>
         public int Planned;
     }
 
@@ -117,8 +117,8 @@ public sealed class WallGrid
     }
 
     /// <summary>
-    /// Marks or unmarks a side as planned for a wall that will be built later. People can't walk through it in the meantime, so that everything
-    /// else stays reachable once the wall is built.
+    /// Marks the place of a wall that will be built later, or removes the mark. People can't walk through a marked place, so the player can't
+    /// build anything that would become unreachable once the wall is there.
     /// </summary>
     public void Plan(int x, int y, Rotation side, bool isPlanned)
     {
@@ -147,7 +147,7 @@ public sealed class WallGrid
         sides = (byte)(isOpen ? sides | 1 << (int)side : sides & ~(1 << (int)side));
     }
 
-    /// <summary>Returns how walls meet at the corner between a tile and its three neighbours to the north and west.</summary>
+    /// <summary>Returns the shape of the walls at the corner that a tile shares with its neighbours to the north and west.</summary>
     public CornerType CornerAt(int x, int y)
     {
         bool n = this[x, y, Rotation.North] is not null, w = this[x, y, Rotation.West] is not null,

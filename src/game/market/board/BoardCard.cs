@@ -85,7 +85,7 @@ sealed class BoardCard : Panel
 
     static readonly PanelStyle Golden = Paper(0xFFF3B0, 0xFFD45E);
 
-    /// <summary>Adds the outline of a place that the player has unlocked but that has no offer.</summary>
+    /// <summary>Adds a card for an unlocked slot that has no offer. Only the outline of the card is visible.</summary>
     public static void Empty(SceneObject row, int place) => _ = new BoardCard(row, $"Empty {place}", Outline);
 
     public static void ForSale(SceneObject row, int price, Action buy)

@@ -33,7 +33,7 @@ public static class GlobalOffersUseCase
         try
         {
             var offers = await PharmacyOrderConnector.BatchGetAdvertisedAsync([.. promos.Select(static promo => (promo.UserID, promo.OrderID))]);
-            // The player's board may have room for only some of the offers.
+            // Shuffle the offers, because the board may only have room for the first few of them.
             Engine.Current.LooksChance.Shuffle(offers);
             return offers;
         }

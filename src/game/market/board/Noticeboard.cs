@@ -50,7 +50,7 @@ public sealed class Noticeboard
 
     public void SetTimeTillFreeAd() => TimeTillFreeAd = Settings.AdTime;
 
-    /// <summary>Restores the wait for the free advert after an offer couldn't be advertised.</summary>
+    /// <summary>Restores the previous waiting time for a free advert. Called if the offer couldn't be advertised after all.</summary>
     public void ReturnAdvert(double timeTillFreeAd)
     {
         TimeTillFreeAd = timeTillFreeAd;

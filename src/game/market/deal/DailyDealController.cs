@@ -21,7 +21,7 @@ public sealed class DailyDealController
     public int OccupyIndex { get; private set; }
 
     /// <summary>
-    /// The last valid settings for the deals. Settings that can't be read are ignored, and those from an earlier run are used if necessary.
+    /// The settings for the deals. If the current ones can't be read, the last valid ones are used, even if they come from an earlier run.
     /// </summary>
     public DailyDealData? Data
     {

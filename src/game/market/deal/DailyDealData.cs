@@ -20,8 +20,9 @@ public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 }
 
 /// <summary>
-/// The possible deals of the day, and the rules that decide what the hospital needs, in the format of the remote settings:
-/// <code>Special(1)%2%0.5^Special(3)%3%0.6!chance%first place%last place%seconds!tired patches%shovels%least shovels!missing tools!times the energy</code>
+/// The possible deals of the day, and the rules for choosing one. In the remote settings, the deals come first, then a number that isn't used,
+/// and then the other properties in the order in which they are declared here:
+/// <code>Special(1)%2%0.5^Special(3)%3%0.6!1%1%6%86400!2%1%0!2!1.5</code>
 /// </summary>
 public sealed record DailyDealData(
     DailyDeal[] DailyDeals, int MinIndex, int MaxIndex, int DailyDealLength, int FieldTreshold, int ShovelTreshold, int ShovelMinAmount,

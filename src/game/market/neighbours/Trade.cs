@@ -15,7 +15,8 @@ public sealed class Trade : Habit
     const int Stalls = 4, Day = 86400;
 
     /// <summary>
-    /// More than half of the sellers only advertise goods that are available at this level. The others advertise goods of their own level.
+    /// More than half of the neighbours only advertise goods that players have unlocked by this level. The others advertise goods of their own
+    /// level.
     /// </summary>
     const int BeginnersLevel = 7;
 
@@ -99,7 +100,7 @@ public sealed class Trade : Habit
 
     // Buying -------------------------------------------------------------------------------------------------------------
 
-    // The average number of minutes between two neighbours who look at an offer: OnBoard while it is advertised, and OnStall otherwise.
+    // How often a neighbour looks at an offer of the player, on average: every OnBoard minutes while it is advertised, otherwise every OnStall minutes.
     const float OnBoard = 8, OnStall = 35;
 
     /// <summary>
