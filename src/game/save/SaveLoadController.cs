@@ -137,8 +137,8 @@ public static class SaveLoadController
     public static bool SaveVersionIsNewerThanGameVerion(string? saveGameVersion) => Compare(saveGameVersion, Device.GameVersion) > 0;
 
     /// <summary>Whether this game is newer than every version that has played the record so far.</summary>
-    /// <param name="maxCanBeZeroInThisCase">Whether a version that can't be read counts as version 0. If false, the result for such a version is
-    /// always false.</param>
+    /// <param name="maxCanBeZeroInThisCase">Whether an unreadable version counts as version 0. If false, the method returns false for such a
+    /// version.</param>
     public static bool CheckIfGameUpgraded(string? currBundleVer, string? maxBundleVer, bool maxCanBeZeroInThisCase)
     {
         if (string.IsNullOrEmpty(maxBundleVer)) return true;

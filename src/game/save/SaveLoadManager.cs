@@ -25,7 +25,7 @@ public sealed class SaveLoadManager : Component
     protected override void OnCreated()
     {
         (state.Value.Manager, timeEmulated) = (this, false);
-        // These are separate callbacks, so that the hospital is still saved, and catches up afterwards, if one of the others fails.
+        // Each step has its own callback, so that the others still run if one of them fails.
         Engine.Current.Paused += Pause;
         Engine.Current.Paused += Save;
         Engine.Current.Paused += ClosePanel;
@@ -62,7 +62,7 @@ public sealed class SaveLoadManager : Component
         }
     }
 
-    /// <summary>Treats the player as away while the window is in the background, although the game keeps running.</summary>
+    /// <summary>Keeps the notifications informed about whether the player is away. This includes the time when the game runs in the background.</summary>
     static IEnumerator<float> Watch()
     {
         while (true)

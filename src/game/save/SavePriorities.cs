@@ -1,9 +1,9 @@
 namespace Wendmoor.Saving;
 
-/// <summary>The weight with which each event contributes to the next save. Pass these values to <see cref="SaveSynchronizer.MarkToSave"/>.</summary>
+/// <summary>How much each event adds towards the next automatic save. Pass these values to <see cref="SaveSynchronizer.MarkToSave"/>.</summary>
 public static class SavePriorities
 {
-    /// <summary>Once the weights add up to this value, the next check saves the hospital.</summary>
+    /// <summary>Once the sum of the weights reaches this value, the next check saves the hospital.</summary>
     public const int SaveThreshold = 60;
 
     /// <summary>The number of seconds between two checks. This isn't a weight.</summary>

@@ -46,8 +46,8 @@ public sealed class SaveSynchronizer
     public event Action<Save>? Stored;
 
     /// <summary>
-    /// Raised when a record has been stored in the shared tables or, if there are none, on this device's disk. Rows and payments whose goods the
-    /// player has received may only be deleted after this.
+    /// Raised when a record has been stored in the shared tables or, if there are none, on this device's disk. Only then is it safe to delete the
+    /// payments and table rows behind the rewards that this record contains.
     /// </summary>
     public event Action<Save>? Secured;
 
@@ -57,8 +57,8 @@ public sealed class SaveSynchronizer
     /// Adds a weight, usually one of the <see cref="SavePriorities"/>. The hospital is saved once the sum is high enough. Can be called at any
     /// time, even before a hospital is loaded.
     /// </summary>
-    /// <param name="ofItself">Whether this happened without the player's help, such as the end of a cure. The next start can calculate it again,
-    /// so it doesn't have to be sent to the tables.</param>
+    /// <param name="ofItself">Whether the event happened by itself, such as the end of a cure. It then doesn't have to be sent to the tables,
+    /// because the game can work it out again when it loads the hospital.</param>
     public void MarkToSave(int priority, bool ofItself = false)
     {
         savePriority = Math.Clamp(savePriority + priority, 0, 2 * SavePriorities.SaveThreshold);
@@ -140,9 +140,8 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>
-    /// Saves, and returns whether the record is now in the shared tables or, if there are none, on this device. Call this before changing tables
-    /// that are shared with other players, so that the saved record already contains the player's part of the change if the program is killed
-    /// afterwards. If the result is false, for example because the hospital has been played on another device, don't change the tables.
+    /// Saves the hospital before a change to tables that are shared with other players, so that the player's part of the change isn't lost if the
+    /// program is killed. Returns whether the record was stored. If it wasn't, the caller must not change the tables.
     /// </summary>
     public async Task<bool> SaveFirst()
     {
@@ -162,7 +161,7 @@ public sealed class SaveSynchronizer
         return await stored;
     }
 
-    /// <summary>Saves, and takes the record along into the next scene, including whatever happened while it was being written.</summary>
+    /// <summary>Saves the hospital and passes its latest state on to the next scene.</summary>
     /// <returns>False if the record could not be stored on this device or can't be saved at the moment. The player must then stay in this scene.</returns>
     public async Task<bool> SaveForNextScene()
     {
@@ -214,7 +213,7 @@ public sealed class SaveSynchronizer
 
     async Task<bool> SendNews(Save still, Task<bool> stored)
     {
-        // If the tables are on this device as well, sending a record that couldn't be stored would fail for the same reason, and one message is enough.
+        // If this device couldn't store the record, tables on the same device would fail too, and one error message is enough.
         if (await stored || BackendSettings.Current.SharesTables) return await SendSave(still);
         HasNews = true;
         return false;
@@ -230,7 +229,7 @@ public sealed class SaveSynchronizer
     async Task SendNothing(Save still, Task<bool> stored)
     {
         await stored;
-        // Earlier changes may still be on their way to the tables, and sending them may fail.
+        // Wait for earlier changes that are still being sent, because they may fail.
         if (await sent && !HasNews) row.NoteAsKnown(still);
     }
 

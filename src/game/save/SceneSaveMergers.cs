@@ -45,8 +45,8 @@ public sealed class MaternitySceneSaveMerger : FurtherHouseSaveMerger
 }
 
 /// <summary>
-/// Merges a save of an additional building, such as the maternity ward. The building has fields of its own, which nothing else changes.
-/// Everything that the player has in all buildings is shared with the hospital.
+/// Merges a save of any building other than the hospital, such as the maternity ward. Copies the fields that belong to this building, and those
+/// that all buildings share.
 /// </summary>
 public abstract class FurtherHouseSaveMerger : IOmniSceneSaveMerger
 {

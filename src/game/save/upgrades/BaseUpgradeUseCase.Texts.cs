@@ -2,8 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-// Methods for texts that several upgrades rewrite. Most of them throw an exception if a text has an unexpected format, and the record then can't
-// be upgraded.
+// Methods with which several upgrades rewrite saved strings. Most of them throw if a string has an unexpected format. The record then can't be upgraded.
 public abstract partial class BaseUpgradeUseCase
 {
     protected static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
@@ -27,8 +26,8 @@ public abstract partial class BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Rewrites the text of the town's event. A text that can't be read is dropped, so that the hospital can still be loaded. The upgrade to
-    /// version 255 removes the text anyway.
+    /// Rewrites the saved global event. If it can't be read, it is removed, so that the hospital can still be loaded. The upgrade to version 255
+    /// removes it anyway.
     /// </summary>
     protected static void RewriteEvent(Save save, Func<string, string> rewrite)
     {
@@ -44,7 +43,7 @@ public abstract partial class BaseUpgradeUseCase
     // Patients in the wards -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Rewrites what each patient in bed needs. The patients come after the third question mark of a room's line, in the form
+    /// Rewrites the "needs" field of each patient in bed. In a room's saved line, the patients follow the third question mark, in the form
     /// "(36,32)!0!None!False!-1!needs!IB^identity".
     /// </summary>
     protected static void RewriteNeeds(Save save, Func<string, string> rewrite)
@@ -67,8 +66,8 @@ public abstract partial class BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Returns the index of the first medicine in a text such as "False*0*31*17*True*False*False*False*Syrop(1)#1". In the oldest records, the
-    /// seventh and eighth fields are missing.
+    /// Returns the index of the first medicine in a patient's needs, such as "False*0*31*17*True*False*False*False*Syrop(1)#1". In the oldest
+    /// records, only six fields come before it.
     /// </summary>
     protected static int FirstCure(IReadOnlyList<string> needs) => needs.Count > 6 && bool.TryParse(needs[6], out _) ? 8 : 6;
 

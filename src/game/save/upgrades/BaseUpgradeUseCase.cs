@@ -13,8 +13,8 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
     }
 
     /// <summary>
-    /// The line of a building that stores elixirs or medicines, such as "EliTank$(54,50)/South/working/null;2/10". In the record of a new
-    /// hospital, the line ends with "working".
+    /// The saved line that describes a building for elixirs or medicines, such as "EliTank$(54,50)/South/working/null;2/10". In a new hospital,
+    /// it ends with "working".
     /// </summary>
     public abstract class StoreAdapter(Save save, string tag) : BaseAdapter(save)
     {
@@ -26,7 +26,7 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
             string.Create(CultureInfo.InvariantCulture, $"{Tag}$({positionX},{positionY})/{rotation}/{state}/null;{level}/{capacity}");
     }
 
-    /// <summary>Reads and rewrites the line of the storage room. If the line is missing or comes from a new hospital, the record isn't changed.</summary>
+    /// <summary>Reads and rewrites the storage room's saved line. If the line is missing or comes from a new hospital, the record isn't changed.</summary>
     public sealed class ElixirStoreAdapter : StoreAdapter
     {
         public ElixirStoreAdapter(Save save) : base(save, "EliStore")
@@ -46,7 +46,7 @@ public abstract partial class BaseUpgradeUseCase : IUpgradeUseCase
         }
     }
 
-    /// <summary>Creates the line of a new tank.</summary>
+    /// <summary>Creates the saved line of a new elixir tank.</summary>
     public sealed class ElixirTankAdapter : StoreAdapter
     {
         public ElixirTankAdapter(Save save) : base(save, "EliTank") => (level, capacity) = (1, 10);

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Introduces mastery for rooms and machines, beginning with the work that they have already done. Also stores how the reward for each patient in
-/// bed was calculated.
+/// Adds mastery to rooms and machines, and counts the work that they have already done. Also stores how the reward for each patient in bed was
+/// calculated.
 /// </summary>
 public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
 {
@@ -41,7 +41,7 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     static int WorkOf(string line) => Number(line.Split(';')[1].Split('/', '!')[^1]);
 
     /// <summary>
-    /// Adds two numbers to the patient's text: the ratio of the reward to the value of the treatment, and the share of the reward that is paid in
+    /// Adds two numbers to a patient's needs: the reward divided by the value of the treatment, and the fraction of the reward that is paid in
     /// coins.
     /// </summary>
     static string UpgradeTreatmentRoomPatient(string needs)

@@ -15,8 +15,7 @@ public sealed class UpgradeUseCase_110 : BaseUpgradeUseCase
         return save;
     }
 
-    // The text consists of parts separated by "@", and the patient's number becomes the fourth. If the medicines are worth nothing, the third
-    // part is missing, and an empty one is added.
+    // The parts of the string are separated by "@", and the patient's number has to be the fourth. If the third part is missing, an empty one is added.
     string AddNumber(string needs) =>
         string.Create(CultureInfo.InvariantCulture, $"{needs}{(needs.Count(static letter => letter == '@') < 2 ? "@" : "")}@{patientID++}@False");
 }

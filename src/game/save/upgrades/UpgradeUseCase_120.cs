@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Converts the town's event in which pumpkins are collected to a general form, in which the town can also collect other things.</summary>
+/// <summary>Converts a saved global event in which players collect pumpkins to the newer format, which allows any item.</summary>
 public sealed class UpgradeUseCase_120 : BaseUpgradeUseCase
 {
     const string Pumpkins = "CollectPumpkins", Anything = "CollectOnMap";
