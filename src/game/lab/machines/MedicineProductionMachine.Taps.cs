@@ -76,7 +76,7 @@ public sealed partial class MedicineProductionMachine
         var number = ProducedMedicines;
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProduction, Tag)
         {
-            // The player confirms the price with a second tap. By then, the medicine may be finished, and the offer must not apply to the next one.
+            // The medicine may be finished before the player confirms the price. The offer then ends, so that the player doesn't pay for the next medicine.
             Stands = () => ProducedMedicines == number && actualMedicine is not null && !speedUpUsed,
             SpentAt = Middle,
             Deliver = () =>

@@ -160,8 +160,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     }
 
     /// <summary>
-    /// Finishes the current medicine and starts the next one before the finished one is announced or collected, because either may save the game.
-    /// If the next medicine hadn't started by then, it would be saved with no time left, and would be finished as soon as the game is loaded.
+    /// Finishes the current medicine and starts the next one. The finished medicine is only announced and collected after that, because this may
+    /// save the game, and the save must already contain the remaining time of the next medicine.
     /// </summary>
     (bool HasFinished, bool HasStarted) MoveOn()
     {
@@ -214,8 +214,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     }
 
     /// <summary>
-    /// Collects the newest medicine, which the player has paid to finish, before those that are already waiting. It is stored even if the storage
-    /// is full.
+    /// Collects the medicine that the player has just paid to finish, even if others have been waiting for longer or the storage is full.
     /// </summary>
     void TakeNewest()
     {
@@ -236,9 +235,9 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
 
     // Saving --------------------------------------------------------------------------------------------------------------
 
-    // The machine's own part of the save, such as "3/12.50/2/Syrop(2)/Syrop(0)/41", contains the number of places, the seconds left for the
-    // current medicine, the number of medicines, the medicines themselves (the current one first), and how many the machine has ever finished.
-    // The mastery follows after another ";".
+    // Example: "3/12.50/2/Syrop(2)/Syrop(0)/41" means that the queue has 3 places, that the current medicine needs another 12.5 seconds, that
+    // there are 2 medicines in the queue (Syrop(2), which is the current one, and Syrop(0)), and that the machine has finished 41 medicines so
+    // far. The progress of its mastery follows after a semicolon.
     public override string SaveToString()
     {
         var medicines = Queued.ToList();

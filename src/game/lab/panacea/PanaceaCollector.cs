@@ -37,7 +37,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     protected override EconomySource UpgradeSource => EconomySource.PanaceaUpgrade;
     protected override int UpgradeExp => infoz!.Levels[Math.Clamp(actualLvl - 1, 0, infoz.Levels.Length - 1)].UpgradeExp;
 
-    // While the collector is being filled up, the amount that it will reach is saved, because all of it already belongs to the player.
+    // If the game is saved while the collector is being filled up, save the final amount, because the player is entitled to all of it.
     protected override int SavedAmount => filling is { IsRunning: true } ? Math.Max(actualAmount, fillsTo) : actualAmount;
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
@@ -79,10 +79,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         Change((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
     }
 
-    /// <summary>
-    /// Unblocks the collector, unless the first probe tables are still covered. Whether it is blocked isn't saved, because it only depends on
-    /// that cover.
-    /// </summary>
+    /// <summary>Unblocks the collector if the player has already uncovered the first probe tables.</summary>
     public override void OnLoadEnded()
     {
         base.OnLoadEnded();

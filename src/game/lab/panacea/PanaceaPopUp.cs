@@ -51,7 +51,7 @@ public sealed class PanaceaPopUp : UIElement
         UpgradeButton.IsOff = Guides.Chain.IsBefore(Explained);
     }
 
-    /// <summary>Returns whether the collector can still be upgraded. Its levels begin with 0, so the highest one is one less than their number.</summary>
+    /// <summary>Whether the collector can still be upgraded. Its levels are numbered from 0.</summary>
     internal static bool CanGrow(PanaceaCollector collector) => collector.actualLvl < collector.GetMaxLevel() - 1;
 
     public void ButtonUpgrade()

@@ -80,7 +80,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
         onUpgrade?.Invoke();
     }
 
-    /// <summary>Closes the popup. If no other popup is about to replace it, the one that shows the collector opens again.</summary>
+    /// <summary>Closes this popup and returns to the one that shows the collector, unless another popup is about to open.</summary>
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;

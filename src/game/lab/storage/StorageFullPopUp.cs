@@ -7,7 +7,7 @@ public sealed class StorageFullPopUp : UIElement
     Picture MachineImage = null!;
     bool isTank;
 
-    /// <summary>Whether the panel that was open before, such as that of a machine, reappears when the popup has closed.</summary>
+    /// <summary>Whether the panel that this popup hides, such as that of a machine, is shown again when the popup closes.</summary>
     public bool preserveHover { get; set; }
 
     protected override void Build()

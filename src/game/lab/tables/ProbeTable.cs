@@ -164,7 +164,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public void SpeedUpWithDiamonds(IDiamondTransactionMaker maker, Action onSuccess) =>
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpProbeTable, Tag)
         {
-            // The player confirms the price with a second tap. By then, the elixir may have become ready by itself.
+            // The elixir may be ready before the player confirms the price. The offer then ends.
             Stands = () => tableState == TableState.producing,
             SpentAt = Middle,
             Deliver = () =>

@@ -23,7 +23,6 @@ public sealed class ProbeTableHover : BaseHover
     {
         var bubble = MakeBubble(Width, WaitingHeight);
         title = new Label("Title", bubble, Theme.Name).Says("SHOP_TITELS/TEST_TUBE_TABLE").Strip(0, 32, 10, 20);
-        // Each elixir has an animated arrow at the edge nearer to the table, so the dots that show the current page are at the opposite edge.
         ElixirHover = new Pages("Elixirs", bubble, itemsPerPage, (items, i) =>
             ProbeTableHoverElement.Make(items, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count))
                 .Fill(0, TitleRoom, 0, 0);
@@ -97,6 +96,7 @@ public sealed class ProbeTableHover : BaseHover
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
         // The panel is just wide enough for the tiles. If they fill several pages, there must also be room for the arrows that turn the pages.
         Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(280, count * 122 + 30) };
+        // The tiles have an animated arrow at the edge near the table, so the page dots are at the opposite edge.
         ElixirHover.DotsAreAbove = IsAbove;
         ElixirHover.Show(count,
             i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);

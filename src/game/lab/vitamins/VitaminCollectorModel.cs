@@ -10,11 +10,11 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 {
     const int HOUR_IN_SECONDS = 3600;
 
-    /// <summary>What has changed the contents of a glass. The default is that the glass has filled by itself.</summary>
+    /// <summary>The reason why the contents of a glass have changed. <c>Default</c> means that it has filled by itself.</summary>
     public enum VitaminSource { Default, TimeEmulation, Advertisement, Diamond, FullRefill, Upgrade, Collect }
 
     /// <param name="fill">How full the glass is, from 0 to 1.</param>
-    /// <param name="producedAmount">The number of whole vitamins that were added, including any for which there was no room.</param>
+    /// <param name="producedAmount">The number of whole vitamins that were produced, even if the glass had no room for all of them.</param>
     /// <param name="timeToDrop">The seconds until the next vitamin; negative if there won't be one.</param>
     public delegate void CapacityChanged(float fill, float current, int max, int producedAmount, MedicineRef vitamin, int timeToDrop, VitaminSource source);
 
