@@ -15,7 +15,7 @@ sealed record Roads(Roads.Street car)
     /// <param name="carIntervalRange">The shortest and longest time between two cars, in seconds.</param>
     public sealed record Street(float[][] way, float stopsAt, float waitTime, float speed, float[] carIntervalRange);
 
-    // The routes of other vehicles, such as the ambulance. Other classes read them.
+    // The routes of other vehicles, such as the ambulance. They are in the same part of the file, but aren't used here.
     [JsonExtensionData] public Dictionary<string, JsonElement>? others { get; init; }
 
     public static Roads Read() => SitePlaces.Of<Roads>("vehicles");

@@ -37,7 +37,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 
     public MedicineRef med => vitamin;
 
-    /// <summary>The number of vitamins in the glass, including a part of the next one. A new glass is full.</summary>
+    /// <summary>The number of vitamins in the glass. This may be a fraction, such as 2.5. A new glass is full.</summary>
     public float capacity => (float)content;
 
     /// <summary>The number of vitamins for which the glass has room.</summary>
@@ -48,11 +48,10 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     /// <summary>The vitamins per hour without the bonus from the mastery. The real rate is <see cref="FillRatio"/>.</summary>
     float fillRatio = BundleManager.GetStartingVitaminFillRatio(vitamin);
 
-    /// <summary>
-    /// The vitamins per hour, including the bonus from the mastery. The bonus is a factor for the time, so 0.9 makes the rate a tenth higher.
-    /// </summary>
+    /// <summary>The vitamins per hour, including the bonus from the mastery.</summary>
     public float FillRatio => Quickened(fillRatio);
 
+    // A multiplier of 0.9 means that vitamins are made 10% faster.
     float Quickened(float rate) => rate * (2 - fillRatioMultiplier.GetBalancedValue());
 
     public int nextLevel => collectorLevel + 1;
@@ -82,11 +81,8 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
         Tell(Math.Max(0, Ready - before), VitaminSource.Default);
     }
 
-    /// <summary>
-    /// Adds what the glass has produced since it was last saved. Both the hospital and the maternity ward save it, so the time since the later of
-    /// the two saves counts.
-    /// </summary>
-    // For a glass that has never been saved, only GetTimePassed returns 0. The other method would return a very long time.
+    /// <summary>Adds what the glass has produced since it was last saved, either with the hospital or with the maternity ward.</summary>
+    // GetTimePassed is needed as well, because only this method returns 0 for a new glass.
     public void Update(TimePassedObject timePassed) => Update(Math.Min(timePassed.GetTimePassed(), timePassed.GetSmallestTimePassedFromAllTimes()));
 
     /// <summary>Returns the seconds until the next vitamin; -1 if there won't be one.</summary>

@@ -62,7 +62,7 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     {
         var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>()
             .Distinct().ToList();
-        // If not all of the tools can be read, new ones are drawn. Otherwise the level would cost too little.
+        // If any of the tools can't be read, new ones are chosen. With fewer tools, the level would be too cheap.
         if (read.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && read.TrueForAll(static tool => tool.type == MedicineType.Special))
             specialItemsRandomlySelectedForUpgrade = read;
     }

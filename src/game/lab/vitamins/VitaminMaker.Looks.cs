@@ -8,9 +8,7 @@ public sealed partial class VitaminMaker
 {
     Works? works;
 
-    /// <summary>
-    /// Whether the glasses are being filled for the time during which the game wasn't played. Vitamins are then added without a sound or an icon.
-    /// </summary>
+    /// <summary>Whether the vitamins that were made while the game wasn't running are being added. They appear without a sound or an icon.</summary>
     bool isCatchingUp;
 
     Vector3 Middle => new(position.x + 1, 1, position.y + 1);
@@ -29,7 +27,7 @@ public sealed partial class VitaminMaker
         works.IsWorking = !IsCollectorFull();
     }
 
-    /// <summary>Returns how full a glass looks on the map, in thirds.</summary>
+    /// <summary>Returns how full a glass looks on the map, from 0 (empty) to 3 (full).</summary>
     public static int Thirds(VitaminCollectorModel glass) => glass.Ready == 0 ? 0 : glass.GetNormalizedFill() switch { >= 1 => 3, >= 0.66f => 2, _ => 1 };
 
     /// <summary>Plays a sound and shows the number of new vitamins above their glass, if the player is looking at this part of the map.</summary>

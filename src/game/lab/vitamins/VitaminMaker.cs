@@ -113,8 +113,8 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
 
     // Saving --------------------------------------------------------------------------------------------------------------
 
-    // The machine's own part of the save, such as "Vitamins(0)%3.5%1%60%10%#!57", contains all glasses, each followed by "#", then "!" and the
-    // number of vitamins ever made. The mastery follows after another ";".
+    // Example: "Vitamins(0)%3.5%1%60%10%#!57" contains one glass, which ends with "#", and the number of vitamins ever made, which is 57. The
+    // progress of the mastery follows after a semicolon.
     public override string SaveToString() =>
         $"{base.SaveToString()};{WriteGlasses(models, ProducedMedicines)};{masterableProperties!.SaveToStringMastership()}";
 

@@ -79,7 +79,7 @@ public sealed class VitamineCollectorInfoPopup : UIElement
         {
             var celebrate = onSuccess;
             Exit();
-            // Wait until both popups have closed, so that the player can see the celebration.
+            // Wait until this popup has closed, because it would hide the celebration.
             Routines.After(Pace.PopupOut, () => celebrate?.Invoke());
         });
     }

@@ -28,7 +28,7 @@ public sealed class WardStock : Feature
 
     public override void Enter(SceneObject scene) => scene.Add(new Filling(this));
 
-    /// <summary>Fills the glasses in each frame while the player is in the maternity ward.</summary>
+    /// <summary>Continues to fill the vitamin glasses while the player is in the maternity ward.</summary>
     sealed class Filling(WardStock all) : Component
     {
         protected override void OnFrame()
@@ -50,8 +50,8 @@ public sealed class WardStock : Feature
     }
 
     /// <summary>
-    /// Returns the glass to empty next for somebody who needs these vitamins. Returns null if nothing is missing, or if the glasses and the tank
-    /// can't provide everything that is missing at the moment.
+    /// Returns a glass with vitamins that a patient still needs. Returns null if no vitamins are missing, or if the player can't collect all the
+    /// missing ones now.
     /// </summary>
     internal VitaminCollectorModel? GlassToEmptyFor(IReadOnlyDictionary<MedicineDatabaseEntry, int> needs)
     {
@@ -67,7 +67,7 @@ public sealed class WardStock : Feature
     string? State => head.Split('/').ElementAtOrDefault(2);
 
     /// <summary>
-    /// If the hospital has a vitamin maker, shows the tree that represents it. The glasses can only be opened once the machine is in use.
+    /// Shows the tree that represents the vitamin maker, if the hospital has one. The glasses can only be opened if the machine is in use.
     /// </summary>
     void LeadToGlasses(bool isWorking)
     {
@@ -117,7 +117,7 @@ public sealed class WardStock : Feature
     void Write(Save save)
     {
         if (save.LaboratoryObjectsData is not { } lines) return;
-        // Copy the list, because the record that was saved before may still use the original.
+        // Copy the list before changing it, because an earlier save may still be using it.
         save.LaboratoryObjectsData = [.. lines];
         foreach (var container in containers) container?.Save(save);
         if (glasses.Count > 0 && FindLine(lines) is >= 0 and var at)

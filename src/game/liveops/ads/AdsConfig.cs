@@ -37,8 +37,8 @@ public sealed partial class AdsController
         /// <summary>The current day in UTC, as the number of days since 1970.</summary>
         static int Today => Now / 86_400;
 
-        // The stored number 2051402 means that two films were shown on day 20514. Each of the last few days has a number of its own, so that
-        // players can't reset the count by setting the clock forward by a day and back again.
+        // The stored number 2051402 means that two films were shown on day 20514. The counts of the last few days are kept, so that players can't
+        // reset today's count by setting the clock forward and back again.
         string Number => $"{type}_ads{Today % DaysKept}";
         int ShownToday => Preferences.GetInt(Number) is var kept && kept / MostADay == Today ? kept % MostADay : 0;
 

@@ -5,7 +5,7 @@ namespace Wendmoor.LiveOps;
 /// <summary>A button that offers a film for a reward. It's visible only while a film is available.</summary>
 public sealed class FilmButton : Button
 {
-    /// <param name="watched">Called when the button is clicked. Returns the action that pays the reward after the film.</param>
+    /// <param name="watched">Called when the button is clicked. Returns another callback, which gives the player the reward after the film.</param>
     public FilmButton(string name, SceneObject parent, AdsController.AdType adType, Func<Action> watched) : base(name, parent, Theme.Green)
     {
         Icon = SettingsIcons.Film;

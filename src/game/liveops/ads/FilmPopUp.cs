@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>
-/// Shows a short animation in place of an advertisement, and tells the player so. An ambulance drives through the town for some seconds. The
-/// player can leave at any time, but then gets no reward.
-/// </summary>
+/// <summary>Plays a short animation instead of an advertisement. Players who close it early get no reward.</summary>
 public sealed class FilmPopUp : UIElement
 {
     const float Width = 620, Height = 288, Ground = 64, HouseSize = 190, HouseGap = 216;

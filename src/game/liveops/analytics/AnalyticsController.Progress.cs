@@ -19,7 +19,7 @@ public sealed partial class AnalyticsController
         try { state = Game.Instance.gameState(); }
         catch (IsoException)
         {
-            // Between two scenes there is no game state, so the tools can't be counted.
+            // There is no game state while one scene replaces another, so the tools can't be counted.
             return;
         }
         for (var id = 0; id < ToolNames.Length; id++)

@@ -16,8 +16,7 @@ public sealed partial class AnalyticsController
     public const string EVENT_SOCIAL_LIKE = "socialLike";
 
     /// <summary>
-    /// Returns the number of open invitations that the player has received, the number of those that the player has sent, and the number of
-    /// friends.
+    /// Returns how many friend requests the player has received and sent, and how many friends the player has. Answered requests don't count.
     /// </summary>
     public Func<(int Incoming, int Outgoing, int Friends)> FriendCounts { private get; set; } = static () => default;
 

@@ -76,7 +76,10 @@ public sealed partial class AnalyticsController
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();
     }
 
-    /// <summary>Tells the decision service, after a delay in seconds of game time, that the player has reached a decision point.</summary>
+    /// <summary>
+    /// Reports that the player has reached a decision point, at which the remote service may answer with a message or new settings. The delay is
+    /// in seconds of game time.
+    /// </summary>
     public void ReportDecisionPoint(DecisionPoint decisionPoint, float delay, DecisionHandler? hendleRespons = null,
         Action<Exception>? handleException = null, EventParameters? additionalParams = null) =>
         ReportDecisionPoint(decisionPoint.ToString(), delay, hendleRespons, handleException, additionalParams);

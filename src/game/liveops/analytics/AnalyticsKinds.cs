@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-// Events contain most of these names, so they must not change.
+// Most of these names are sent to the analytics service, so they must not be changed.
 
 public enum CurrentIAPFunnel { PopUp, MissingResources, VirtualGoods, MissingDiamonds }
 

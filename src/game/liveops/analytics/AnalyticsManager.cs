@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Keeps a row in the cloud for each installation. The row says how far the last start of the program got.</summary>
+/// <summary>Records in the cloud how far the last start of the program got. Each installation has a row of its own.</summary>
 public sealed class AnalyticsManager
 {
     /// <summary>The kinds of reports. Their numbers are stored.</summary>
