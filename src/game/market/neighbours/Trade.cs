@@ -140,8 +140,8 @@ public sealed class Trade : Habit
     {
         var (share, at) = (offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice), (double)(offer.expirationDate - Turn));
         if (share > Most) yield break;
-        // If the device's clock was ahead when the offer was put up, nobody would look at it for a long time. The offer is therefore treated as
-        // if it had been there since yesterday.
+        // If the device's clock was ahead when the offer was put up, the offer seems to come from the future, and nobody would look at it for a
+        // long time. Treat it as if it had been put up yesterday.
         if (at > meanwhile.Now) at -= Day * Math.Ceiling((at - meanwhile.Now) / Day + 1);
         var dice = Meanwhile.Nature(meanwhile.PlayerID, offer.ID, "passes by");
         while (true)

@@ -13,7 +13,6 @@ public static class MigrationOffersUseCase
     {
         if (CacheManager.IsOffersMigrationComplete()) return;
         var offers = await PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(CognitoEntry.SaveID!);
-        // Adverts that already have a key don't need another one.
         offers.RemoveAll(static offer => !string.IsNullOrEmpty(offer.UUID));
         // The rows are overwritten in place. Deleting the old ones as well might erase the new ones, because they have the same keys.
         foreach (var offer in offers) offer.UUID = LocalIdentity.NewGuid().ToString();

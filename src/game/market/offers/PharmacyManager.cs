@@ -13,7 +13,8 @@ public sealed class PharmacyManager
     string currentUserID = "";
     bool isUserOffersRefreshPaused;
 
-    // Increased whenever the refreshes are paused or started for a seller. Answers to earlier requests are ignored, because they are out of date.
+    // Increased when the refreshes are paused or started for a seller. If it has changed since a request was sent, the answer is out of date and
+    // is ignored.
     int question;
 
     static MarketSettings Settings => MarketSettings.Current;
@@ -106,8 +107,8 @@ public sealed class PharmacyManager
     // One seller's offers ------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns all offers of a player, whether they are sold or not. Only one buyer's card is fetched for each stall, because a stall never shows
-    /// more than one.
+    /// Returns all offers of a player, including the sold ones, together with the public cards of their buyers. A stall shows only one buyer, so
+    /// no more than one card is fetched for each stall.
     /// </summary>
     public static async Task<Offers> RefreshUserOrders(string userID)
     {
@@ -140,8 +141,8 @@ public sealed class PharmacyManager
         ? PharmacyOrderConnector.SaveAdvertisedAsync(advertised) : PharmacyOrderConnector.SaveStandardAsync((PharmacyOrderStandard)order));
 
     /// <summary>
-    /// Deletes the offer's row, whether it is sold or not. If something failed while the offer was being advertised, it may have a duplicate in
-    /// the other table. The duplicate is deleted first, so that none can remain after the offer has been settled.
+    /// Deletes an offer, whether it is sold or not. An earlier error may have left a duplicate in the other table. The duplicate is deleted
+    /// first, so that it can't outlast the offer.
     /// </summary>
     public Task RemoveOrder(PharmacyOrder order) => Change(async () =>
     {
@@ -151,13 +152,13 @@ public sealed class PharmacyManager
     });
 
     /// <summary>Withdraws an offer and any duplicate of it, as long as nobody has bought it.</summary>
-    /// <returns>False if somebody has bought it, even at the last moment.</returns>
+    /// <returns>False if somebody has bought the offer in the meantime.</returns>
     public Task<bool> WithdrawOrder(PharmacyOrder order) => Change(async () => order is PharmacyOrderAdvertised
         ? await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order) && await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order)
         : await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order) && await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order));
 
     /// <summary>Advertises an offer until this date. If it wasn't advertised before, it moves to the other table.</summary>
-    /// <returns>Null if the offer is gone or has been sold, even at the last moment.</returns>
+    /// <returns>Null if the offer has been sold or withdrawn in the meantime.</returns>
     public async Task<PharmacyOrderAdvertised?> AdvertiseOrder(PharmacyOrder order, long expirationDate)
     {
         PharmacyOrder? row = await PharmacyOrderConnector.LoadAdvertisedAsync(order);
@@ -182,7 +183,8 @@ public sealed class PharmacyManager
     }
 
     /// <summary>
-    /// Marks an offer as bought by this player. If the offer is already sold or gone, nothing happens, because the player keeps the goods anyway.
+    /// Marks an offer as bought by this player. Does nothing if it has been sold or withdrawn in the meantime; the player keeps the goods even
+    /// then.
     /// </summary>
     public Task BuyOrder(PharmacyOrder order) => Change(async () =>
     {
@@ -223,7 +225,7 @@ public sealed class PharmacyManager
 
     public static PharmacyOrder? GetOrderToBuy(Offers offers, long unixSaveTime)
     {
-        // An advert never lasts for a whole day. If one seems to, the clock was ahead when it was created.
+        // An advert never lasts for a whole day. If it seems to, the device's clock was ahead when it was created, so treat it as expired.
         PharmacyOrder[] candidates =
             [.. offers.All.Where(order => !order.bought && (order.expirationDate < unixSaveTime || order.expirationDate > unixSaveTime + Day))];
         return candidates.Length == 0 ? null : candidates[BaseGameState.RandomNumber(candidates.Length)];

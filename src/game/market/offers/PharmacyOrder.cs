@@ -22,7 +22,7 @@ public abstract class PharmacyOrder
     /// <summary>Whether the offer was just put up and the tables haven't confirmed it yet.</summary>
     [DynamoDBIgnore] public bool isLocalOffer;
 
-    /// <summary>Whether the animation in which the card hops into its stall still has to be shown. <c>runDescentAnim</c> has no effect.</summary>
+    /// <summary>Whether the card's entrance animation still has to be shown. <c>runDescentAnim</c> isn't used.</summary>
     [DynamoDBIgnore] public bool runSpawnAnim, runDescentAnim;
 
     /// <summary>The public cards of the seller and the buyer, if they are known.</summary>
@@ -94,7 +94,7 @@ public abstract class PharmacyOrder
 
     public string Preety() => $"{UserID}, {ID}, {medicine}, {requiredLevel}";
 
-    /// <summary>Copies all values of this offer to a new one, which may be of the other kind.</summary>
+    /// <summary>Copies all values of this offer to another one, which may belong to a different subclass.</summary>
     protected T As<T>(T other) where T : PharmacyOrder
     {
         (other.isFriendOffer, other.isVisited, other.isLocalOffer, other.runSpawnAnim, other.runDescentAnim) =
@@ -118,7 +118,7 @@ public sealed class PharmacyOrderStandard : PharmacyOrder
 [DynamoDBTable("PharmacyOrdersAdvertised")]
 public sealed class PharmacyOrderAdvertised : PharmacyOrder
 {
-    /// <summary>Returns a copy for advertising the same batch again.</summary>
+    /// <summary>Returns a copy of the offer, which can then be given a new expiration date.</summary>
     public PharmacyOrderAdvertised Renewed() => As(new PharmacyOrderAdvertised());
 
     /// <summary>Returns the text that the record stores for the board: "seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!False!True".</summary>

@@ -5,7 +5,7 @@ namespace Wendmoor.Market;
 /// <summary>Reads and writes the two tables of offers. If a request fails, its task fails. A missing row is returned as null.</summary>
 public static class PharmacyOrderConnector
 {
-    /// <summary>The number of rows that are read at once for a buyer. Offers that the buyer can't use are left out afterwards.</summary>
+    /// <summary>The number of rows to read per request when looking for offers that a player can buy. Unsuitable offers are removed afterwards.</summary>
     const int BuyersPage = 50;
 
     public static Task SaveStandardAsync(PharmacyOrderStandard order) => CloudTables.Save(order);
@@ -98,7 +98,10 @@ public static class PharmacyOrderConnector
         Limit = BuyersPage,
     }));
 
-    /// <summary>Adverts that ended more than this number of seconds ago are treated as if they had ended exactly this long ago.</summary>
+    /// <summary>
+    /// The maximum time since an advert ended, in seconds. Earlier end times are replaced, because an invalid one could be thousands of years
+    /// ago.
+    /// </summary>
     const long LongestOffer = 60 * 86400;
 
     /// <summary>

@@ -23,8 +23,8 @@ public sealed class Stalls(PharmacyManager manager)
     public static bool AreBusy => underWay.Value.Count > 0;
 
     /// <summary>
-    /// Runs an action for an offer, unless the offer is gone or another action is still running for it. While the action is running, the record's
-    /// notes about the offer aren't compared with the tables.
+    /// Runs an action for an offer, unless the offer is gone or another action for it is still running. Until the action has finished,
+    /// <see cref="Settle"/> leaves the offer alone.
     /// </summary>
     static async Task<T?> Alone<T>(PharmacyOrder order, Func<Task<T>> action)
     {
@@ -37,7 +37,10 @@ public sealed class Stalls(PharmacyManager manager)
     public static bool IsUncertain(PharmacyOrder order) =>
         BaseGameState.Running is GameState player && player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
-    /// <summary>Does the same as <see cref="Alone{T}"/> for an offer that was seen in the tables, which proves that it was put up.</summary>
+    /// <summary>
+    /// Does the same as <see cref="Alone{T}"/> for an offer that was read from the tables. It must have been stored, so the note about putting it
+    /// up is removed.
+    /// </summary>
     static Task<T?> AloneWithSeen<T>(PharmacyOrder order, Func<Task<T>> action)
     {
         Player.PendingPharmacyAddOrderTransactions.Remove(order.ShortSaveString());
@@ -50,7 +53,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// Saves the record and sends a request to the tables. If there is no answer, the next list of offers shows what has happened. An answer that
     /// arrives after the player has left the hospital is ignored, because the record is no longer loaded.
     /// </summary>
-    /// <param name="isFinal">Whether the action stands even if the tables refuse it.</param>
+    /// <param name="isFinal">Whether the action can't be undone, even if the tables refuse the request.</param>
     static async Task<Answer> Ask(Func<Task> request, bool isFinal = false)
     {
         var stay = Stay.AtHome;
@@ -67,7 +70,7 @@ public sealed class Stalls(PharmacyManager manager)
                 await request();
                 return Answer.Done;
             }
-            // The record couldn't be saved, which is reported separately. The tables haven't been asked, so the action is undone if possible.
+            // The record couldn't be saved, so the request wasn't sent. The caller undoes the action unless it is final.
             BaseGameState.Display.Say(Texts.Get(isFinal ? "MARKET/ANSWERS_LATER" : "MARKET/NO_ANSWER"));
         }
         catch (Exception problem) when (!Content.Stops(problem))
@@ -169,8 +172,8 @@ public sealed class Stalls(PharmacyManager manager)
     });
 
     /// <summary>
-    /// Takes back the coins for an offer that is still in the tables. If the player has already spent them, the claim stays on record, and the
-    /// offer is deleted later.
+    /// Takes back the coins for an offer that is still in the tables. If the player has already spent them, the note about them stays in the
+    /// record, and the offer is deleted later.
     /// </summary>
     static bool GiveBack(string orderID, int coins)
     {
@@ -180,11 +183,11 @@ public sealed class Stalls(PharmacyManager manager)
         return true;
     }
 
-    /// <summary>Throws away an offer with its batch. The fee has already been paid, and is refunded if the offer stays.</summary>
+    /// <summary>Deletes an offer. The player loses the batch. The fee has already been charged, and is refunded if the offer can't be deleted.</summary>
     /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
     public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
-        // If an earlier attempt got no answer, the player has already paid for it, so the fee for this attempt is refunded.
+        // The player has already paid for an earlier attempt that got no answer, so the fee for this attempt is refunded.
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
             Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
         else Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
@@ -261,7 +264,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// <summary>Tells the tables about purchases for which there was no answer. If the tables already know about one, nothing changes.</summary>
     async Task TellPurchases()
     {
-        // The tables are only told about purchases that are in the saved record.
+        // Save first, because a purchase that could still be lost must not be reported.
         if (Player.PendingPharmacyBuyOrderTransactions.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         foreach (var note in Player.PendingPharmacyBuyOrderTransactions.ToArray())
             try
