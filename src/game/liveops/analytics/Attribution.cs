@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-// Two services that find out which players came through an advertisement, and how far they got. Neither is connected here, so what they would
-// receive is recorded with the other events.
+// These classes stand in for two services that measure how many players an advertisement has brought. As the services aren't connected, the data
+// for them is recorded with the other events.
 
 /// <summary>Receives a copy of most events, with all values as strings.</summary>
 public static class AppsFlyerController

@@ -4,10 +4,10 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// The reward that comes with a message from the developers. Parameters of the message such as these define it:
+/// The reward that comes with a message from the developers. It is defined by the parameters of the message, for example:
 /// <code>
 /// "hardCurrency": 5, "softCurrency": 200, "positiveReward": 10      diamonds, coins, positive energy
-/// "boosterReward": "3,1", "decorationReward": "bird_bath,2"         which ones, and how many
+/// "boosterReward": "3,1", "decorationReward": "bird_bath,2"         the ID and the amount
 /// "medicinesReward": "Syrop(2),3#Special(3),5"
 /// "rewardCampaign": "spring"                                        the name of the campaign, so that nobody gets the reward twice
 /// </code>

@@ -28,7 +28,7 @@ public sealed class DecisionPointCalss
 
     public static bool atLestOnefailed => pending.Value.Exists(request => request.failed);
 
-    /// <summary>Removes the failed requests of earlier rounds, so that they don't count when all settings are requested again.</summary>
+    /// <summary>Removes the requests that have failed. Called before all settings are requested again.</summary>
     internal static void BeginRound() => pending.Value.RemoveAll(request => request.failed);
 
     /// <summary>Requests the settings of a feature, with several attempts. If no answer arrives, the feature keeps its defaults.</summary>
@@ -51,7 +51,7 @@ public sealed class DecisionPointCalss
     }
 
     /// <summary>Requests a message with a picture, text and buttons.</summary>
-    /// <param name="answered">Called with the message, or with null if the point has none or the request failed.</param>
+    /// <param name="answered">Called with the message, or with null if there is none or the request failed.</param>
     /// <param name="additionalParams">Parameters that are sent in addition to the general ones.</param>
     public static void RequestImageMessage(string point, Action<ImageMessage?> answered, EventParameters? additionalParams = null) =>
         _ = Request(point, answered, additionalParams);
@@ -90,7 +90,7 @@ public sealed class DecisionPointCalss
             }
     }
 
-    // This returns a task, because a test runner waits for async void methods, and the answer never arrives if the engine has stopped.
+    // Returns a task instead of void, because a test runner would otherwise wait forever if the engine stops before the answer arrives.
     async Task Report(EventParameters? additionalParams)
     {
         try

@@ -15,7 +15,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
     /// <summary>The products that the message offers.</summary>
     public IEnumerable<string> Products => new[] { this["iapProduct"], this["iapProduct2"] }.OfType<string>().Where(static product => product.Length > 0);
 
-    /// <summary>The name under which the player's record notes that the message has been shown, or that its present has been taken.</summary>
+    /// <summary>The name that is saved to remember that the player has seen the message or taken its present.</summary>
     public string Name => (this["rewardCampaign"], Inner(Parameters, "eventParams")?.GetValueOrDefault("responseEngagementID") as string) switch
     {
         ({ Length: > 0 } campaign, _) => campaign,

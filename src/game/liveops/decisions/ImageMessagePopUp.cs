@@ -35,10 +35,10 @@ public sealed class ImageMessagePopUp : UIElement
     // Asking --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Asks the decision service for a message and shows it, unless the player has already seen it. If the message doesn't belong to a popup, it
-    /// waits for a moment when it doesn't disturb the player.
+    /// Asks the decision service for a message and shows it, unless the player has already seen it. If no popup is given, the message waits until
+    /// it doesn't disturb the player.
     /// </summary>
-    /// <param name="over">The popup over which the message is shown. If another popup has taken its place by then, the message is dropped.</param>
+    /// <param name="over">The popup over which the message appears. The message is dropped if this popup is no longer on top by then.</param>
     public static void Ask(DecisionPoint point, EventParameters? parameters = null, UIElement? over = null)
     {
         var stay = Stay.AtHome;

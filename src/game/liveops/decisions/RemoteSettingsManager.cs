@@ -3,10 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>
-/// Links and a timeout that are fetched once while the game is loading. A text is empty if it isn't set or couldn't be fetched, so the code that
-/// uses it must allow for this.
-/// </summary>
+/// <summary>Settings that are fetched while the game is loading, such as links. A link is an empty string if it isn't set or couldn't be fetched.</summary>
 public sealed class RemoteSettingsManager
 {
     static readonly PerRun<RemoteSettingsManager> current = new(() => new());

@@ -1,18 +1,20 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>Plans the notifications for players who leave the game. Each scene has a planner of its own.</summary>
+/// <summary>Schedules the notifications that players get after leaving the game. The hospital and the maternity ward each have a subclass.</summary>
 public abstract class BaseLocalNotificationController
 {
-    /// <summary>The local time at which the planning started.</summary>
+    /// <summary>The current local time, updated just before notifications are chosen.</summary>
     public DateTimeOffset now { get; private set; }
 
     public virtual void SetCurrentTime() => now = Engine.Current.Clock.LocalNow;
 
-    /// <summary>Proposes all notifications, the most important first. Called a second time if the first round didn't find enough.</summary>
-    /// <returns>False if there were enough before all had been proposed.</returns>
+    /// <summary>
+    /// Passes possible notifications to <see cref="SetNotification"/>, the most important first. Called a second time if too few were accepted.
+    /// </summary>
+    /// <returns>False if it stopped because there were enough notifications.</returns>
     public abstract bool SetUp();
 
-    /// <summary>Proposes additional notifications, even if there are already enough.</summary>
+    /// <summary>Adds further notifications, even if there are already enough.</summary>
     public virtual void SetUpSpecialNotifications() { }
 
     /// <inheritdoc cref="LocalNotificationController.SetNotification"/>

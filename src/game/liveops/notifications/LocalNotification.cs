@@ -18,7 +18,7 @@ public abstract class LocalNotification(double seconds)
     /// <summary>Returns the text, which may be different each time.</summary>
     public abstract string GetBody();
 
-    /// <summary>Returns the ID. Of several notifications with the same ID, only the first is used, unless the planner allows more.</summary>
+    /// <summary>Returns the ID. Normally, only one notification with the same ID is scheduled.</summary>
     public virtual string GetId() => GetTagToAnalitics();
 
     public abstract Group GetGroup();

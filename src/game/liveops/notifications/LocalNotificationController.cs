@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.LiveOps;
 
 /// <summary>
-/// Reminds players who have left the game to come back. When a player leaves, the planner of the current scene proposes notifications. The system
-/// shows those that the settings, the silent hours and the minimum interval allow, unless the player comes back first.
+/// Schedules notifications when the player leaves the game, and cancels them when the player comes back. It respects the player's settings, the
+/// silent hours and a minimum interval.
 /// </summary>
 public sealed class LocalNotificationController
 {
@@ -34,10 +34,10 @@ public sealed class LocalNotificationController
 
     public NotificationGroups notificationGroups { get; } = new();
 
-    /// <summary>Data that the planners keep in the saved record.</summary>
+    /// <summary>Remembers which of the one-time notifications have been sent. This is part of the save.</summary>
     public NotificationData Data { get; } = new();
 
-    /// <summary>The planner of the current scene. If null, nothing is planned.</summary>
+    /// <summary>Chooses the notifications for the current scene. If null, none are scheduled.</summary>
     public BaseLocalNotificationController? notificationController { get; set; }
 
     static DateTimeOffset Now => Engine.Current.Clock.LocalNow;
@@ -61,7 +61,7 @@ public sealed class LocalNotificationController
     // Leaving and coming back ---------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Called when the player leaves the game, sometimes more than once. Only the first call plans notifications. An error is only logged,
+    /// Called when the player leaves the game, sometimes more than once. Only the first call schedules notifications. An error is only logged,
     /// because it must not prevent the save that follows.
     /// </summary>
     public void PlayerLeft()
@@ -103,13 +103,14 @@ public sealed class LocalNotificationController
     public static void RemoveNotifications() => NotificationCustomPlugin.Current.CancelAllScheduledNotifications();
 
     /// <summary>
-    /// Remembers the notifications of the scene that the player is leaving, in case the player then leaves the game from the other scene.
+    /// Called when the player moves between the hospital and the maternity ward. Keeps the notifications of the scene, so that they can still be
+    /// scheduled if the player leaves the game from the other one.
     /// </summary>
     public void CacheNotifications()
     {
         if (notificationController is not { } planner) return;
         Propose(planner);
-        // Both scenes plan notifications about the mothers. The ones kept here would be out of date, so they are left out.
+        // Notifications about mothers aren't kept, because the other scene creates newer ones itself.
         cached[planner.GetType()] = [.. notificationsToSchedule.Where(static each => each.GetGroup() != Group.Maternity)];
     }
 
@@ -129,7 +130,7 @@ public sealed class LocalNotificationController
     {
         notificationsToSchedule.Clear();
         planner.SetCurrentTime();
-        // The first round accepts only notifications that are due soon. A second round fills the remaining places.
+        // At first, only notifications that are due soon are accepted. If there are too few of them, later ones are accepted as well.
         CheckForTimePriority = true;
         if (planner.SetUp())
         {
@@ -151,7 +152,7 @@ public sealed class LocalNotificationController
             var at = Local(notification.FireDate > earliest ? notification.FireDate : earliest);
             // The minimum interval may have moved the notification into the silent hours.
             if (IsSilent(at)) continue;
-            // Two kinds of notifications share their texts. If a text is already in the plan, another one is drawn.
+            // The texts are chosen at random. Try again if another notification already has the same text.
             var body = notification.GetBody();
             for (var tries = 0; tries < 5 && plan.Exists(known => known.Body == body); tries++) body = notification.GetBody();
             plan.Add((notification, body, at));
@@ -161,10 +162,12 @@ public sealed class LocalNotificationController
         return plan;
     }
 
-    /// <summary>Adds a notification that a planner proposes, if the settings, its time and the notifications so far allow it.</summary>
+    /// <summary>
+    /// Adds a notification to those that will be scheduled, unless the player's settings, the silent hours or another notification prevent this.
+    /// </summary>
     /// <param name="breakProcess">Whether to return false once there are enough notifications.</param>
     /// <param name="checkTypeConstraints">Whether to refuse the notification if there is already one with the same ID.</param>
-    /// <returns>False if the planner can stop, because there are enough notifications.</returns>
+    /// <returns>False if no more notifications are needed.</returns>
     public bool SetNotification(LocalNotification offered, bool breakProcess, bool checkTypeConstraints)
     {
         if (!IsAllowed(offered.GetGroup())) return true;

@@ -1,9 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>
-/// Plans notifications for players who leave the game from the hospital. Collects the reminders that features propose, and adds those that don't
-/// belong to a feature.
-/// </summary>
+/// <summary>Chooses the notifications for players who leave the game from the hospital, including the reminders that other features suggest.</summary>
 public sealed class MainScene_LocalNotificationController : BaseLocalNotificationController
 {
     const int REMAIND_NOTIFICATION_OFFSET_IN_HOURS = 12;
@@ -39,7 +36,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         {
             // The encouraging reminder counts as sent even if it isn't shown in the end.
             if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
-            // After the general reminder to come back, planning always continues, so that more specific reminders can follow.
+            // Always continue after the general reminder to come back, so that a more specific reminder can be added.
             if (!SetNotification(notification, breakProcess: place != ReminderPlace.ComeBack)) return false;
         }
         return true;
