@@ -39,8 +39,8 @@ public sealed class FestiveDays : Feature
     }
 
     /// <summary>
-    /// Tells the other features when a special day starts for the player: at its first second, when the hospital has been loaded, or when the
-    /// player reaches the required level. They are told again at each new level, because some of the day's changes begin at higher levels.
+    /// Tells the other features when a special day begins, or when the player loads the hospital or reaches the required level on such a day.
+    /// They are told again at each level-up, because some of the day's changes begin at higher levels.
     /// </summary>
     static IEnumerator<float> WatchDays()
     {

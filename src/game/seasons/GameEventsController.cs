@@ -2,7 +2,10 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Seasons;
 
-/// <summary>Keeps track of the current season. A season only takes effect when a hospital is loaded, but it ends exactly on time.</summary>
+/// <summary>
+/// Keeps track of the current season. If a season begins while the game is running, it has no effect until the next hospital is loaded. Its end
+/// takes effect at once.
+/// </summary>
 public sealed class GameEventsController
 {
     Routine? endCheck;

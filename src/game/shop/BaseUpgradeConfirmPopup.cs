@@ -13,10 +13,10 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     Action? onUpgrade;
     Func<bool>? stands;
 
-    /// <summary>The reason that reports give when diamonds are spent on missing items.</summary>
+    /// <summary>The purpose that analytics reports give when the player spends diamonds on missing items.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
 
-    /// <summary>The reason that reports give when missing items are added to the player's stock.</summary>
+    /// <summary>The origin that analytics reports give when missing items are added to the player's stock.</summary>
     protected abstract EconomySource addResourceEconomySource { get; }
 
     protected string Info { set => info.Text = value; }
@@ -61,7 +61,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
             return;
         }
         var paid = onUpgrade;
-        // Clear the callback before the payment, so that nothing that the payment triggers can run the upgrade again.
+        // Clear the callback first, so that the payment can't trigger the upgrade a second time.
         onUpgrade = null;
         foreach (var (model, _) in cards) model.Consume(addResourceEconomySource);
         Exit();

@@ -24,7 +24,7 @@ public sealed class BuyResourcesPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.buyResources;
 
-    /// <summary>Whether the popup can't be seen, because it is either closed or hidden while the shop is open.</summary>
+    /// <summary>Whether the popup is closed, or hidden while the shop is open.</summary>
     public bool IsHidden() => !Screen.Active;
 
     protected override void Build()
@@ -82,7 +82,7 @@ public sealed class BuyResourcesPopUp : UIElement
 
     void RefreshHelpRequest() => askFriends.IsOff = !canRequestHelp();
 
-    /// <summary>Stops selling what the player has received in the meantime.</summary>
+    /// <summary>Updates the offer if the player has received some of the missing items in the meantime.</summary>
     void Look()
     {
         var now = stillMissing();
@@ -140,7 +140,7 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
-        // Clear the callbacks before calling one of them, so that nothing that it does can call it again.
+        // Clear the callbacks first, so that neither can be called twice.
         var next = offerUsed ? onBought : onResigned;
         if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
         (onBought, onResigned) = (null, null);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Calculates most prices in diamonds, such as those for time, slots and missing goods, and the price of land in coins. A price is shown on a
-/// button and calculated again at the tap, so it must only depend on its arguments and the player's state.
+/// Calculates most prices in diamonds, such as those for time, slots and missing goods, and the price of land in coins. A price must only depend
+/// on the arguments and the player's state, because it is calculated once for the button and again when the player taps it.
 /// </summary>
 public static class DiamondCostCalculator
 {
@@ -62,7 +62,8 @@ public static class DiamondCostCalculator
         return (int)MathF.Round(value);
     }
 
-    /// <param name="bought">The number of pieces of land bought before. Outside the clinic, land is more expensive, so a higher number is passed.</param>
+    /// <param name="bought">The number of pieces of land bought so far. For land outside the clinic, a higher number is passed, which makes it
+    /// more expensive.</param>
     public static float ExpansionValue(int bought) =>
         (MathF.Log10(bought + 4) * ((bought + 1) * (bought + 1) * 0.48f) + 180) * (27 * bought + 15) / 30 * 0.25f;
 }

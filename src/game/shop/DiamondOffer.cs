@@ -8,7 +8,7 @@ namespace Wendmoor.Shop;
 /// needed to confirm the purchase. Nothing is paid if the offer is no longer valid.
 /// </summary>
 /// <param name="Price">The price that the player has seen. It doesn't change while the game waits for a second tap.</param>
-/// <param name="BuildingTag">The type of building for which something is bought, to be mentioned in reports; null if there is none.</param>
+/// <param name="BuildingTag">The type of building that the purchase is for, as named in analytics reports; null if there is none.</param>
 public sealed record DiamondOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
     /// <summary>
@@ -20,12 +20,12 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     public required Action Deliver { get; init; }
 
     /// <summary>
-    /// Identifies the item if a screen sells several with the same <see cref="Source"/>, or if its price can change. This way, a second tap never
-    /// confirms a different purchase.
+    /// Distinguishes offers with the same <see cref="Source"/> on the same screen. Without it, a second tap on another item could confirm this
+    /// purchase.
     /// </summary>
     public object? What { get; init; }
 
-    /// <summary>Takes the diamonds if the payment has to be reported in several parts. If null, the whole price is taken at once.</summary>
+    /// <summary>Replaces the usual payment if the diamonds have to be reported in several parts.</summary>
     public Action<IGameState>? Pay { get; init; }
 
     /// <summary>The position on the map where the spent diamonds are shown floating up. If null, they aren't shown.</summary>

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Asks for a second tap on the same screen within a short time if a <see cref="DiamondOffer"/> is expensive and the player has chosen this in
-/// the settings. This class doesn't take any diamonds itself, because the offer pays and delivers.
+/// Lets the player confirm expensive purchases with a second tap, if this is switched on in the settings. The diamonds themselves are taken by
+/// the <see cref="DiamondOffer"/>.
 /// </summary>
 public sealed class DiamondTransactionController : IDisposable
 {
@@ -60,7 +60,7 @@ public sealed class DiamondTransactionController : IDisposable
         pending = (screen, what, onSuccess);
         timer = Routines.After(TRANSACTION_LIFESPAN, DeleteTransaction);
         BaseGameState.Display.Say(Texts.Get(TRANSACTION_REPETITION_LOCKIT));
-        // The second half of a double click must not count as the answer, because nobody can have read the question by then.
+        // Ignore the second half of a double click, because the player can't have read the question yet.
         engine.Input.Spend();
     }
 

@@ -2,13 +2,14 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Writes rewards in the same format everywhere: "Coin?100?False" becomes "coin;||100#coin1=False".</summary>
+/// <summary>Converts saved rewards to a new format. For example, "Coin?100?False" becomes "coin;||100#coin1=False".</summary>
 public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
 {
     const string DailyRewardBigRewardNewString = "bundle;1|1||1@awesomeBox";
     const int DailyRewardBigRewardIndex = 4;
 
-    // What the two kinds of box could contain when this format was introduced. This is written into the record, because today's boxes may differ.
+    // The possible contents of the two kinds of gift box at the time of this upgrade. They are written into the record, because later versions
+    // may fill the boxes differently.
     const string
         GoodieBox = "@GIFT_BOXES_NAME_1@goodieBox@coin;10|50||1#coin1@medicine;1|1||1#RS#dynamic@booster;1|1||0.05#RSB#dynamic",
         SpecialBox =
@@ -21,7 +22,8 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
         return save;
     }
 
-    // "type;id;level;Coin?100?False%...;Booster?1?True?3%...;rest" becomes "type;id;level;{...%...};[...%...];rest".
+    // Converts the two lists of rewards in an event such as "type;id;level;Coin?100?False%...;Booster?1?True?3%...;rest". The first list is put
+    // into braces and the second into brackets.
     static string TranslateGlobalEventString(string text)
     {
         if (text.AsSpan().ContainsAny('!', '{')) return text;

@@ -1,6 +1,9 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Renumbers the types that have a badge in the drawer, because six decorations have been removed: "113?114?120" becomes "113?108?114".</summary>
+/// <summary>
+/// Updates the numbers of the items that have a badge in the drawer, because six decorations have been removed: "113?114?120" becomes
+/// "113?108?114".
+/// </summary>
 public sealed class UpgradeUseCase_215 : BaseUpgradeUseCase
 {
     const int indexUpgradeStartValue = 114, amountOfDecosRemoved = 6;

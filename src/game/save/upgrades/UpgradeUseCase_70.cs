@@ -3,9 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Introduces germs and removes a medicine from patients who need more than four. Also adjusts the positions of medicines in the data of the
-/// epidemic centre, because two new medicines were inserted into the list. For the courier's boxes, the record now contains the time at which the
-/// wait began instead of the remaining time.
+/// Adds a field for germs to each patient in bed, and removes a medicine from those who need more than four. Also updates the medicine numbers in
+/// the epidemic centre's data, and stores when the wait for the courier's boxes began instead of how long it still lasts.
 /// </summary>
 public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
 {
@@ -48,7 +47,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         return string.Join('*', fields);
     }
 
-    // The text about the VIP has the form "0?True?1/2/0?(38,53)!None!False!-1!needs!IB?...".
+    // The VIP is saved in the form "0?True?1/2/0?(38,53)!None!False!-1!needs!IB?...".
     static void UpgradeVip(Save save)
     {
         if (save.VIPSystem?.Split('?') is not { Length: > 3 } fields || fields[3].Split('!') is not { Length: > 5 } guest) return;
@@ -65,8 +64,8 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         save.Cases = string.Join('?', fields);
     }
 
-    // In the data of the epidemic centre, the third line says whether it is open, and the sixth contains three medicines and a level. From the
-    // eighth line on, each line describes a box and begins with its medicine.
+    // Updates the medicine numbers in the epidemic centre's data. They are in the sixth line, and at the start of the eighth and all later lines,
+    // which describe one box each.
     static void UpgradeEpidemyMedicineDataIndexAlteration(Save save)
     {
         const int IsOpen = 2, Medicines = 5, FirstBox = 7;
@@ -78,7 +77,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
             if (lines[i].Split('!', 2) is [var medicine, var rest]) lines[i] = $"{UpdateMedicineIndex(medicine)}!{rest}!";
     }
 
-    /// <summary>Returns a medicine's new position. The two new medicines are at positions 12 and 48.</summary>
+    /// <summary>Returns a medicine's new number. Two new medicines have been inserted into the list, with the numbers 12 and 48.</summary>
     static string UpdateMedicineIndex(string text)
     {
         var index = Number(text);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Moves players to the right tutorial step, because the lesson about daily quests now comes at another time. Also sets the wait for the
-/// courier's small boxes to the longest one, and shows the badges for signs and paint if the player's level is high enough.
+/// Adjusts the saved tutorial step, because the lesson about daily quests has been moved. Also sets the wait for the courier's small boxes to its
+/// longest value, and shows the badges for signs and paint if the player's level is high enough.
 /// </summary>
 public sealed class UpgradeUseCase_85 : BaseUpgradeUseCase
 {

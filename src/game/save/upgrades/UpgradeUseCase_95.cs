@@ -29,8 +29,8 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Converts a goal to cure patients into the new goal for patients in bed or the one for patients in doctors' rooms. Goals for other patients
-    /// are dropped.
+    /// Converts a goal for curing patients. There are now separate goals for patients in bed and for those in doctors' rooms. Goals for other
+    /// patients are dropped.
     /// </summary>
     static string UpgradeCurePatientLevelGoal(string[] fields)
     {
