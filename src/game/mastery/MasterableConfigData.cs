@@ -1,16 +1,16 @@
 namespace Wendmoor.Mastership;
 
-/// <summary>What the mastery levels of a type of room or machine require and bring. All objects of the type share this.</summary>
+/// <summary>The requirements and effects of the mastery levels for one type of room or machine.</summary>
 /// <param name="MasteryGoals">The number of cures, diagnoses or medicines for each level. There are as many levels as goals.</param>
-/// <param name="MasteryPrices">The price of each whole level, in diamonds.</param>
+/// <param name="MasteryPrices">The price of each level in diamonds, without any discount for completed work.</param>
 public abstract record MasterableConfigData(int[] MasteryGoals, int[] MasteryPrices);
 
-/// <summary>The mastery levels of a doctor's room. The four factors belong to the four levels, in the same order.</summary>
+/// <summary>The mastery levels of a doctor's room. Each of the four levels adds the effect of the next factor.</summary>
 public sealed record MasterableDoctorRoomConfigData(int[] MasteryGoals, int[] MasteryPrices,
     float GoldMultiplier, float ExpMultiplier, float PositiveEnergyMultiplier, float CureTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
-/// <summary>The mastery levels of a machine. The three factors belong to the three levels, in the same order.</summary>
+/// <summary>The mastery levels of a machine. Each of the three levels adds the effect of the next factor.</summary>
 public sealed record MasterableProductionMachineConfigData(int[] MasteryGoals,
     int[] MasteryPrices, float GoldMultiplier, float ExpMultiplier, float ProductionTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);

@@ -45,7 +45,7 @@ public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableP
 
 /// <summary>
 /// The mastery of a machine. Its levels bring, in this order, more coins from patients who take the machine's medicines, more experience from
-/// them, and quicker work. All elixir mixers of a hospital share one mastery, and each of its levels makes them quicker.
+/// them, and quicker work. The elixir mixers are different: they all share one mastery, and each level makes them quicker.
 /// </summary>
 public class MedicineProductionMasterableProperties : MasterableProperties
 {
@@ -102,7 +102,7 @@ public sealed class VitaminMakerMasterableProperties(string tag = "VitaminMaker"
         base.Take(readLevel, readLevel == 0 ? Math.Max(readProgress, actionsDone) : readProgress, actionsDone);
 }
 
-/// <summary>A mastery whose levels are only gained when the player asks for it. This is possible at any hospital level.</summary>
+/// <summary>A mastery that never rises by itself: the player has to ask for each upgrade. Upgrades are possible at any hospital level.</summary>
 public abstract class ManualMasterableProperties(string tag, MasterableConfigData config) : MasterableProperties(tag, config)
 {
     public bool CanBeUpgraded => IsUpgradeAvailable();

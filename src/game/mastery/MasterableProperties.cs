@@ -1,8 +1,8 @@
 namespace Wendmoor.Mastership;
 
 /// <summary>
-/// The mastery of a room or machine. Its owner reports each cure, diagnosis or product. When enough of this work has been done, a level is
-/// completed. Each level makes the work quicker or more rewarding, because the owner's balance numbers include the factors from here.
+/// The mastery of a room or machine. It grows with each cure, diagnosis or product, which the room or machine must report. When enough work has
+/// been done, a level is completed, and from then on the work is quicker or more rewarding.
 /// <code>
 /// protected override MasterableProperties SetupMasterableProperties() => new DiagnosticRoomMasterableProperties(Tag);
 /// ...
@@ -20,13 +20,13 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <summary>Raised when the progress or the level has changed, except while loading. The number says how many levels were gained.</summary>
     public static event Action<MasterableProperties, int> Changed { add => heard.Value.Changed += value; remove => heard.Value.Changed -= value; }
 
-    // The saved values. A save from a later version may contain more levels than there are now, or mastery for a type that has none now.
+    // The saved values. They are kept even if this version of the game has fewer levels for the type, or none at all.
     int level, progress;
 
     /// <summary>The tag of the owner's type.</summary>
     public string Tag => tag;
 
-    /// <summary>What the levels of this type require and bring; null if the type has no mastery. The saved level and progress are kept anyway.</summary>
+    /// <summary>The requirements and effects of the levels; null if the type has no mastery.</summary>
     public MasterableConfigData? MasterableConfigData => config;
 
     /// <summary>The number of levels.</summary>
@@ -80,7 +80,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         if (Rise(isBought: false) is > 0 and var gained) Tell(gained);
     }
 
-    /// <returns>How many levels were gained. Each level uses up as much progress as its goal requires. Progress beyond the last level is lost.</returns>
+    /// <returns>The number of levels gained. Each completed level subtracts its goal from the progress.</returns>
     protected virtual int Rise(bool isBought)
     {
         var before = level;
@@ -127,14 +127,14 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
         }.Take(diamondTransactionMaker);
     }
 
-    // The mastery is saved as its level and progress, such as "2/140", in the third field of the owner's text, after the second ';'.
+    // Mastery is saved as level and progress, such as "2/140". In the saved text of a room or machine, this is the third part, after the second semicolon.
 
     bool isLoading;
 
     public string SaveToStringMastership() => SaveText.Join('/', level, progress);
 
-    /// <param name="save">The owner's whole saved text.</param>
-    /// <param name="actionsDone">How often the owner has done its work so far. This is used if the text says nothing about mastery.</param>
+    /// <param name="save">The whole saved text of the room or machine.</param>
+    /// <param name="actionsDone">How many times it has done its work so far. This counts as the progress if the text doesn't contain any mastery.</param>
     public virtual void LoadFromString(string save, int actionsDone) => Read(save.Split(';') is [_, _, var own, ..] ? own : "", actionsDone);
 
     /// <param name="text">The part of the saved text that contains only the level and the progress.</param>
@@ -154,8 +154,8 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     protected bool IsLess(int thanLevel, int thanProgress) => (level, progress).CompareTo((thanLevel, thanProgress)) < 0;
 }
 
-/// <summary>What a level requires and brings.</summary>
+/// <summary>The content of the card for one mastery level.</summary>
 /// <param name="Value">The gain that the card shows.</param>
-/// <param name="Task">The key of the text that says what to do, including the goal.</param>
-/// <param name="Promise">The key of the text that says what will improve. It includes the <paramref name="Bonus"/>.</param>
+/// <param name="Task">The key of the text that says how to complete the level.</param>
+/// <param name="Promise">The key of the text that says what will improve, and by how much (<paramref name="Bonus"/>).</param>
 public readonly record struct MasteryStep(float Value, ValueFormat Format, IconType Icon, string Task, string Promise, int Bonus);

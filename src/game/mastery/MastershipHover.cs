@@ -2,7 +2,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Mastership;
 
-/// <summary>The panel over a room or machine with mastery. Its stars are beside the name, and a tap on them shows what each level brings.</summary>
+/// <summary>
+/// The panel above a room or machine that can have mastery. It shows stars beside the name. Tapping them opens a page about the mastery levels.
+/// </summary>
 public abstract class MastershipHover : BaseHover
 {
     const float StarSize = 25, Info = 62;

@@ -7,7 +7,7 @@ sealed class Mastery : Feature
 {
     readonly Dictionary<string, MedicineProductionMasterableProperties> shared = [];
 
-    /// <summary>Returns the mastery that all machines of a type share in this hospital. The first machine's mastery is used for all of them.</summary>
+    /// <summary>Returns the mastery shared by all machines of a type in this hospital. The mastery of the first machine becomes the shared one.</summary>
     internal MedicineProductionMasterableProperties Shared(MedicineProductionMasterableProperties own) =>
         shared.TryGetValue(own.Tag, out var known) ? known : shared[own.Tag] = own;
 

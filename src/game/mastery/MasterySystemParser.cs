@@ -10,7 +10,7 @@ public sealed class MasterySystemParser
 
     readonly Dictionary<string, MasterableConfigData?> masterySystemConfigData = [];
 
-    /// <summary>The current parser. Its answers don't change until the scene ends.</summary>
+    /// <summary>The parser for the current scene. It remembers its answers, so mastery levels can't change during a scene.</summary>
     public static MasterySystemParser Instance => current.Value;
 
     internal static void Reset() => current.Set(new());

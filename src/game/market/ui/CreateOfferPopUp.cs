@@ -139,7 +139,7 @@ public sealed class CreateOfferPopUp : UIElement
         ShowNumbers();
     }
 
-    // A smaller batch may have brought the price below the minimum. In this case, the player can only raise it.
+    // Sets the price if it is allowed. If the price is below the minimum because the player has reduced the amount, it can only be raised.
     void SetPrice(int wanted)
     {
         if (localItem is null || wanted > localItem.Entry.maxPrice * localAmount) return;

@@ -57,7 +57,7 @@ public sealed partial class PharmacyPopUpController
             Count();
         }
 
-        // The counter is updated only once, when the coins have arrived and the tables have answered.
+        // Called when the coins have reached the counter, and when the tables have answered. The counter is updated by whichever comes last.
         void Count()
         {
             if (--open == 0) BaseGameState.Running?.UpdateCounter(ResourceType.Coin, coins);

@@ -10,13 +10,12 @@ public sealed partial class PharmacyPopUpController : UIElement
     const float BetweenCards = 0.07f;
 
     /// <summary>
-    /// The number of stalls that are visible at once. If the pharmacy has fewer, the row is filled with pale ones that stand for future stalls.
+    /// The number of stalls that are visible at once. If the pharmacy has fewer, the remaining space shows pale shelves for stalls that the
+    /// player may get later.
     /// </summary>
     const int InARow = 6;
 
-    /// <summary>
-    /// The number of seconds after a change of the offers during which a tap buys nothing, because it may have been meant for the previous card.
-    /// </summary>
+    /// <summary>How long taps on offers are ignored after the offers have changed, in seconds. Otherwise, the player might buy the wrong one.</summary>
     const float Reaction = 0.5f;
 
     ScrollView row = null!;
@@ -29,7 +28,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     /// <summary>The offers of the pharmacy that is shown.</summary>
     List<PharmacyOrder> orders = [];
 
-    /// <summary>The details of the offers that the cards show at the moment. If a refresh wouldn't change them, the cards are kept.</summary>
+    /// <summary>What the cards currently show. If a refresh brings the same data, the cards aren't rebuilt.</summary>
     object[] drawn = [];
 
     bool visiting;
@@ -138,7 +137,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (!IsVisible) return;
         waiting.Active = false;
         if (visiting && PharmacyMarket.House is { } house) house.HasNewOffers = Pharmacy.HasOffersToSell(offers);
-        // Cards that would look the same are kept, because a press may have begun on one, or one may still be hopping into its stall.
+        // Only rebuild the cards if something has changed, because the player may be pressing one, or an entrance animation may still be running.
         List<PharmacyOrder> news = [.. offers.All.OrderBy(static order => order.sortOrder)];
         if (firstLaunch || !drawn.SequenceEqual(news.Select(Said))) SetUpPharmacy(news);
         else foreach (var order in orders) order.isLocalOffer = false;
@@ -240,7 +239,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());
         MainScreen.CountersToBack();
         if (visiting) UIController.get.SetCounters(false);
-        // If the player leaves before the stalls have been loaded, the sign stays as it is, because nothing has been collected.
+        // If the player leaves before the stalls have been loaded, the icon above the pharmacy stays, because nothing can have been collected.
         else if (!waiting.Active && PharmacyMarket.House is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
     }
 }
