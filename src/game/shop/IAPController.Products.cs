@@ -47,8 +47,8 @@ public sealed partial class IAPController
         Array.IndexOf(packs, forLess.Contains(productId) ? productId[..productId.IndexOf('_')] : productId);
 
     /// <summary>
-    /// Returns exactly what the player gets for a product now. Each item comes with the delay in seconds before its icon flies. The result is
-    /// empty for boxes and unknown products. Cards and messages show these contents, and a purchase delivers them.
+    /// Returns what a product contains at the moment, and for each item the delay in seconds before its animation starts. The shop's cards and
+    /// the purchase both use this list, so they always match. It is empty for boxes and unknown products.
     /// </summary>
     public IReadOnlyList<(BaseGiftableResource Good, float Delay)> ContentsOf(string productId)
     {

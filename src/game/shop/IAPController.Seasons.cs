@@ -28,7 +28,7 @@ public sealed partial class IAPController
     public static bool IsSoldOut(string product) =>
         Array.Exists(Enum.GetValues<GameEventType>(), season => SeasonPackOf(season) == product && LeftOf(season) == 0);
 
-    // The packs for Valentine's Day and Easter aren't counted here, but when their contents are given to the player.
+    // The packs for Valentine's Day and Easter are counted elsewhere, when their contents are delivered.
     static void CountSeasonPack(string product)
     {
         if (product == SeasonPackOf(GameEventType.LabourDay)) Player.IncrementIAPLabourDayCount();

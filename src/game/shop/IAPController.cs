@@ -4,9 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Sells products for money and delivers what was paid for. The store keeps each payment until a record that contains the goods has been saved
-/// safely, and the record lists the payments that it contains. So nothing is lost or delivered twice, no matter when the program is stopped or on
-/// which device the hospital is played next.
+/// Sells products for money and delivers them. The store keeps each payment until the goods have been saved, and the save lists the payments that
+/// it covers. So nothing is lost or delivered twice, even if the program is killed or the player changes to another device.
 /// </summary>
 public sealed partial class IAPController
 {
@@ -173,8 +172,8 @@ public sealed partial class IAPController
     }
 
     /// <summary>
-    /// Called when the answer to a purchase was lost, although the player may have paid. Asks the store what has been paid for, delivers it, and
-    /// returns true if the product isn't among it.
+    /// Called when the store's answer was lost, so that it isn't clear whether the player has paid. Delivers everything that has been paid for,
+    /// and returns true if the product wasn't part of it.
     /// </summary>
     async Task<bool> IsUnpaid(StoreProduct product)
     {
@@ -198,7 +197,8 @@ public sealed partial class IAPController
     // What was paid -------------------------------------------------------------------------------------------------------
 
     /// <summary>Delivers goods that have been paid for but not delivered yet, for example because the program was stopped.</summary>
-    /// <returns>The products of all payments that this run of the program hadn't dealt with yet, or null if the player has left the hospital.</returns>
+    /// <returns>The products that the player has paid for, except those that this run of the program had already delivered; null if the player
+    /// has left the hospital.</returns>
     async Task<IReadOnlyCollection<string>?> HandOverPaid()
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;
@@ -213,7 +213,7 @@ public sealed partial class IAPController
             if (ProcessPurchase(payment)) BaseGameState.Display.Say(Texts.Get("STORE/ARRIVED", Texts.Get(Product(payment.Product)?.Title ?? payment.Product)));
         }
         isInDoubt = false;
-        // The contents of a box must stay in the record while it is being paid for.
+        // Forget the box that the player wanted to buy, unless they are still paying for it.
         if (!isPaying) LootBoxes?.AbortPurchase();
         return news;
     }
@@ -222,7 +222,7 @@ public sealed partial class IAPController
     /// <returns>False if the player already had the goods, or if the product is a box that can't be opened in this scene.</returns>
     bool ProcessPurchase(StorePayment payment)
     {
-        // A box stays with the store until the player is in a scene where it can be opened.
+        // Leave the payment for a box in the store until the player is in a scene where the box can be opened.
         if (lootBoxIDS.Contains(payment.Product) && LootBoxes is null) return false;
         handedOver.Add(payment.Id);
         if (Receipts.IsPaid(ReceiptKind.Purchase, payment.Id))

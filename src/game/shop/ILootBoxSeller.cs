@@ -9,10 +9,7 @@ public interface ILootBoxSeller
     /// <summary>Raised when a different box is for sale, or when there is no longer one for sale.</summary>
     event Action? OnLootBoxUpdated;
 
-    /// <summary>
-    /// Returns what may be in a box, to be shown on its card. Each item has a picture and a text with its amount or chance. Null if this box
-    /// isn't on offer.
-    /// </summary>
+    /// <summary>Returns what may be in a box. Each item has a picture, and its amount or chance as text. Null if the box isn't for sale.</summary>
     IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId);
 
     /// <summary>Whether a card in the shop offers the box now.</summary>
@@ -24,11 +21,11 @@ public interface ILootBoxSeller
     /// <summary>Starts the purchase by calling <see cref="IAPController.BuyProductID"/> with the contents of the box.</summary>
     void Sell(string productId);
 
-    /// <param name="box">The contents that the player was promised, as text.</param>
-    /// <returns>False if it isn't known yet how the last purchase of a box ended, or if that box hasn't been opened yet.</returns>
+    /// <param name="box">The contents of the box, as a string.</param>
+    /// <returns>False if an earlier box hasn't been opened yet, or if it isn't known whether it has been paid for.</returns>
     bool PurchaseStarted(string productId, string box);
 
-    /// <summary>Called when the box has been paid for. The record keeps the box from this step on, until the player opens it.</summary>
+    /// <summary>Called when the box has been paid for. Stores it in the player's record until they open it.</summary>
     void CompletePurchase(string productId);
 
     /// <summary>

@@ -13,7 +13,7 @@ public sealed class MissingResources
     readonly int currencyPrice;
     readonly float modifier;
 
-    /// <param name="modifier">Makes the medicines more expensive, for example for VIPs.</param>
+    /// <param name="modifier">The factor by which the price of the medicines is multiplied, for example for VIPs.</param>
     /// <param name="diagnosis">The state of the patient's diagnosis. If one is needed and isn't finished yet, it is sold together with the
     /// medicine.</param>
     public MissingResources(int coins = 0, int positiveEnergy = 0, IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)>? medicines = null,
@@ -54,8 +54,8 @@ public sealed class MissingResources
     public int Price { get; }
 
     /// <summary>
-    /// Notes what the player has now, and returns a function that determines what is still missing. The function returns this object if nothing
-    /// has changed, and null if nothing is needed any more.
+    /// Returns a function that checks what is still missing. Its result is this object if nothing has changed, a new one if the amounts have
+    /// changed, and null if nothing is needed any more.
     /// </summary>
     public Func<MissingResources?> Watch()
     {
@@ -75,7 +75,7 @@ public sealed class MissingResources
                 { IsWanted = IsWanted, AskFriends = AskFriends, MayAskFriends = MayAskFriends };
         };
 
-        // As long as the right medicine isn't known, the whole amount counts as missing, however much of it the player has.
+        // Until the patient has been diagnosed, the player's stock of the medicine doesn't count.
         int Held((int Amount, MedicineDatabaseEntry Medicine) need) =>
             NeedsDiagnosis(need.Medicine, Diagnosis) ? 0 : player.GetCureCount(need.Medicine.reference);
     }
@@ -83,7 +83,7 @@ public sealed class MissingResources
     public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
         diagnosis != DiagnosisState.NotNeeded && medicine.IsDiagnosisMedicine();
 
-    // The price covers a whole examination, whose length depends on the machine's mastery, and the positive energy unless that has already been paid.
+    // The price for finishing a whole examination at once, including its positive energy unless the player has already paid that.
     static int DiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
     {
         var room = (DiagnosticRoomInfo)GameData.Current.Shop.Find(medicine.DiagnosedInTag)!;

@@ -19,7 +19,7 @@ public sealed class TillPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.ignore;
 
-    // The celebration of a new level has to wait. Otherwise it would close the popup, which would count as the player's answer.
+    // Delay level-up celebrations until the popup is closed. Otherwise, they would close it, which would count as a no.
     public override bool HoldsCelebration => true;
 
     protected override void Build()
@@ -38,11 +38,11 @@ public sealed class TillPopUp : UIElement
     sealed class Play { public bool Agrees; }
     static readonly PerRun<Play> play = new(static () => new());
 
-    /// <summary>Called when a scripted play buys something. The next question is then automatically answered with yes.</summary>
+    /// <summary>Makes the next purchase go ahead without asking. Used by scripted plays.</summary>
     public static void AgreeOnce() => play.Value.Agrees = true;
 
-    /// <param name="stay">The stay in the hospital during which the player tapped the price. If the player has left since, the question isn't
-    /// asked, and the answer is no.</param>
+    /// <param name="stay">The stay in the hospital during which the purchase was started. If the player has left since then, no question is
+    /// asked, and the result is false.</param>
     /// <returns>Whether the player pays.</returns>
     public static Task<bool> Ask(StoreQuestion question, Stay stay)
     {

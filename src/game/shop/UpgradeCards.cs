@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Shop;
 
-/// <summary>An item that is needed for an upgrade, with the required amount. How much of it the player has is always up to date.</summary>
+/// <summary>An item that is needed for an upgrade, with the required amount and the amount that the player currently has.</summary>
 public abstract class CardModel(int requiredAmount)
 {
     protected static IGameState Player => Game.Instance.gameState();
@@ -15,7 +15,7 @@ public abstract class CardModel(int requiredAmount)
     public bool HaveEnought() => Missing <= 0;
     public int GetPrice() => Missing * DiamondPrice;
 
-    /// <summary>The missing amount if this item is positive energy, which is counted separately from medicines; 0 for all other items.</summary>
+    /// <summary>The missing amount if this item is positive energy; 0 for all other items.</summary>
     public virtual int MissingEnergy => 0;
 
     protected abstract int Held { get; }

@@ -10,8 +10,8 @@ public enum StandardBooster { NONE, RANDOM, DOCTOR_COINS, HOSPITAL_COINS, BED_CO
 public enum PremiumBoosetr { NONE, RANDOM, HOSPITAL_COINS_AND_EXP, HAPPYHOUR }
 
 /// <summary>
-/// The possible contents of a box, with their amounts and chances in percent. From the purchase until the box is opened, this is saved as text in
-/// the record, so the names of the fields must not change.
+/// The possible contents of a box, with their amounts and their chances in percent. A bought box is saved as JSON until it is opened, so the
+/// names of the fields must not change.
 /// </summary>
 public sealed class LootBoxData
 {
@@ -50,7 +50,7 @@ public sealed class LootBoxData
         }
     }
 
-    /// <summary>Reads a box from the parameters of a decision point.</summary>
+    /// <summary>Reads a box from the parameters that the remote service has sent.</summary>
     /// <exception cref="FormatException">Thrown if a required parameter is missing.</exception>
     public static LootBoxData Parse(IReadOnlyDictionary<string, object?> data)
     {

@@ -56,7 +56,9 @@ public static class LootBoxRandomizer
         [.. All(data, source).Select(static content => (content, Amount: RandomizeReward(content.Least, content.Most, content.Chance)))
             .Where(static drawn => drawn.Amount > 0).Select(static drawn => drawn.content.Make(drawn.Amount))];
 
-    /// <summary>Returns a random amount, or 0 if the player is unlucky. Even if the chance is 0, one attempt in 101 succeeds.</summary>
+    /// <summary>
+    /// Returns a random amount, or 0 if the item isn't drawn. The chance is given in percent, but even at 0, one attempt in 101 succeeds.
+    /// </summary>
     public static int RandomizeReward(int minAmount, int maxAmount, int chance) =>
         BaseGameState.RandomNumber(0, 101) > chance ? 0 : BaseGameState.RandomNumber(minAmount, maxAmount + 1);
 

@@ -5,7 +5,7 @@ namespace Wendmoor.Shop;
 /// <summary>The festival that a pack belongs to. The number of packs bought is counted for each festival.</summary>
 public enum Occasion { Valentine = 0, Easter = 1, None = 2 }
 
-/// <summary>A pack whose coins grow with the player's level, as described in content/economy/special-packs.json.</summary>
+/// <summary>A pack of items, as described in content/economy/special-packs.json. The higher the player's level, the more coins it contains.</summary>
 /// <param name="coinPackMultiplier">The number of coins, as a multiple of the base amount for packs.</param>
 /// <param name="boosterID">The id of the booster in the pack; negative if there is none.</param>
 /// <param name="decorations">The tags of the decorations. The pack contains one of each.</param>
@@ -17,7 +17,7 @@ public sealed record IAPSpecialPack(
 
     public sealed record Database(IAPSpecialPack[] specialPacks);
 
-    /// <summary>What the player gets now. Each item comes with the delay in seconds before its icon flies.</summary>
+    /// <summary>The contents of the pack at the player's current level. Each item comes with the delay in seconds before its animation starts.</summary>
     public IEnumerable<(BaseGiftableResource Good, float Delay)> Contents
     {
         get

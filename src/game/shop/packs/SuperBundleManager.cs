@@ -1,6 +1,6 @@
 namespace Wendmoor.Shop;
 
-/// <summary>All super bundles, by the product that sells them.</summary>
+/// <summary>All super bundles, which are packs with fixed contents, by the product that sells them.</summary>
 public sealed class SuperBundleManager
 {
     readonly OrderedDictionary<string, SuperBundlePackage> packages = [];

@@ -4,7 +4,7 @@ namespace Wendmoor.Shop;
 
 /// <summary>
 /// A pack with fixed contents, as described in content/economy/super-bundles.json: <c>product#name#diamonds#start#end#active#rewards</c>. The
-/// dates have to be well formed but aren't used, because the code that sells the pack decides when it is on sale.
+/// dates must be valid but are otherwise ignored.
 /// </summary>
 public sealed class SuperBundlePackage
 {
@@ -15,7 +15,7 @@ public sealed class SuperBundlePackage
     /// <exception cref="FormatException">Thrown if the text is incomplete or contains an invalid value.</exception>
     public SuperBundlePackage(string key, string unparsedPackage) : this(Parser.Execute(unparsedPackage)) => Key = key;
 
-    /// <summary>Creates a pack from the text of its rewards alone.</summary>
+    /// <summary>Creates a pack that contains the given rewards but has no name or price.</summary>
     public SuperBundlePackage(string unparsedRewards) : this(new Parser.Results("", "", 0, default, default, false, unparsedRewards)) { }
 
     SuperBundlePackage(Parser.Results results)
@@ -45,7 +45,7 @@ public sealed class SuperBundlePackage
 
     public IEnumerable<ISuperBundleReward> All => mainReward is null ? rewards : rewards.Prepend(mainReward);
 
-    /// <summary>Gives the player all contents at once. Only their icons fly one after another.</summary>
+    /// <summary>Gives the player all contents at once, and then shows their icons one after another.</summary>
     public void Collect(bool delayed, float delay)
     {
         var wait = delayed ? delay : 0;
