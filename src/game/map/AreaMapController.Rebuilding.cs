@@ -2,18 +2,18 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-// Builds the whole scene from a record, either the player's own or that of a hospital to visit.
+// Builds the whole scene from a save, either the player's own or that of another hospital.
 public abstract partial class AreaMapController
 {
     /// <summary>Whether the scene is drawn. Loading is several times as fast without floors, walls and trees.</summary>
     public bool IsShown { get; init; } = true;
 
-    /// <summary>The record from which the scene is built; null for an empty site without a hospital.</summary>
+    /// <summary>The save from which the scene is built; null for a map without a hospital.</summary>
     Save? record;
 
     /// <summary>
-    /// Whether the player's own state, such as the level and the money, is also loaded from the record. Usually it isn't when a visit begins or
-    /// ends, because it stays in memory.
+    /// Whether the player's own data, such as the level and the money, is loaded from the save as well. When a visit begins or ends, it usually
+    /// isn't, because it stays in memory.
     /// </summary>
     bool ReloadGamestate;
 
@@ -34,7 +34,7 @@ public abstract partial class AreaMapController
     protected virtual void LookAtStart()
     {
         engineController.MainCamera?.ResetCamera();
-        // On a visit, the view is moved so that the button that leads home doesn't cover the neighbour's shop.
+        // On a visit, move the view a little, because the button for going home would cover the pharmacy.
         if (VisitingMode) engineController.MainCamera?.Move(new(-2.7f, 0, 0.5f));
     }
 
@@ -45,7 +45,7 @@ public abstract partial class AreaMapController
         HospitalUIPrefabController.Instance?.ShowMainUI();
     });
 
-    /// <summary>Shows an empty site without a hospital. Used behind a message that the player's hospital can't be loaded.</summary>
+    /// <summary>Shows a map without a hospital, as the background for a message that the player's hospital can't be loaded.</summary>
     public void ShowEmptySite()
     {
         HomeMapLoaded = false;
@@ -97,8 +97,7 @@ public abstract partial class AreaMapController
     protected abstract void ReconstructAreas();
 
     /// <summary>
-    /// Places the objects that the player owns, and adds those that the scene needs if they are missing. Also counts the decorations in the other
-    /// scene.
+    /// Places the saved objects, and adds any that the scene needs but the save doesn't contain. Also counts the decorations in the other scene.
     /// </summary>
     protected abstract void LoadObjects(Save save, TimePassedObject timePassed);
 
@@ -127,12 +126,12 @@ public abstract partial class AreaMapController
         Ground.Object.Add(MakeScenery());
     }
 
-    /// <summary>Returns the building of this class outside the walls; null if there is none.</summary>
+    /// <summary>Returns the building of type <typeparamref name="T"/> outside the hospital's walls, or null if there is none.</summary>
     public T? Building<T>() where T : SuperObject
     {
         if (LevelCount == 0) return null;
         if (buildings.GetValueOrDefault(typeof(T)) is T { IsDestroyed: false } known) return known;
-        // This searches everything on the site, so each result is kept.
+        // The search is slow, so its result is kept.
         if (Ground.Object.AllInChildren<T>(inactiveToo: true).FirstOrDefault() is not { } found) return null;
         buildings[typeof(T)] = found;
         return found;
@@ -175,7 +174,7 @@ public abstract partial class AreaMapController
         }
     }
 
-    /// <summary>Lets everything on the map make up for the time during which the program was paused.</summary>
+    /// <summary>Updates everything on the map for the time during which the program was paused.</summary>
     public void EmulateMapObjectTime(TimePassedObject timePassed)
     {
         foreach (var area in areas.Values)

@@ -30,7 +30,7 @@ public abstract partial class AreaMapController
         record.TakeOver(merger.MergeSave(save));
     }, reportsOthers: true);
 
-    /// <summary>Returns the merger for this scene. It makes sure that saving the scene doesn't change the other scene's part of the record.</summary>
+    /// <summary>Creates the object that merges the data of this scene into the save without changing the data of the other scene.</summary>
     protected abstract IOmniSceneSaveMerger MakeMerger();
 
     /// <summary>Writes into the player's own record everything that may change during a visit to another hospital.</summary>
@@ -50,7 +50,7 @@ public abstract partial class AreaMapController
         }
         catch (Exception problem) when (problem is SaveErrorException or SaveImpossibleException)
         {
-            // The exception has already logged the problem when it was created.
+            // These exceptions are logged when they are created.
         }
         catch (Exception problem) when (!Content.Stops(problem))
         {

@@ -9,8 +9,8 @@ public abstract partial class AreaMapController
     long lastTouchFrame;
 
     /// <summary>
-    /// Installs a handler for the next touch on the map, and only for that one. If there is already another handler, that one is called now with
-    /// the tile (0, 0).
+    /// Sets a handler that is called once, at the next touch on the map. The previous handler, if there is one, is called immediately with the
+    /// tile (0, 0).
     /// </summary>
     public void ChangeOnTouchType(OnPress handler)
     {
@@ -23,7 +23,7 @@ public abstract partial class AreaMapController
     public void ResetOntouchAction() => onTouch = null;
 
     /// <summary>
-    /// Installs a handler that is called for every tap on the map, until it is reset. If there is already another handler, that one is called now
+    /// Sets a handler that is called for every tap on the map until it is reset. The previous handler, if there is one, is called immediately
     /// with the tile (0, 0).
     /// </summary>
     public void ChangeOnPressType(OnPress handler)
@@ -70,7 +70,7 @@ public abstract partial class AreaMapController
         if (delegation is not null) delegation(tile);
         else if (onTouch is { } handler)
         {
-            // The handler was installed to close a panel. If the panel has already closed by itself, this tap is meant for the land.
+            // The handler was meant to close a panel. If that panel is already closed, the player wants to select the land.
             var isLeftOver = UIController.Current is { ActiveHover: null };
             onTouch = null;
             handler(tile);

@@ -3,14 +3,14 @@ namespace Wendmoor.Map;
 // Checks whether people can still get where they need to go if an object is placed somewhere.
 public abstract partial class AreaMapController
 {
-    /// <summary>The kinds of walk for which there must be a path from every door to an exit.</summary>
+    /// <summary>The types of path that must lead from every door to an exit.</summary>
     protected abstract PathType[] pathCheckNames { get; }
 
     /// <summary>Returns 1 if people can get from one tile to the other, otherwise -1.</summary>
     public int CanMakePathFromTo(Vector2i from, Vector2i to) => Ground.GetPath(from, to, PathType.Default, isPathForPatient: false) is null ? -1 : 1;
 
     /// <summary>
-    /// Returns 1 if all exits can be reached, 0 if the path to one of them leads straight out of the clinic, and -1 if one can't be reached.
+    /// Returns 1 if people can get from this tile to all exits, -1 if one of them can't be reached, or 0 if the room's door would lead outside.
     /// </summary>
     public int CanMakePathTo(Vector2i pos, PathType[] doorPathTypes, bool isDeco)
     {
@@ -43,8 +43,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Returns whether all paths would stay open if this object were placed here. There must be enough space for it. The player doesn't see a
-    /// message.
+    /// Returns whether people could still get everywhere if this object were placed here. The caller must check that there is enough space for
+    /// it. No message is shown.
     /// </summary>
     public bool LeavesWaysOpen(int x, int y, int objectID)
     {

@@ -35,14 +35,14 @@ public abstract partial class AreaMapController : PFMapController
     /// <summary>The object that the player is dragging over the map; null if there is none.</summary>
     public RotatableSimpleController? Dragged { get => field.IsAlive() ? field : null; set; }
 
-    /// <summary>Puts back what the player is holding, for example before a visit.</summary>
+    /// <summary>Puts back the object that the player is dragging, for example before a visit.</summary>
     public void TakeFromHand()
     {
         try { Dragged?.RefuseDrop(); }
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Error("The object in the player's hand could not be put back", problem); }
     }
 
-    /// <summary>Puts back what the player is holding and closes the drawers, so that the view can move to another place.</summary>
+    /// <summary>Puts back the object that the player is dragging, and closes the drawers, so that the view can move to another place.</summary>
     void MakeWay()
     {
         TakeFromHand();
@@ -86,10 +86,10 @@ public abstract partial class AreaMapController : PFMapController
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 
-    /// <summary>Raised whenever a check finds a reason why an object can't be placed somewhere, even if the player isn't told.</summary>
+    /// <summary>Raised whenever an object can't be placed somewhere, even if the player isn't told. The argument is the reason.</summary>
     public event Action<Toast>? Refused;
 
-    /// <summary>The last reason that a check has found why an object can't be placed somewhere.</summary>
+    /// <summary>The reason why an object couldn't be placed, from the last check that failed.</summary>
     public Toast? LastRefusal { get; private set; }
 
     public override void ShowRefusal(Toast why)

@@ -7,7 +7,7 @@ public sealed partial class HospitalAreasMapController
 
     protected override PathType[] pathCheckNames { get; } = [PathType.GoEmergencyPath, PathType.GoPatioPath, PathType.GoHomePath];
 
-    /// <summary>Pulls the dust sheet off the first test-tube tables, if it is still there.</summary>
+    /// <summary>Uncovers the first probe tables, if the player hasn't done so yet.</summary>
     public void RemoveCover() => (FindRotatableObject(CoverController.ObjectTag) as CoverController)?.RemoveCover();
 
     /// <summary>Returns a free tile in front of the reception; (0, 0) if there is none.</summary>
@@ -26,7 +26,7 @@ public sealed partial class HospitalAreasMapController
     /// <summary>Returns a decoration that nobody is using, for a person to sit at or look at; null if none was found.</summary>
     public Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot) => GetAvailableDecoration(out pos, out rot, [.. allDecorationsExceptLab]);
 
-    // Object types that exist in both scenes may name an area of the maternity ward. This returns the matching area of the hospital.
+    // Returns the hospital's area that corresponds to an area of the maternity ward. This is needed for objects that can be placed in both scenes.
 
     public override HospitalArea Own(HospitalArea area) => area switch
     {

@@ -62,7 +62,7 @@ public sealed class MapKeys : Component
                 .SelectMany(static thing => thing.Object.Components.OfType<IPointerTarget>().SelectMany(target => target.PlacesToTap(thing))
                     .Select(place => (thing, place)))
                 .Where(IsInView)];
-        // The element from which the focus went into a panel is kept, even if the panel covers it, so that the focus can return to it.
+        // Keep the element that was focused before a panel opened, even if the panel covers it, so that the focus can return to it.
         Clear(spot => spot.Stands && spot == Focus.LastOnMap || spot.IsAlive() && Array.Exists(inView, seen => spot.IsOn(seen.Thing, seen.Place)));
         foreach (var (thing, place) in inView)
             if (!spots.Exists(spot => spot.IsOn(thing, place))) spots.Add(new Spot(thing, place, ui.World));

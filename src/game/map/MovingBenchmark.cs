@@ -14,7 +14,7 @@ public static class MovingBenchmark
         // Collect the garbage from building the hospital now, so that this doesn't happen during a measurement.
         GC.Collect();
 
-        // Most places are occupied, so refused moves are counted separately. They are quick, and would otherwise hide how long the full check takes.
+        // Moves to occupied places are counted separately. They are quick, and there are so many of them that they would hide the cost of a full check.
         var (fits, refused) = (new List<double>(), new List<double>());
         foreach (var room in map.GetArea(HospitalArea.Clinic)!.rotatableObjects
             .Where(static thing => thing.isoObj?.GetSpotOfType(SpotTypes.Door) is not null).ToArray())

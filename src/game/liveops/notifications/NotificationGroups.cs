@@ -39,8 +39,8 @@ public sealed class NotificationGroup(Group group, bool isOn = true) : IAdvanced
 }
 
 /// <summary>
-/// The groups of notifications that the player has switched on or off. The choice for the social group is stored on the device instead of in the
-/// saved record.
+/// The groups of notifications that the player has switched on or off. The choice for the social group is stored on the device, the others in the
+/// save.
 /// </summary>
 public sealed class NotificationGroups
 {
@@ -67,7 +67,7 @@ public sealed class NotificationGroups
 
     public List<string> SaveToString()
     {
-        // In the first run, the list doesn't contain the social group yet. If the player has switched off all other groups, the social group is also off.
+        // In a new game, the social group hasn't been created yet. It then counts as switched on, unless all other groups are off.
         var social = GetGroupByType(Group.Social)?.AllowNotificationSend ?? Shown.Any(static group => group.AllowNotificationSend);
         if (social != CacheManager.IsSocialNotificationsOn()) CacheManager.SetSocialNotifications(social);
         return [.. groups.Where(static group => group.Group != Group.Social).Select(static group => group.SaveToString())];
