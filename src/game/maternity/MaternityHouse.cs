@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The maternity ward's own rooms and buildings, and its part of the record.</summary>
+/// <summary>The rooms and buildings of the maternity ward, and the data that is saved for them.</summary>
 sealed class MaternityHouse : Feature
 {
     public override Scenes Scenes => Scenes.Maternity;

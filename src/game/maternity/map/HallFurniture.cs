@@ -11,8 +11,8 @@ sealed class HallFurniture(MaternityAreasMapController map) : Component
 {
     /// <param name="name">The name in <see cref="HallThings"/>.</param>
     /// <param name="turn">The rotation in quarter turns; 0 faces −y.</param>
-    /// <param name="walls">The tiles behind the walls that the piece needs. If one of these walls is removed, people walk through the gap to the
-    /// rooms behind it.</param>
+    /// <param name="walls">The tiles behind the walls at which the object stands. Once the building has been extended to one of them, the wall is
+    /// gone and the object is hidden.</param>
     sealed record Thing(string name, float x, float y, Rectangle ground, int turn = 0, Vector2i[]? walls = null);
 
     (Thing Thing, StillModel Look)[] things = [];

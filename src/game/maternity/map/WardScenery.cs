@@ -31,7 +31,7 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
             Put(StillShape.Of(WardGarden.Gate), patch.x + 0.5f, Site.hedge.y);
     }
 
-    // The layout of the garden is fixed. In front of the house the plants are low, so that they don't hide any rooms.
+    // The layout of the garden is fixed. The plants in front of the building are low, so that they don't hide any rooms.
     void Plant()
     {
         var daisies = Enumerable.Range(0, 5).Select(static number => StillShape.Of(m => WardGarden.Daisies(m, number))).ToArray();

@@ -37,7 +37,7 @@ public sealed class BloodTestHover : ExaminationHover
     protected override void ShowCard() => ShowWhoIsNext();
 
     /// <summary>
-    /// Shows the card of the newest mother who is waiting to be sent to the test. The IDs begin with a timestamp, so they can be compared.
+    /// Shows the card of the mother who arrived last among those waiting to be sent to the test. Each ID begins with the time of arrival.
     /// </summary>
     internal static void ShowWhoIsNext()
     {

@@ -98,8 +98,8 @@ sealed class CareButton : Button
 {
     public CareButton(string name, SceneObject parent) : base(name, parent, Theme.Green) => TextSize = Theme.MainButtonText;
 
-    /// <param name="bed">The bed of the step. A press on a button that costs diamonds has no effect if the bed or the step changes before the
-    /// release.</param>
+    /// <param name="bed">The mother's bed. If the bed or the step changes while the player is pressing a button that costs diamonds, nothing is
+    /// bought.</param>
     public void Show(CareStep care, MaternityWaitingRoomBed bed)
     {
         Active = care.Do is not null;

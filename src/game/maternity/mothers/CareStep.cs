@@ -6,8 +6,8 @@ namespace Wendmoor.Maternity;
 public sealed record CareStep(int Stage, string Title)
 {
     /// <summary>
-    /// The full key of a sentence that explains the step. If empty, the explanation of the stage is used, unless vitamins are shown or there is
-    /// nobody in the bed.
+    /// The full key of a text that explains the step. If empty, the text about the stage is used, unless vitamins are shown or there is nobody in
+    /// the bed.
     /// </summary>
     public string Story { get; init; } = "";
 
@@ -17,7 +17,7 @@ public sealed record CareStep(int Stage, string Title)
     /// <summary>The picture beside the text; if null, the icon of the stage is used.</summary>
     public IconArt? Picture { get; init; }
 
-    /// <summary>The name of the room's picture that is shown in place of the mother; if null, the picture of the bed's own room is used.</summary>
+    /// <summary>The name of the room picture to show when there is no mother in the bed; if null, the picture of the bed's own room is used.</summary>
     public string? RoomPicture { get; init; }
 
     /// <summary>The number of seconds that are left, or that the step will take; 0 if no time is shown.</summary>
