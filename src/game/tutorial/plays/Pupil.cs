@@ -9,8 +9,8 @@ sealed class Pupil
     static bool Knows(StepTag tag) => TutorialController.Instance!.IsTutorialStepCompleted(tag);
 
     /// <summary>
-    /// In the hospital, does everything that the player has learnt so far. Returns true if the player can wait for something that is in progress,
-    /// and false if the tutorial has to say what to do next.
+    /// Does the everyday work that the tutorial has already taught. Returns false if there is nothing to wait for, so the player needs the next
+    /// instruction.
     /// </summary>
     public bool DoWhatIsKnown()
     {

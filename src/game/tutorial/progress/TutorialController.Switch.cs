@@ -7,7 +7,7 @@ namespace Wendmoor.TutorialSystem;
 // steps would have unlocked. Some features still require a certain level.
 public sealed partial class TutorialController
 {
-    /// <summary>The key of the preference: 0 if the tutorial is on, 1 if it is off, and 2 if it will be on again from the next start.</summary>
+    /// <summary>The key of the preference that stores the setting: 0 means on, 1 means off, and 2 means on from the next start.</summary>
     public const string ToggleTutorials = "ToggleTutorials";
 
     internal const int Shown = 0, Off = 1, BackSoon = 2;

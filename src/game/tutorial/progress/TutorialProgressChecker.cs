@@ -37,8 +37,8 @@ public sealed class TutorialProgressChecker
     }
 
     /// <summary>
-    /// Returns the step with which the tutorial continues when the player reaches a level. Returns null if the level has no step of its own, or
-    /// if the current lesson should end first and leads to that step anyway.
+    /// Returns the step that the tutorial jumps to when the player reaches a level. Returns null if it should carry on from the current step
+    /// instead.
     /// </summary>
     public StepTag? StepAfter(StepTag present, int level) => levelToSteptagDictionary.TryGetValue(level, out var led)
         && !(Script.steps.SkipWhile(step => step.tag != present).ToArray() is [{ isHeardOut: true }, .. var rest]

@@ -18,7 +18,9 @@ static class Operations
         public object? Do(object[] values) => Method.IsStatic ? Method.Invoke(null, values) : Target() is { } target ? Method.Invoke(target, values) : null;
     }
 
-    /// <summary>Operations that reward the player for reading a page. The reward is given only once for each page.</summary>
+    /// <summary>
+    /// Operations that give the player a reward. Each reward is given only once, after the player has read the message that comes with it.
+    /// </summary>
     public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster",
         "GameState.GiveMedicineWithAnimation"];
 
@@ -33,7 +35,7 @@ static class Operations
         ["Is.Named"] = () => GameState.Get().HospitalName is not (null or "" or HospitalNames.First),
         ["Is.Open"] = (ExternalRoomType building) => Building(building) is { IsOpened: true },
         ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
-        // This is true even if the player still has to unwrap the building.
+        // Also true if the building is finished but hasn't been unwrapped yet.
         ["Is.Finished"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.renewing },
         // This is true as soon as any mother has reached her bed.
         ["Is.MotherInBed"] = () => Mothers.Here.All.Any(static mother => mother.Tag != MaternityPatientStateTag.GTWR),

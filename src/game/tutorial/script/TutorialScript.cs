@@ -6,11 +6,12 @@ using Condition = Wendmoor.TutorialChain.Condition;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The tutorial as it is written in content/tutorial.json: the steps in their order, and the steps that can come at any time. Both controllers of
-/// the tutorial, the chain and the engine, take their steps from it, so that they always agree. The maternity ward has a script of its own.
+/// The script of the tutorial, read from content/tutorial.json. Most steps follow one another; those in <c>anytime</c> can come at any point. The
+/// maternity ward has its own script.
 /// </summary>
 /// <param name="finalStep">The last step, with which the tutorial is over.</param>
-/// <param name="stepPriorToWise">The step that sends the player to the old doctor's hospital; stepRightAfterWise is the one after the visit.</param>
+/// <param name="stepPriorToWise">The step that asks the player to visit the old doctor's hospital. <c>stepRightAfterWise</c> is the first step
+/// after that visit.</param>
 public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None,
     StepTag stepRightAfterWise = StepTag.None)
 {
@@ -33,10 +34,7 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
     public ScriptedStep this[StepTag tag] => Array.Find(steps, step => step.tag == tag) ?? Array.Find(anytime, step => step.tag == tag)
         ?? throw new InvalidDataException($"content/{File} has no step {tag}.");
 
-    /// <summary>
-    /// Converts steps of the script into steps of the chain, which keeps track of the player's progress and leaves it to other classes to show
-    /// the steps.
-    /// </summary>
+    /// <summary>Converts steps of the script into the linked steps that the tutorial uses to track the player's progress.</summary>
     public static HospitalTutorialStep[] Chain(ScriptedStep[] steps)
     {
         var chain = Array.ConvertAll(steps, step => new HospitalTutorialStep
@@ -77,10 +75,7 @@ public sealed class ScriptedStep
     /// </summary>
     public bool comesSoon { get; init; }
 
-    /// <summary>
-    /// Whether the player can finish this step after reaching a new level, instead of skipping to the step of that level. This only applies if
-    /// the following steps lead there anyway.
-    /// </summary>
+    /// <summary>Whether the player may finish this step after reaching a new level, instead of being moved on to that level's step.</summary>
     public bool isHeardOut { get; init; }
 
     /// <summary>The number of coins that the player gets for completing the step.</summary>
@@ -94,8 +89,8 @@ public sealed class ScriptedStep
     public string[] opens { get; init; } = [];
 
     /// <summary>
-    /// Calls that are run when the step is shown. Rewards, and all calls of a step that can come at any time, are only run when the player has
-    /// read the page. Example: <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
+    /// Calls that are run when the step is shown. Rewards are given later, when the player has read the step's message. Steps that can come at
+    /// any time run all their calls then. Example: <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
     /// </summary>
     public string[] does { get; init; } = [];
 
@@ -111,7 +106,7 @@ public sealed class ScriptedStep
     /// <summary>Events that end the step when all of them have happened.</summary>
     public ScriptedTrigger[] triggers { get; init; } = [];
 
-    // How the step is shown. Each property belongs to a module, and the class of its settings describes what the module does.
+    // How the step is shown. Each of these properties holds the settings of one module, such as the camera or the pointing hand.
     public InGameCloudSettings? cloud { get; init; }
     public FullscreenTutorialSettings? page { get; init; }
     public TutorialHandSettings? hand { get; init; }
@@ -131,7 +126,7 @@ public sealed class ScriptedStep
     /// <summary>Whether somebody speaks during the step.</summary>
     [JsonIgnore] public bool IsSpoken => cloud is not null || page is not null;
 
-    /// <summary>Everything that the step shows, as pairs of a module and its settings.</summary>
+    /// <summary>The modules that show the step, each with its settings.</summary>
     public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Shown => new (Type, TutorialModuleSettings?)[]
     {
         (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page),
@@ -140,7 +135,8 @@ public sealed class ScriptedStep
     }.Where(static shown => shown.Item2 is not null)!;
 
     /// <summary>Converts the step into a step of the tutorial's engine.</summary>
-    /// <param name="schedule">Runs an action after some seconds; the last argument says whether it runs even if the player has moved on.</param>
+    /// <param name="schedule">Runs an action after a delay in seconds. The last argument is whether to run it even if the player has reached
+    /// another step by then.</param>
     public TutorialStep Bind(Action<Action, float, bool> schedule)
     {
         var stage = new TutorialStepStage();

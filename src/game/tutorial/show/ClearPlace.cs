@@ -10,7 +10,7 @@ public static class ClearPlace
 {
     const float Margin = 16, Below = 88, Step = 48;
 
-    // The cost of hiding something, per unit of its area. The position with the lowest total cost is chosen.
+    // The cost of covering each kind of element, per unit of its area. The position with the lowest total cost is chosen.
     const float Marked = 300, Dear = 100, Pressed = 4, Read = 2, Seen = 1;
 
     /// <param name="now">The current position. It is kept unless another one is clearly better.</param>
@@ -40,8 +40,8 @@ public static class ClearPlace
     }
 
     /// <summary>
-    /// Returns how a hand can point at a target and cover as little as possible. Players also click on the hand itself, and such a click reaches
-    /// whatever is behind it, so the hand avoids buttons that cost diamonds in particular.
+    /// Returns how a hand can point at a target while covering as little as possible. A click on the hand reaches whatever is behind it, so the
+    /// hand avoids buttons that cost diamonds.
     /// </summary>
     /// <param name="hand">The length and width of the hand. At an angle of 0, the hand is below its fingertip.</param>
     /// <returns>The position of the fingertip relative to the centre of the target, and the angle of the hand in degrees.</returns>

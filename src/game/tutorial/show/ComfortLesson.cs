@@ -3,9 +3,8 @@ using Wendmoor.Vip;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The lesson about more comfort for VIPs, which can run at the same time as other lessons. Arrows above the sign of the VIP ward and above the
-/// helipad lead to the popup with their upgrades, where a hand then points at the tab that isn't selected. The pages that the player has read
-/// determine how far the lesson has got.
+/// Shows the player how to upgrade the VIP ward and the helipad. Arrows on the map point at both of them. Once the popup with their upgrades is
+/// open, a hand may point at its other tab. This lesson can run at the same time as others.
 /// </summary>
 sealed class ComfortLesson : Component
 {

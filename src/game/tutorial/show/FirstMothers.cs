@@ -3,17 +3,14 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>
-/// Finds out what the first mothers in the maternity ward need next, and where the player has to click for it: first on a room, then on a button
-/// of the card or panel that has opened. The player is never led to a button that costs diamonds.
-/// </summary>
+/// <summary>Finds what the player should click next to help the first mothers in the maternity ward. This is never a button that costs diamonds.</summary>
 public static class FirstMothers
 {
     /// <summary>Whether there is nothing to do for the first mothers at the moment except wait.</summary>
     public static bool AreResting => IsActive && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0
         && GlassToEmpty is null && !Mothers.Here.All.Any(static mother => mother.Tag == MaternityPatientStateTag.GTWR);
 
-    /// <summary>The glass that holds the vitamins for which a mother is waiting; null if no mother can be helped in this way.</summary>
+    /// <summary>The glass with the vitamins that a mother is waiting for; null if there is none.</summary>
     static VitaminCollectorModel? GlassToEmpty => Mothers.Here.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFC)
         .Select(static mother => AllFeatures.Of<WardStock>().GlassToEmptyFor(mother.Info.RequiredCures)).FirstOrDefault(static glass => glass is not null);
 

@@ -7,9 +7,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Shows an arrow above the thing that a new hospital needs next, such as the closed reception, the sheet over the first probe tables, or a
-/// doctor who needs an elixir. If the target is on the map but out of view, a sign at the bottom of the screen names it, and a click on the sign
-/// moves the camera there.
+/// Shows an arrow above whatever a new hospital needs next, such as the closed reception, the covered probe tables, or a doctor who needs an
+/// elixir. If the target is out of view, a button at the bottom of the screen moves the camera there.
 /// </summary>
 public sealed class FirstSteps(Reception reception) : Component
 {
@@ -123,8 +122,8 @@ public sealed class FirstSteps(Reception reception) : Component
     static ShopRoomInfo? ToBuild(AreaMapController map) => NextDoctor(map) ?? Lacking(map).FirstOrDefault() ?? SecondWard(map);
 
     /// <summary>
-    /// Returns the type of ward that a new hospital should build as its second one; null if the player can't afford it or already has it.
-    /// Patients in beds bring the most points, but two beds are soon taken by patients who are waiting for a new medicine.
+    /// Returns the type of ward of which a new hospital should build a second one; null if the player can't afford it or already has two.
+    /// Patients in beds bring the most points, but the first two beds soon fill up with patients who are waiting for a new medicine.
     /// </summary>
     public static HospitalRoomInfo? SecondWard(AreaMapController map)
     {
@@ -151,7 +150,8 @@ public sealed class FirstSteps(Reception reception) : Component
         HospitalAreasMapController.HospitalMap is { } map && (TowardsCures(map) ?? map.Placed.OfType<DoctorRoom>().FirstOrDefault()) is { } next
             ? Over(next) : null;
 
-    /// <param name="kind">The icon of the sign that is shown while the target is out of view; <paramref name="name"/> is the key of its text.</param>
+    /// <param name="kind">The icon of the button that is shown while the target is out of view. <paramref name="name"/> is the key of the
+    /// button's text.</param>
     void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null, string name = "")
     {
         if (target == thing) return;
@@ -161,7 +161,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (thing is null) return;
         if (kind is not null)
         {
-            // The sign is at the bottom of the screen. Anywhere else, it would seem to belong to the part of the map that is behind it.
+            // The button is at the bottom of the screen. Elsewhere, players might think that it belongs to the part of the map behind it.
             sign = new Button("First step's sign", Engine.Current.Ui.Hud, Theme.Orange)
             {
                 TextSize = 20, Icon = kind, IconSize = 34, Clicked = GlideThere, Active = false,
@@ -182,8 +182,8 @@ public sealed class FirstSteps(Reception reception) : Component
     }
 
     /// <summary>
-    /// Makes the arrow hop next to its target. If the target is on the map but out of view, the arrow is next to the sign and points towards the
-    /// target.
+    /// Makes the arrow hop beside its target. While the target is out of view, the arrow is beside the button at the bottom of the screen instead
+    /// and points towards the target.
     /// </summary>
     void Hop()
     {

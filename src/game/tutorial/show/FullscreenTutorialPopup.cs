@@ -63,7 +63,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
             : SpeakersPage.Open(settings.Character,
                 "TUTORIAL/" + (settings.OverridenLocKey.Length > 0 ? settings.OverridenLocKey : settings.Step.StepTag.ToString()).ToUpperInvariant(),
                 guide.OnPointerClick, name);
-        // Make sure that no key presses anything beneath the page.
+        // Stop key presses from reaching anything beneath the page.
         Engine.Current.Ui.Focus.Enter(page);
         guide.fullscreenPopupClosed += Close;
         if (settings.Answers is [var yes, var no])

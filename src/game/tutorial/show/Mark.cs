@@ -12,7 +12,8 @@ public readonly record struct Mark(Element? Element, Vector3 Place = default, Tu
     Vector2 Aside = default)
 {
     /// <summary>
-    /// Whether the hand can point at the mark. An element must respond, and nothing may cover it except a sheet that takes clicks anywhere.
+    /// Whether the hand can point at the mark. If the mark is an element, it must respond to clicks and nothing may cover it, except an overlay
+    /// that the player clicks to continue.
     /// </summary>
     public bool CanBeSeen => Element is null || Element.IsAlive() && Element.Answers && Engine.Current.Ui.CoverOf(Element) is null or TapSheet;
 }

@@ -10,7 +10,7 @@ static class Newspaper
     static readonly PanelStyle Paper = new(Fill.Of(0xFFFBEF, 0xF3EAD3), 4) { ShadowBlur = 26, ShadowDrop = 14 },
         Sheet = Paper with { Face = Fill.Of(0xEFE6D0, 0xE2D7BC), ShadowBlur = 0 };
 
-    /// <summary>For each newspaper, the name of its story, which is part of the keys of its texts, and the models that its photograph shows.</summary>
+    /// <summary>For each newspaper, the name of its story, as used in the keys of its texts, and the models shown in its photograph.</summary>
     static readonly Dictionary<StepTag, (string Story, string[] Photo)> stories = new()
     {
         [StepTag.newspaper_1] = ("HOSPITAL_NAME", ["BlueDoc", "Speaker(Emma Bust Speaks 0)"]),

@@ -32,7 +32,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
     (StepTag Step, Element? Element, Vector3 Place) led;
 
     /// <summary>
-    /// The position of the fingertip; null while no hand is shown. <see cref="WayThere"/> is the button that leads to a target out of view.
+    /// The position of the fingertip; null while no hand is shown. <see cref="WayThere"/> is the button that moves the camera to a mark out of
+    /// view.
     /// </summary>
     internal Vector2? Tip => hand is { IsDestroyed: false, Active: true } drawn ? drawn.Offset : null;
     internal Element? WayThere => wayThere is { IsDestroyed: false } way ? way : null;
@@ -87,7 +88,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         {
             if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
                 || TutorialUIController.IsHandFull && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
-            // If the player can click anywhere to continue, the hand doesn't ask for a click, but only points at what the speaker is talking about.
+            // If the player can click anywhere to continue, the hand doesn't show a click. It only points at what the speaker is talking about.
             if (mark.Element is TapSheet && guide.InGameCloud.AsksToContinue) isTold = true;
             else return mark.Motion == idle ? null : isTold ? mark with { Motion = point_down } : mark;
         }
@@ -105,7 +106,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         (hand, wayThere, isCleared) = (null, null, false);
         if (mark is null) return;
         since = Engine.Current.Clock.RealTime;
-        // From now on, Enter does what the hand shows, unless the player selects another element with the keyboard.
+        // Deselect the element that was selected with the keyboard, so that Enter clicks where the hand points.
         if (guide.IsPointing && Engine.Current.Ui.Focus is { IsVisible: true } keys) keys.LetGo();
         var made = hand = new Drawing("Pointing hand", Engine.Current.Ui.Toasts, Paint) { Size = new Vector2(Size), Pivot = At.Middle };
         made.Animate(Pace.Appear, t => made.Alpha = t, channel: nameof(made.Alpha));
@@ -118,7 +119,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var ui = Engine.Current.Ui;
         var lies = mark.Element is { } touched && mark.Aside == default && WayOf(mark.Motion) == default ? LieAt(touched.Area) : ((Vector2, float)?)null;
         var (at, screen) = (mark.Element is { } element ? element.Area.Centre + (lies?.Item1 ?? mark.Aside) : ui.CanvasAt(mark.Place), ui.CanvasSize);
-        // Both a place on the map and an element above a person can be off the screen. A place on the map can also be hidden behind a button.
+        // The mark may be off the screen. If it is a place on the map, it may also be behind a button.
         var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
             && (mark.Element is not null || ui.At(at)?.IsWithin(ui.Hud) != true);
         drawn.Active = isInView;
@@ -129,8 +130,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         }
         else
         {
-            // If the mark is on the map and near the edge of the screen, move the camera closer to it. After the mark has been well in view, the
-            // player can look elsewhere without being led back.
+            // If a mark on the map is near the edge of the screen, move the camera closer to it. Once the mark has been well in view, leave the
+            // camera to the player.
             if (IsOnMap(mark) && at != Vector2.Clamp(at, new Vector2(170, 130), screen - new Vector2(170, 150))) Lead(mark);
             else led = Known(mark);
             wayThere?.Destroy();

@@ -3,7 +3,7 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-// The settings of the modules that show a step. The script contains them under the names of the properties below.
+// The settings of the modules that show a step. The script refers to them by the names of their properties.
 
 /// <summary>How the pointing hand moves. With <see cref="point_down"/>, it only shows something and doesn't ask for a click.</summary>
 public enum TutorialPointerAnimationType
@@ -39,7 +39,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
         new() { Targets = targets, Offsets = offsets, AnimTypes = animTypes };
 
     /// <summary>
-    /// The tag of an object to build, or of a house to renovate. If there is no room for the object, the hand points at land for sale, or at an
+    /// The tag of something that the player should build or renovate. If there is no room for it, the hand points at land for sale, or at an
     /// object that is in the way.
     /// </summary>
     public string Builds { get; init; } = "";
