@@ -3,8 +3,8 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// The player's progress in one of the town's weekly events. Each subclass defines what counts. This class gives the rewards: a small one for
-/// each unit and a larger one for each goal.
+/// The player's progress in one of the town's weekly events. The subclasses define what counts, such as curing a patient. Each contribution earns
+/// a small reward, and each goal that is reached earns a larger one.
 /// </summary>
 public abstract class GlobalEvent
 {
@@ -30,15 +30,15 @@ public abstract class GlobalEvent
 
     public List<GlobalEventRewardModel> personalGoalsReward { get; private set; } = [];
 
-    /// <summary>The rewards for each contributed unit. There is one list for each goal, which applies while that goal is the next one.</summary>
+    /// <summary>The rewards for a single contribution. The first list applies until the first goal is reached, the second until the second goal.</summary>
     public List<List<GlobalEventRewardModel>> contributionRewards { get; private set; } = [];
 
-    /// <summary>The four prizes for places in the ranking, beginning with the prize for the best places.</summary>
+    /// <summary>The four prizes for the ranking, beginning with the best.</summary>
     public GlobalEventRewardModel[] Prizes { get; private set; } = [];
 
     public abstract GlobalEventType eventType { get; }
 
-    /// <summary>Sent with the notifications when the event begins and ends.</summary>
+    /// <summary>Extra information for the listeners that are notified when the event begins or ends.</summary>
     public GlobalEventExtras eventExtras { get; init; }
 
     // Making one ----------------------------------------------------------------------------------------------------------
@@ -154,8 +154,8 @@ public abstract class GlobalEvent
     // Counting ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Counts units that the player contributes and gives the rewards for them. If the player has to hand something over, it is taken first. All
-    /// of this happens in the same step of the game, so that it is saved together.
+    /// Adds contributions to the player's progress and gives the rewards for them. If the event collects medicines or decorations, these are
+    /// taken from the player first. Everything happens in one step of the game, so that it is saved together.
     /// </summary>
     /// <returns>The rewards of the goals that were reached.</returns>
     internal IReadOnlyList<GlobalEventRewardModel> AddPersonalProgress(int amount)

@@ -33,10 +33,10 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
 /// <summary>Counts the items that the player finds and picks up on the hospital's land.</summary>
 public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
 {
-    /// <summary>How many items were allowed on the land when they were last placed.</summary>
+    /// <summary>The maximum number of items on the land at the time when they were last placed.</summary>
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>The start of the interval after which another item is due, in seconds since 1970; -1 if no items have been placed yet.</summary>
+    /// <summary>When the wait for the next item began, in seconds since 1970; -1 if no items have been placed yet.</summary>
     public long LastGlobalEventChestSpawnTime { get => lastSpawn.Since((long)ServerTime.getTime()); set => lastSpawn = Math.Max(-1, value); }
     StoredTime lastSpawn = -1;
 

@@ -60,7 +60,10 @@ public sealed class GlobalEventAPI
 
     static string Final(string eventID) => $"GE_{eventID}";
 
-    /// <summary>Deletes the stored final ranking of an event that is still running. The ranking may have been stored while the clock was ahead.</summary>
+    /// <summary>
+    /// Deletes the stored final ranking of an event. Called while the event is still running, in case the ranking was stored because the clock
+    /// was wrong.
+    /// </summary>
     public static void ForgetRanking(string eventID) => Preferences.Delete(Final(eventID));
 
     /// <summary>

@@ -5,8 +5,8 @@ public static class Places
 {
     public const int Prizes = 4;
 
-    /// <summary>Returns the minimum score for each prize, beginning with the first prize. If the ranking is empty, no score is high enough.</summary>
-    /// <param name="counts">How many places win each prize.</param>
+    /// <summary>Returns the minimum score for each prize, beginning with the first prize. If the ranking is empty, nobody wins anything.</summary>
+    /// <param name="counts">The number of winners of each prize, not counting ties.</param>
     public static int[] GetScoreRanges(IEnumerable<int> scores, IReadOnlyList<int>? counts)
     {
         var sorted = scores.OrderDescending().ToArray();

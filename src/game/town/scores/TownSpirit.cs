@@ -16,8 +16,8 @@ public sealed class TownSpirit : Habit
     static readonly Lazy<Numbers> numbers = new(static () => Content.Read<Numbers>("neighbours/town-scores.json"));
 
     /// <summary>
-    /// Whether the neighbours have finished an event, after which its ranking is final. This is always true if the tables are shared with real
-    /// players, because there is no need to wait for neighbours then.
+    /// Whether the ranking of an event is final, because the simulated neighbours have got their last points. This is always true if the tables
+    /// are shared with real players, because there are no simulated neighbours then.
     /// </summary>
     public static bool HavePlayed(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(Key(eventID)) == 1;
 
@@ -36,8 +36,8 @@ public sealed class TownSpirit : Habit
         {
             if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
             await TakePart(meanwhile, one, now);
-            // If an event ended only because the clock was ahead, it continues when the clock has been corrected, so it must no longer be marked
-            // as finished.
+            // The clock may have been ahead when the event was marked as finished. If it has been corrected and the event is still running,
+            // remove the mark.
             if (HavePlayed(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
         }
         // An event that is no longer in the calendar can't continue, so it counts as finished.
@@ -50,7 +50,7 @@ public sealed class TownSpirit : Habit
         var level = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? LevelWithoutCard;
         var known = (await CloudTables.Query<ContributorModel>(cause.Id)).ToDictionary(static row => row.SaveID, static row => row.amount);
         var scores = Scores(meanwhile, cause, level, now);
-        // Scores never decrease, even if the player has reached a new level. They are only corrected if the clock was ahead and has been set back.
+        // Scores are only lowered if the clock has been set back.
         var isPutRight = meanwhile.From > meanwhile.Now;
         await CloudTables.SaveAll(
             [.. scores.Where(score => known.GetValueOrDefault(score.Key) is var now && (isPutRight ? score.Value != now : score.Value > now))
@@ -62,7 +62,7 @@ public sealed class TownSpirit : Habit
     {
         var numbers = TownSpirit.numbers.Value;
         var (managed, done) = (Managed(cause, level), Done((now - cause.Start) / (cause.End - cause.Start)));
-        // The neighbours are in a different order for each event.
+        // Each event ranks the neighbours in a different random order.
         var dealt = meanwhile.Neighbours.OrderBy(who => meanwhile.Nature(who, cause.Id).Share()).ToArray();
         var power = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent ? numbers.byTheClock : 1;
         return dealt.Select((who, place) => (who.ID, Score: (int)(managed * done

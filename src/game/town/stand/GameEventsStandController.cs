@@ -3,8 +3,8 @@ using Wendmoor.Events;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Takes the player to the event stand after the hospital has been loaded or a prize has been won, if there is something new: a prize, another
-/// event or a special day. If a popup opens first, the player has to go to the stand without help.
+/// Moves the camera to the event stand and opens it if there is something new, such as a prize, an event or a special day. This happens after the
+/// hospital has been loaded or a prize has been won.
 /// </summary>
 static class GameEventsStandController
 {

@@ -55,10 +55,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
         if (calls) twinkle.Play(); else twinkle.Stop();
     }
 
-    /// <summary>
-    /// Returns how full the jar is, as a number of steps. This depends on an estimate of the whole town's score, which reaches the goal before
-    /// the event ends.
-    /// </summary>
+    /// <summary>Returns how full the jar is, from 0 to <see cref="EventStand.Steps"/>. This is based on an estimate of the whole town's score.</summary>
     int Filled(GlobalEventData cause)
     {
         const float Noise = 1.06f;

@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Places the items that the player can find on the map for the town's event. Normally, a full set is there each time the hospital is loaded.
-/// During the game, missing items are replaced one at a time, every few minutes.
+/// Places the items that the player collects on the map during some of the town's events. They are all placed when the hospital is loaded. After
+/// that, missing items are replaced one at a time, every few minutes.
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
@@ -86,7 +86,7 @@ public sealed class GlobalEventChestsManager
         return true;
     }
 
-    /// <summary>Picks up one of the items. If the event has just ended, its items have already been removed and nothing is counted.</summary>
+    /// <summary>Picks up an item, unless the event has ended in the meantime.</summary>
     public void Take(SceneObject chest)
     {
         AllFeatures.Of<Town>().Events.Update();
@@ -99,10 +99,7 @@ public sealed class GlobalEventChestsManager
         GlobalEventNotificationCenter.Instance.CollectGlobalEvent.Invoke(new GlobalEventCollectProgressEventArgs());
     }
 
-    /// <summary>
-    /// Returns when to remind the player that all items are there, in seconds since 1970. Returns null if there is nothing to find, or if this
-    /// time has already passed or is after the end of the event.
-    /// </summary>
+    /// <summary>Returns when to remind the player that all the items can be found again, in seconds since 1970, or null if no reminder is needed.</summary>
     public long? GetTimeStampAfterAllChestsWillBeAvailable()
     {
         if (Cause is not { LastGlobalEventChestSpawnTime: >= 0 } cause || GlobalEventParser.Instance.CurrentGlobalEventConfig is not { } now) return null;

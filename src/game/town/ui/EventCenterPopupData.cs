@@ -7,10 +7,10 @@ public sealed record EventCenterPopupData
 {
     public required int currentTab { get; init; }
 
-    /// <summary>The callbacks for clicks on the bookmarks. They are null for the page that is already open and for pages that aren't available.</summary>
+    /// <summary>The callbacks for clicks on the tabs. They are null for the open tab and for tabs that aren't available.</summary>
     public required Action?[] bookmarksActions { get; init; }
 
-    /// <summary>Whether the page of each bookmark is available. If it isn't, the bookmark is grey.</summary>
+    /// <summary>Whether each tab is available. The others are grey.</summary>
     public required bool[] isBookmarkInteractable { get; init; }
 
     public GEPersonalPanelData? personalPanelData { get; init; }
@@ -28,13 +28,13 @@ public sealed record GEPersonalPanelData(GlobalEventData cause, int unlockLevel,
     GEContributionPanelData contributionPanelData, GELeaderboardPanelData leaderboard, GELastEventPanelData lastEvent);
 
 /// <summary>One of the player's goals, with the picture and the amount of its prize.</summary>
-/// <param name="At">The total number of units needed to reach the goal.</param>
+/// <param name="At">The total number of contributions needed to reach the goal.</param>
 public sealed record GoalStep(int At, string? Picture, int Amount);
 
 /// <summary>What counts towards the event, and the rewards for it.</summary>
 /// <param name="hintTerm">The key of the text that explains how to contribute.</param>
-/// <param name="pays">Returns the reward for this many units.</param>
-/// <param name="available">How many units the player could hand over now; null if progress is counted automatically.</param>
+/// <param name="pays">Returns the reward for a given number of contributions.</param>
+/// <param name="available">How many contributions the player could make now; null if progress is counted automatically.</param>
 public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> pays, int? available,
     Action<int> contribute);
 
