@@ -3,7 +3,7 @@ namespace Wendmoor.Maternity;
 /// <summary>The durations, prices and rewards of a mother's stay. Most of them can be changed by remote settings.</summary>
 public static class MaternityCoreLoopParametersHolder
 {
-    // These experience points for the first mother are fixed, so that the ward reaches its second level when she leaves.
+    // The experience points for the first mother. The ward reaches its second level when she leaves.
     const int FirstVitamines = 8, FirstWaitingAndLabour = 24, FirstBonding = 96;
 
     public static int MaternityMinTimeToNextMotherSpawn => BalanceableFactory.CreateMaternityTimeToSpawnNextMotherMinBalanceable().GetBalancedValue();
@@ -47,7 +47,8 @@ public static class MaternityCoreLoopParametersHolder
     /// <summary>Returns the experience points for a stage that takes this many seconds.</summary>
     public static int GetExpForTime(int seconds) => MaternityExpToRealtimeSecond is > 0 and var each ? (int)MathF.Ceiling(seconds / each) : 0;
 
-    /// <param name="share">The stage's share of the total time for preparing and giving birth, from 0 to 1. Only used for these two stages.</param>
+    /// <param name="share">How much of the total time for preparing and giving birth belongs to this stage, from 0 to 1. Ignored for all other
+    /// stages.</param>
     public static int GetExpInFirstLoopForStage(MaternityCharacterInfo.Stage stage, float share) => stage switch
     {
         MaternityCharacterInfo.Stage.Vitamines => FirstVitamines,
@@ -82,7 +83,8 @@ public static class MaternityCoreLoopParametersHolder
             if (seconds > 0 && each > 0 && (int)(seconds / each) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
         }
 
-        // Each amount is calculated from a random production time. This returns a limit for that time in seconds, which increases with the ward's level.
+        // The amount of each vitamin is the number that can be made within a random time. This returns a limit for that time in seconds, which
+        // increases with the ward's level.
         int Grown(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
     }
 }

@@ -3,7 +3,7 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 
 namespace Wendmoor.Maternity;
 
-// This part defines what the player can do for a mother. Her card only displays it and passes on the player's taps.
+// This part of the class defines what the player can do for a mother. Her card only displays it and passes on the player's taps.
 public sealed partial class MaternityPatientAI
 {
     /// <summary>Called when the player sees the mother's card.</summary>
@@ -41,7 +41,7 @@ public sealed partial class MaternityPatientAI
                 },
                 WFL => WithSpeedUp(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
                     () => Notify(StateNotifications.SpeedUpWaitingForLabour, null)),
-                // The labour room may have been put into storage because something else was in its place.
+                // The labour room may have been put into storage.
                 RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.RoomMissing,
                 RFL => new(3, "KNOCKS") { Button = "SEND", Do = _ => Notify(StateNotifications.SendToLabor, null) },
                 GTLR or IL => WithSpeedUp(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
@@ -58,8 +58,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// What the nurses' card offers while a mother is bonding with her baby: the player can skip the rest of this time, and the mother then waits
-    /// to give her present. Null at all other times.
+    /// The step that the nurses' card shows while a mother is bonding with her baby; null at all other times. Its button skips the remaining
+    /// time, and the mother then waits to give her present.
     /// </summary>
     public CareStep? NursesCare => Tag is RTWR or B
         ? WithSpeedUp(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
@@ -72,8 +72,8 @@ public sealed partial class MaternityPatientAI
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
     /// <summary>
-    /// Returns the step with a button that lets the player skip the remaining time for diamonds. The player only pays if the mother is still at
-    /// the same stage.
+    /// Returns a copy of the step whose button lets the player pay diamonds to skip the remaining time. The player only pays if the mother is
+    /// still at the same stage.
     /// </summary>
     CareStep WithSpeedUp(CareStep step, int all, EconomySource source, Action finish)
     {
@@ -113,7 +113,7 @@ public sealed partial class MaternityPatientAI
             Deliver = () =>
             {
                 Notify(StateNotifications.SendToDiagnose, null);
-                // The mother's card may still be open beneath the popup that sold the missing coins.
+                // Close all popups, because the mother's card may still be open behind the one that sold the missing coins.
                 BaseGameState.Display.Show(static hub => hub.ExitAllPopUps());
                 room.ShowPanel();
             },
@@ -147,8 +147,8 @@ public sealed partial class MaternityPatientAI
     }
 
     /// <summary>
-    /// Gives the player the mother's present and the experience points, and sends the mother home in the same step. A mother on the way home has
-    /// therefore always given her present, so the player can't receive it twice.
+    /// Gives the player the mother's present and the experience points, and sends the mother home. All of this happens at once, so that the
+    /// player can't receive the present twice.
     /// </summary>
     void GivePresent()
     {

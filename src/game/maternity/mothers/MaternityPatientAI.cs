@@ -99,7 +99,8 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     // Appearance ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Dresses the mother. If she is in bed, her clothes have the colour of the blanket before the birth, and she wears pyjamas after it.
+    /// Dresses the mother. If she is in bed, pass the colour of her blanket, otherwise null. In bed, she wears clothes of this colour before the
+    /// birth, and pyjamas afterwards.
     /// </summary>
     void Dress(Platform.Colour? blanket)
     {

@@ -163,8 +163,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         var before = Look(bed);
         if (care.LeadsAway) Exit(false);
         act(this);
-        // If the button has changed the mother's state, the card closes so that the player can see this on the map. If something was only offered
-        // or refused, the card stays open.
+        // If the button has changed the mother's state, close the card so that the player can see the change on the map.
         if (IsVisible && Look(bed) != before) Exit(false);
     }
 }

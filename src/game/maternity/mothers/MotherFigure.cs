@@ -41,7 +41,7 @@ sealed class MotherFigure : Picture
     protected override void Paint(Painter painter)
     {
         var sheet = Engine.Current.Ui.Pictures;
-        // An incomplete person would look ugly, so nothing is drawn until all parts of the picture are ready.
+        // Draw nothing until all parts of the picture are ready, because an incomplete person would look odd.
         foreach (var name in body) if (name is null || sheet.Find(name) is null) return;
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
         var (part, unit) = (Portraits.Large, Extent.Y / Portraits.Large.Side);

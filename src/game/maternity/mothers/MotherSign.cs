@@ -15,10 +15,7 @@ public sealed record MotherSign(IconArt Icon, string Text, Paintwork Look, bool 
         time = new(MaternityIcons.Moon, "TIME", Theme.White, TakesTap: true),
         baby = new(MaternityIcons.Baby, "BABY", Theme.White, TakesTap: true), present = new(Icons.Gift, "PRESENT", Theme.White, TakesTap: true);
 
-    /// <summary>
-    /// Returns the sign over a room; null if there is none. A bed and its mother never have more than one sign, which floats over the room that
-    /// she is in.
-    /// </summary>
+    /// <summary>Returns the sign over a room; null if there is none. There is only one sign for each mother, over the room that she is using.</summary>
     public static MotherSign? Over(MaternityRoom room, MaternityWaitingRoomBed bed) =>
         (bed.Patient?.GetCurrentOccupiedRoom() ?? bed.Room) != room ? null
             : bed.Patient is { } mother ? Of(mother) : bed.Now == MaternityWaitingRoomBed.State.WFP ? waits : null;

@@ -45,7 +45,7 @@ public sealed partial class MaternityPatientAI
     /// <summary>The state of a mother whose blood is being tested. She stays in her own bed during the test.</summary>
     sealed class InDiagnose(MaternityPatientAI parent) : Resting(parent, MaternityPatientStateTag.ID)
     {
-        // Calling Add only has an effect after loading, when the mother who was being tested goes back to the front of the queue.
+        // After loading, this puts the mother back at the front of the queue. In all other cases, she is in the queue already, and nothing happens.
         public override void OnEnter()
         {
             base.OnEnter();
@@ -83,7 +83,7 @@ public sealed partial class MaternityPatientAI
 
     sealed class WaitingForCures(MaternityPatientAI parent) : Resting(parent, WFC)
     {
-        // While the mother is waiting for her vitamins, badges mark the missing ones wherever the player can collect them.
+        // Until the mother gets her vitamins, badges show the player where to collect the missing ones.
         public override void OnEnter()
         {
             base.OnEnter();
@@ -151,7 +151,7 @@ public sealed partial class MaternityPatientAI
             {
                 case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: Exercise(); break;
                 case StateNotifications.SpeedUpWaitingForLabour:
-                    // The exercises are over even if there is no labour room, because the player has skipped them.
+                    // If there is no working labour room, the exercises are over anyway, because the player has skipped them.
                     if (!parent.SendToLabor()) parent.Become(new ReadyForLabor(parent));
                     break;
             }
