@@ -91,7 +91,7 @@ public sealed class InGameCloudSettings : TutorialModuleSettings
 
     public float InGameCloudWidth { get; init; } = 480;
 
-    /// <summary>The position of the cloud. If null, the cloud is placed where it covers as little as possible.</summary>
+    /// <summary>The position of the speech bubble. If null, the bubble is placed where it covers as little as possible.</summary>
     public Vector2? InGameCloudPos { get; init; }
 }
 

@@ -9,7 +9,7 @@ static class SpeakersPage
 {
     const float Width = 1120, FigureWidth = 430, BubbleWidth = 620;
 
-    /// <summary>The speed at which the speaker seems to talk, in characters per second. It determines how long the lips move.</summary>
+    /// <summary>How fast the speaker seems to talk, in characters per second. This is used to calculate how long the lips move.</summary>
     const float ReadsFast = 22;
 
     public static TapSheet Open(TutorialCharacter character, string term, Action tapped, params object?[] args)
@@ -48,7 +48,8 @@ static class SpeakersPage
     }
 
     /// <summary>
-    /// Returns how narrow a text can be without needing more lines. This makes the lines more even, so that the last one is rarely a single word.
+    /// Returns the smallest width at which a text needs no more lines than at full width. The lines are then similar in length, and the last one
+    /// is rarely a single word.
     /// </summary>
     internal static float EvenWidth(Label text, float most)
     {
@@ -59,7 +60,7 @@ static class SpeakersPage
         return width;
     }
 
-    /// <summary>Darkens the game with a sheet that covers it and takes all clicks. The game continues in the meantime.</summary>
+    /// <summary>Covers the game with a dark overlay that takes all clicks. The game continues in the meantime.</summary>
     internal static TapSheet Darken(Action tapped)
     {
         var sheet = new TapSheet("Tutorial page", Engine.Current.Ui.Toasts, tapped, Theme.Darkness with { Face = Theme.Fade.Faded(0.75f) });

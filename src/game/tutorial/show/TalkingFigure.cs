@@ -9,7 +9,7 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 sealed class TalkingFigure : Picture
 {
-    // The upper and lower limits of the part of the figure that is shown, in the units in which the figure is drawn.
+    // The heights between which the character is visible, in the units in which it is drawn.
     const float Top = 1.34f, Bottom = 0.30f;
 
     readonly Speaker who;

@@ -11,7 +11,7 @@ sealed class TapSheet : Panel
 
     readonly Action tapped;
 
-    /// <summary>An element that is shown as soon as a click counts.</summary>
+    /// <summary>An element that is shown once the player can click to continue.</summary>
     public Element? Hint { get; set; }
 
     protected override bool TakesPointer => true;

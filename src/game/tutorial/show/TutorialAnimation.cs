@@ -9,8 +9,8 @@ public sealed class TutorialAnimation : Component
     const float Width = 420, Height = 300, ClosesAfter = 4, Cycle = 2.6f;
 
     /// <summary>
-    /// For each animation, the key of its title and up to three pictures: the place from which something is taken, the thing itself, and the
-    /// place to which it is moved.
+    /// For each animation, the key of its title and up to three pictures: the place that an object is taken from, the object itself, and the
+    /// place that it is moved to.
     /// </summary>
     static readonly Dictionary<TutorialAnimationClips, (string Title, string From, string Taken, string To)> clips = new()
     {
@@ -83,7 +83,7 @@ public sealed class TutorialAnimation : Component
         public Demonstration(SceneObject parent, string from, string taken, string to) : base("Demonstration", parent)
         {
             Clips = true;
-            // The objects need a floor to stand on.
+            // Without a floor, the objects would seem to float.
             new Picture("Floor", this, "Floor(free)").Centre(At.Middle, Width, Width);
             foreach (var (model, x) in new[] { (from, -100f), (to, 100f) })
                 if (model.Length > 0) new Picture(model, this, model).Centre(At.Middle, Side, Side, x, 6);

@@ -15,7 +15,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     /// <summary>The result of the last search for free space on which an object could be built.</summary>
     /// <param name="At">The time of the search.</param>
     /// <param name="Offered">The plot of land that was selected at the time.</param>
-    /// <param name="Says">The key of what the speaker says about the mark; null if there is enough space, or if the player can't make any.</param>
+    /// <param name="Says">The key of the text that explains the mark; null if there is enough space, or if the player can't make any.</param>
     /// <param name="IsOfferGood">Whether it makes sense to buy the selected plot.</param>
     readonly record struct Search(double At, IMapArea? Offered, Mark Mark = default, string? Says = null, bool IsOfferGood = false);
 
@@ -31,7 +31,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         Init(settings);
     }
 
-    /// <summary>From now on, points at the first of these targets that the player can use.</summary>
+    /// <summary>Sets what the hand can point at. It always points at the first of these targets that the player can use.</summary>
     public void Init(TutorialHandSettings settings) => (currentSettings, lastSearch) = (settings, null);
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
@@ -110,6 +110,6 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         return (tag.Length > 0 ? plots.Find(plot => drawer?.WouldHaveRoomFor(tag, plot) == true) : null) ?? plots.FirstOrDefault();
     }
 
-    /// <summary>Returns the middle of a plot, where its sign stands.</summary>
+    /// <summary>Returns the middle of a plot, where its "for sale" sign stands.</summary>
     internal static Vector3 SignOf(IMapArea plot) => plot.GetRectPos() + new Vector3(-plot.GetRectSize().X / 2, 0, plot.GetRectSize().Z / 2);
 }

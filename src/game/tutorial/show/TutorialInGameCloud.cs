@@ -23,13 +23,13 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 
     bool IsThere => cloud is { IsDestroyed: false, Active: true };
 
-    /// <summary>The area of the screen that the cloud covers; null if it isn't shown.</summary>
+    /// <summary>The area of the screen that the speech bubble covers; null if it isn't shown.</summary>
     internal Rect? Area => IsThere ? cloud!.Area : null;
 
     /// <summary>Whether the speaker has only just begun to speak, or is about to.</summary>
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
 
-    /// <summary>Whether the cloud is hidden until there is something to click, and whether it was hidden because a popup opened.</summary>
+    /// <summary>Whether the speech bubble is hidden until there is something to click again, and whether it was hidden because a popup opened.</summary>
     bool isWaiting, isInterrupted;
 
     /// <summary>Whether the speaker is about to say something. Clicks don't count yet, because the player can't have read the text.</summary>
@@ -109,19 +109,20 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         if (cloud.IsAlive()) cloud.AsksToContinue = show;
         if (show == AsksToContinue) return;
         clickBlocker?.Destroy();
-        // The click itself is handled by TutorialUIController. This sheet only prevents it from reaching the game as well.
+        // This overlay only stops the click from reaching the game. TutorialUIController handles the click itself.
         clickBlocker = show ? new TapSheet("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
     }
 
-    /// <summary>Called if the player was asked to click, but clicked where it doesn't count. Makes the cloud hop, to show where to click.</summary>
+    /// <summary>
+    /// Called when the player was asked to click, but clicked where it doesn't count. Makes the speech bubble hop to show where to click.
+    /// </summary>
     internal void ShowWhereToClick()
     {
         if (AsksToContinue) cloud!.Hop();
     }
 
     /// <summary>
-    /// Hides the cloud. After a step, it stays for a moment unless this is forced, so that the speaker doesn't disappear and return between two
-    /// steps.
+    /// Hides the speech bubble. Unless this is forced, the bubble stays for a moment, so that it doesn't disappear and return between two steps.
     /// </summary>
     public void Hide(bool forceHide)
     {
@@ -159,7 +160,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
         {
             yield return Routines.Seconds(LooksEvery);
             ComeWithMark();
-            // If the player has done what was asked and a screen has opened as a result, the cloud must not cover that screen.
+            // If the player has done what was asked and a popup has opened as a result, the speech bubble must not cover that popup.
             if (leaving is not null && !IsComing && UIController.Current?.isAnyPopupActive() == true) Vanish();
             if (!IsThere) continue;
             GoAlong();
@@ -168,8 +169,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     }
 
     /// <summary>
-    /// Hides the cloud if there has been nothing to click for a while, for example because the player lacks coins or something is still being
-    /// built, and shows it again later. If a popup opens that the step isn't about, the cloud is hidden much sooner.
+    /// Hides the speech bubble if there has been nothing to click for a while, and shows it again later. If a popup opens that the step isn't
+    /// about, the bubble is hidden much sooner.
     /// </summary>
     void ComeWithMark()
     {
@@ -180,7 +181,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
             : isInterrupted || guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
         {
             marked = now;
-            // If something else is about to open, the speaker would have to leave again immediately.
+            // If a popup is about to open by itself, the bubble would have to be hidden again immediately.
             if (!isWaiting || UIController.getHospital is { IsAboutToSurprise: true }) return;
             Show(false);
             isWaiting = isInterrupted = false;

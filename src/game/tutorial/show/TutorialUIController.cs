@@ -113,7 +113,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Showing a step as its chain describes it ----------------------------------------------------------------------------
 
-    /// <summary>Shows a page or a speech bubble if the step asks for one. Steps of the script never do, because the modules show them.</summary>
+    /// <summary>Shows the page or the speech bubble of a step, if it has one. Steps from the script are shown by the modules instead.</summary>
     public void ShowGuidesInformation(HospitalTutorialStep step)
     {
         var shown = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };
@@ -248,9 +248,9 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         if (Hand.WayThere is { } way) UiFocus.Press(way);
         else if (mark.Element is { } element) UiFocus.Press(element);
         else if (!ui.IsInView(ui.CanvasAt(mark.Place))) PointingHand.GlideTo(mark);
-        // If the place is behind a button of the main screen, don't click, because this would press the button. The view is about to move anyway.
+        // If the place is behind a button of the main screen, a click would press the button. The camera is about to move anyway.
         else if (ui.At(ui.CanvasAt(mark.Place))?.IsWithin(ui.Hud) == true) return;
-        // A click isn't enough to lift an object, and players who follow the tutorial with Enter alone can't know that L does it.
+        // Lift the object, because a click doesn't do that, and players who only use Enter can't know that L does.
         else if (mark.Motion == TutorialPointerAnimationType.tap_hold)
             AreaMapController.Map?.Placed.FirstOrDefault(thing => thing.Covers(mark.Place))?.Controller.Lift();
         else Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
@@ -280,7 +280,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsOpen || TapAnywhereMode && InGameCloud.AsksToContinue;
 
-    // Between two steps, Enter also belongs to the tutorial, because the next mark is about to appear. Otherwise, it would show the focus ring.
+    // Just after a step has ended, Enter is reserved for the next mark, which is about to appear. Otherwise, the key would show the focus ring.
     bool IBackKeyOverlay.TakesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < marksComeUntil;
 
     const float MarksComeWithin = 1;
