@@ -47,7 +47,8 @@ sealed class Tutorial : Feature
     }
 
     /// <summary>
-    /// Connects the tutorial to the hospital's map. While the script has nothing to say, an arrow points at what a new hospital needs next.
+    /// Connects the tutorial to the hospital's map. Whenever the tutorial has nothing to show, an arrow points at the next thing to do in a new
+    /// hospital.
     /// </summary>
     public override void Settle(HospitalAreasMapController map, Save? save)
     {
@@ -107,8 +108,7 @@ sealed class Tutorial : Feature
         if (TutorialChain.TutorialController.StepIsInWiseHospital(tag)) return StepTag.blink_friends;
         var pace = TutorialProgressChecker.GetInstance();
         if (isBehind) return pace.GetTutorialStepToLevel(level);
-        // A new level is saved immediately, but the tutorial moves on a moment later. If the program ended in between, the player continues with
-        // the step to which the level leads.
+        // The program may have ended between a level-up and the next step of the tutorial. In that case, continue with the step for the new level.
         return pace.StepAfter(tag, level) is { } led && chain!.GetStepId(tag) is >= 0 and var reached && reached < chain.GetStepId(led) ? led : tag;
     }
 
@@ -127,7 +127,7 @@ sealed class Tutorial : Feature
     public override void WriteOnVisit(Save save)
     {
         if (save.TutorialStepTag == "wise_2") save.TutorialStepTag = "emma_about_wise";
-        // The record already contains the rewards for pages that the player has read, so it must also say that they have been read.
+        // Rewards for tutorial pages are already in the record, so also save which pages have been read. Otherwise, the player could get the rewards again.
         if (engine is { IsDestroyed: false }) save.NonLinearCompletion = engine.GetParsedNonLinearCompletion();
     }
 }

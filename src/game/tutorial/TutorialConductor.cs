@@ -30,7 +30,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         return place.Add(new TutorialConductor(script, chain, place.Add(new TutorialController(chain)), listener, ui));
     }
 
-    // The celebration of a new level waits until the player has closed the tutorial's page.
+    // Delay level-up celebrations until the player has closed the tutorial's page.
     bool IsPageUp() => ui.fullscreenPopUp.PopupActive;
 
     protected override void OnCreated()
@@ -132,7 +132,8 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     }
 
     /// <summary>
-    /// Checks again whether what the current step is waiting for has happened. If it happened while nobody was playing, no event was raised.
+    /// Checks whether the current step can go on. Called after an absence, because no events are raised for anything that happened in the
+    /// meantime.
     /// </summary>
     public void AskAgain()
     {

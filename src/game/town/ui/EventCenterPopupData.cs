@@ -41,7 +41,7 @@ public sealed record GEContributionPanelData(string? picture, string hintTerm, F
 /// <param name="rows">Null until the ranking has been received.</param>
 public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData>? rows, string? picture, bool isFriendsToggleOn, Action<bool> onFriendsToggle)
 {
-    /// <summary>The rows to show. If only friends are listed and the player is the only one in the ranking, there are no rows.</summary>
+    /// <summary>The rows to show; empty if only friends are listed and there are none in the ranking.</summary>
     public IReadOnlyList<GELeaderboardEntryData>? Ranked => isFriendsToggleOn && rows is [{ contributor.IsPlayer: true }] ? [] : rows;
 }
 

@@ -2,7 +2,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Passes its data on to the popup of the event centre.</summary>
+/// <summary>Updates the event centre's popup when its data has changed.</summary>
 public sealed class EventCenterPopupController : BaseUIController<EventCenterPopupData, EventCenterPopupUI>
 {
     protected override void OnViewInitialize() => Apply();
@@ -144,7 +144,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     GEPersonalPanelData? GetGEPersonalPanelData()
     {
         if (GlobalEventController.currentGlobalEvent is not { } own || Calendar.CurrentGlobalEventConfig is not { } cause) return null;
-        // The displayed range of goals moves on with the player, even beyond the last goal, which can be reached repeatedly.
+        // Show the next goal and the ones before it. The last goal can be reached again and again, so there is always a next one.
         var first = Math.Max(0, own.GetCurrentGoalID() + 1 - StepsInSight);
         var steps = Enumerable.Range(first, Math.Min(StepsInSight, cause.PersonalGoals.Count))
             .Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();
@@ -214,7 +214,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     static void Visit(Contributor who) => VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
 }
 
-/// <summary>Provides a picture of the thing or activity that counts towards an event, and the event's story.</summary>
+/// <summary>Returns an event's story, and a picture of the item or activity that counts towards the event.</summary>
 static class CausePictures
 {
     public static string Story(GlobalEventData cause) => Texts.Get(cause.EventDescription, Texts.Get(cause.Type switch

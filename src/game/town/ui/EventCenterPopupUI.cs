@@ -4,8 +4,8 @@ using Wendmoor.Events;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Shows the event of the week at a glance. Bookmarks lead to the full ranking, last week's result and the current special day. The content comes
-/// from <see cref="EventCenterPopupInitializer"/>.
+/// Shows this week's event. Other tabs contain the full ranking, last week's result and the current special day. The data comes from
+/// <see cref="EventCenterPopupInitializer"/>.
 /// </summary>
 public sealed class EventCenterPopupUI : UIElement
 {
@@ -23,7 +23,7 @@ public sealed class EventCenterPopupUI : UIElement
 
     public override UIElementType uiElementType => UIElementType.globalEventCenter;
 
-    // The celebration of a new level waits until this popup is closed. Players who reach the level by contributing something see their rewards first.
+    // Delay level-up celebrations until this popup is closed, so that players first see the rewards for their contribution.
     public override bool HoldsCelebration => true;
 
     protected override void Build()

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Shows what counts towards the event. If the player has to hand something over, they can choose how many units. If progress is counted
-/// automatically, there is an explanation instead.
+/// Lets the player choose how many medicines or decorations to hand over. If progress is counted automatically, explains how to contribute
+/// instead.
 /// </summary>
 sealed class GEContributionPanelUI : Panel
 {
@@ -96,7 +96,7 @@ sealed class GEContributionPanelUI : Panel
         else Gift.Take(hand, NewsTile.PictureOf(shown).Centre(At.TopLeft, 84, 84), stage, () => Choose(Math.Max(itemsCount, 1)));
     }
 
-    /// <summary>One of the things to hand over, while the player is dragging it.</summary>
+    /// <summary>The picture of an item that the player is dragging in order to hand it over.</summary>
     sealed class Gift(IGiftStage stage, Action bring) : DraggedPicture
     {
         public static void Take(Element source, Element picture, IGiftStage stage, Action bring)
@@ -119,7 +119,7 @@ sealed class GEContributionPanelUI : Panel
     }
 }
 
-/// <summary>The area where the player can drop the things to hand over.</summary>
+/// <summary>The area where the player can drop the items to hand over.</summary>
 interface IGiftStage
 {
     /// <summary>Whether the page is still open. Escape may have closed it while the player is dragging something.</summary>

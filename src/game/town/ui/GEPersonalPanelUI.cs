@@ -55,7 +55,7 @@ sealed class GEPersonalPanelUI : Element
         last.Show(data.lastEvent);
     }
 
-    /// <summary>The area where the player can drop things. It consists of the banner with the hamster and the road below it.</summary>
+    /// <summary>The area where the player can drop items for the event. It consists of the banner and the goals below it.</summary>
     sealed class GiftStage(GEPersonalPanelUI page) : IGiftStage
     {
         public bool IsOpen => page.IsActive;

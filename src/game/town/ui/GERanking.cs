@@ -59,7 +59,7 @@ sealed class Podium : Element
     }
 }
 
-/// <summary>Shows the three best players on a podium, and the places around the player in a list below them.</summary>
+/// <summary>Shows the three best players on a podium, and below them a list of the players whose scores are close to the player's own.</summary>
 sealed class GERankingGlance : Panel
 {
     const float RowHeight = 48;
@@ -83,8 +83,8 @@ sealed class GERankingGlance : Panel
     {
         var rows = data.Ranked ?? [];
         best.Show(rows);
-        // The list shows the places around the player, but not those on the podium. If everybody is on the podium, the list shows them again,
-        // with their names.
+        // List the players around the current player, but leave out those on the podium. If everybody is on the podium, list them all again with
+        // their names.
         var own = rows.Select(static (row, place) => (row, place)).FirstOrDefault(static one => one.row.contributor.IsPlayer).place;
         var first = rows.Count > Podium.Steps ? Math.Clamp(own - 1, Podium.Steps, Math.Max(Podium.Steps, rows.Count - Rows))
             : rows.Any(static row => row.contributor.score > 0) ? 0 : rows.Count;

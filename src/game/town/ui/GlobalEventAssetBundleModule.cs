@@ -26,6 +26,6 @@ sealed class GlobalEventAssetBundleModule
         return name == GameObjectName.Hamster ? gameObjects[name] = new TownHamster(parent) : null;
     }
 
-    /// <returns>Null if the page doesn't use the picture.</returns>
+    /// <returns>A function that paints the picture, or null if there is no such picture.</returns>
     public static Action<Painter, Vector2>? GetSprite(SpriteName name) => TownPage.Of(name.ToString());
 }

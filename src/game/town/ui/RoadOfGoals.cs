@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// A road with the player's goals and their prizes. A marker shows how far the player has come, and moves along the road when they make progress.
-/// The goals are evenly spaced, even if the number of units between them differs.
+/// Shows the player's goals and their prizes along a road. A marker moves along it when the player makes progress. The goals are evenly spaced,
+/// even if some take longer to reach than others.
 /// </summary>
 sealed class RoadOfGoals : Panel
 {
@@ -85,7 +85,7 @@ sealed class RoadOfGoals : Panel
         own.Centre(At.TopLeft, wide, 40, here, Line);
         for (var i = 0; i < stops.Children.Count; i++)
         {
-            // The sign of a goal moves aside to make room for the player's marker. If it would have to move too far from its prize, it is hidden.
+            // Move a goal's label aside if it would be covered by the player's marker. Hide the label if that takes it too far from its prize.
             var (knot, x) = ((Element)stops.Children[i], Begin + length * PlaceOf(data.steps[i].At));
             var aside = MathF.Max(0, (wide + Knot) / 2 + 2 - MathF.Abs(x - here));
             knot.Active = aside < MostAside;

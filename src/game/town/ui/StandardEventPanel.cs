@@ -99,7 +99,7 @@ sealed class StandardEventPanelUI : Element
     void AddLine(string term, int place)
     {
         var height = LineHeight;
-        // If the number of lines is odd, the first one takes a whole row.
+        // An odd number of lines doesn't fill both columns, so the first line gets a row of its own.
         var isOdd = lines % Across == 1;
         var isAlone = isOdd && place == 0;
         if (isOdd && !isAlone) place++;

@@ -15,10 +15,10 @@ sealed class TownHamster : Picture
 
     public TownHamster(SceneObject parent) : base("Hamster", parent, Hamster.Picture(HamsterMood.Rests)) => Add(new Liveliness());
 
-    /// <summary>Makes him look hopeful. Called while the player is dragging something that could be handed over.</summary>
+    /// <summary>Makes the hamster look hopeful. Called while the player is dragging something that could be handed over.</summary>
     public void Hope() => (feels, until) = (HamsterMood.Hopes, double.MaxValue);
 
-    /// <summary>Makes him cheer for a moment if he has received something, or sulk if he hasn't.</summary>
+    /// <summary>Makes the hamster cheer for a moment if he has received something, or sulk if he hasn't.</summary>
     public void Feel(bool isGlad) => (feels, until) = (isGlad ? HamsterMood.Cheers : HamsterMood.Sulks, Engine.Current.Clock.RealTime + FeelsFor);
 
     protected override void Paint(Painter painter)
@@ -26,8 +26,7 @@ sealed class TownHamster : Picture
         var phase = Clock.Phase(now);
         var mood = now < until ? feels : phase % BlinksEvery > BlinksEvery - Blink ? HamsterMood.Blinks : HamsterMood.Rests;
         var face = Model;
-        // Each mood has its own picture, which is only created when it is requested. All of them are requested here, so that they are ready when
-        // his mood changes.
+        // Request the pictures of all moods, so that they are ready when the hamster's mood changes.
         for (var i = 0; i < faces.Length; i++)
             if (Engine.Current.Ui.Pictures.Find(faces[i]) is not null && i == (int)mood) face = faces[i];
         var side = MathF.Min(Extent.X, Extent.Y);
