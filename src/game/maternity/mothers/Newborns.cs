@@ -36,7 +36,7 @@ sealed class Newborns
             if (next.Room.IsAlive()) next.Room.Celebrate(next.Mother);
             BabyPopupUI? popup = null;
             if (next.Mother.IsAlive()) BaseGameState.Display.Show(hub => (popup = hub.Popup<BabyPopupUI>()).Open(next.Mother));
-            // The popup opens in the next frame.
+            // The popup only opens in the next frame, so don't check earlier whether it is visible.
             yield return Routines.NextFrame;
             do yield return Routines.NextFrame; while (popup is { IsVisible: true });
             waiting.Dequeue();

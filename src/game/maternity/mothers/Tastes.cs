@@ -1,6 +1,8 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>The part of a card that shows a person's name and likes, or a message about a baby that the player hasn't greeted yet.</summary>
+/// <summary>
+/// The part of a card that shows a person's name and likes. Instead, it can show a message about a baby that the player hasn't greeted yet.
+/// </summary>
 sealed class Tastes : Panel
 {
     readonly Label name, likes;

@@ -4,8 +4,8 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Tells the player how the mothers are while the player is in the hospital and the ward isn't running. This is done with a button, a sign over
-/// the villa, and reminders.
+/// Gives the player news from the maternity ward while they are in the hospital. It does so with a button, a sign over the ward's building, and
+/// reminders.
 /// </summary>
 public sealed class MaternityStatusController : Feature
 {
@@ -14,10 +14,10 @@ public sealed class MaternityStatusController : Feature
     HudButton? button;
     WardForecast? forecast;
 
-    /// <summary>The villa in the player's own hospital; null during a visit to a friend.</summary>
+    /// <summary>The ward's building on the hospital's map; null during a visit to a friend.</summary>
     static MaternityWard? House => VisitingController.Visiting ? null : AreaMapController.Map?.Building<MaternityWard>();
 
-    /// <summary>The forecast for the mothers in the ward; null before the villa is open, and during visits.</summary>
+    /// <summary>The forecast for the mothers in the ward; null before the ward has been opened, and during visits.</summary>
     public WardForecast? Forecast => House is { IsOpened: true } ? forecast : null;
 
     public override void Enter(SceneObject scene) => Run(Look());
@@ -41,8 +41,8 @@ public sealed class MaternityStatusController : Feature
     }
 
     /// <summary>
-    /// Turns on the button's badge and the sign over the villa if there is news. They stay on until the hospital is loaded again, even if the
-    /// news is out of date by then.
+    /// Shows a badge on the button and a sign over the ward's building if there is news. Both stay until the hospital is loaded again, even if
+    /// the news is out of date by then.
     /// </summary>
     internal void LookOver()
     {

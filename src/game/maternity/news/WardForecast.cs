@@ -3,8 +3,8 @@ using static Wendmoor.Maternity.MaternityPatientStateTag;
 namespace Wendmoor.Maternity;
 
 /// <summary>
-/// Predicts the state of the ward at any time while the player isn't there. A mother's stay continues by itself until she is waiting for the
-/// player. It is therefore enough to calculate when this happens for each bed.
+/// Predicts what happens in the ward while the player is away. Each mother's stay continues by itself until she needs the player, so it is enough
+/// to calculate when this will be.
 /// </summary>
 /// <param name="since">The time at which the beds were in the given state, in seconds since 1970.</param>
 public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since)
@@ -52,13 +52,13 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
                 RTWR or B => (WFCR, bed.Left),
                 _ => (bed.Doing, 0),
             };
-            // A mother who was already waiting when the player left usually isn't news. But a birth is urgent, and the player may have collected
-            // the missing vitamins since then.
+            // A mother who was already waiting when the player left usually isn't news. There are two exceptions: a birth is urgent, and the
+            // player may have collected the missing vitamins since then.
             yield return new(next, after, IsNews: next != bed.Doing && bed.Doing != GTWR || next is RFL or WFC, bed.Who);
         }
     }
 
-    // The seconds since the beds were in the given state, calculated in the same way as in the ward itself.
+    // The number of seconds since the player was last in the ward.
     long Passed => new MaternityTimePassedObject(since, since).GetTimePassed();
 
     /// <summary>The mothers who are waiting for the player at the moment.</summary>
@@ -95,14 +95,14 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
 
     // Where the forecast comes from ---------------------------------------------------------------------------------------
 
-    /// <summary>Returns the forecast for the ward that the player is in.</summary>
+    /// <summary>Returns a forecast that begins with the current state of the ward. Use this while the player is there.</summary>
     public static WardForecast OfHere() => new(
         from room in Mothers.Here.WaitingRooms
         let doing = room.bed.Patient?.Tag ?? GO
         where doing != GO || room.CanTakeMother
         select new Stay(doing, room.bed.Patient?.TimeLeft ?? room.bed.TimeLeft), (long)ServerTime.getTime());
 
-    /// <summary>Returns the forecast for the ward while the player is elsewhere. The record is read in the same way as when the ward is loaded.</summary>
+    /// <summary>Returns a forecast that is based on the saved record. Use this while the player isn't in the ward.</summary>
     public static WardForecast Read(Save save) => new(Beds(save), save.MaternitySaveDateTime);
 
     static IEnumerable<Stay> Beds(Save save)

@@ -107,7 +107,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         var mother = Mothers.Here.Find(TakeFirstCollectable().patientID);
         var points = mother?.Info.GetExpForStage(MaternityCharacterInfo.Stage.Diagnose) ?? MaternityCoreLoopParametersHolder.GetBloodTestExpReward();
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, points) { From = from }, EconomySource.BloodTestCollected);
-        // If the mother was already waiting for her vitamins, the notification sent by HearResult would mean that she has received them.
+        // Only pass on the result if the mother is still waiting for it. If she is waiting for her vitamins, HearResult would treat them as delivered.
         if (mother is { Tag: MaternityPatientStateTag.WFDR }) mother.HearResult(from);
         SoundsController.Instance.PlayReward();
     }

@@ -28,7 +28,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
 
     SceneObject? clouds;
 
-    /// <summary>Hides the bed behind clouds, or removes them. They keep the baby out of sight until the player greets it.</summary>
+    /// <summary>Hides the bed behind clouds, or removes the clouds. The player can't see the baby until they greet it.</summary>
     void DrawCurtain(bool isDrawn)
     {
         if (isDrawn && clouds.IsAlive() && clouds.Parent == Bed?.Object) return;
