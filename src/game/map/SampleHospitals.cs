@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 /// <summary>A ready-made hospital for tests, measurements and pictures, such as <c>content/map/late-game.json</c>.</summary>
 public sealed class SampleHospitals
 {
-    /// <param name="settings">The part of a save line that is specific to the type of object.</param>
+    /// <param name="settings">Data that only this type of object has, written as in a save.</param>
     public sealed record Thing(string Tag, int x, int y, Rotation rotation, string? settings = null);
 
     public required List<int> UnlockedClinicAreas { get; init; }
@@ -47,7 +47,7 @@ public sealed class SampleHospitals
 
     public static void Build(IEnumerable<Thing> things)
     {
-        // StartBuilding also registers test-tube tables with the tools that fill and empty them.
+        // StartBuilding must be called because it registers probe tables, which the player couldn't use otherwise.
         foreach (var thing in things)
             if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation,
                 RotatableObject.State.working, thing.settings) is { IsDummy: false } made) made.StartBuilding();

@@ -15,7 +15,7 @@ public abstract partial class AreaMapController
     protected HospitalArea SelectedArea { get; private set; } = HospitalArea.Patio;
 
     /// <summary>
-    /// Whether all land except the laboratory's costs nothing. The tutorial sets this while it gives the player a piece of land for the clinic.
+    /// Whether the player gets land for free, except in the laboratory. The tutorial uses this to give away a piece of land for the clinic.
     /// </summary>
     public bool ExpansionIsFree { get; set; }
 

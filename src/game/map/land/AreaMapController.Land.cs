@@ -14,8 +14,8 @@ public abstract partial class AreaMapController
     public GameArea? GetArea(HospitalArea area) => areas.GetValueOrDefault(Own(area));
 
     /// <summary>
-    /// Returns the corresponding kind of land in this scene. For example, the maternity scene translates the hospital's clinic into its own
-    /// clinic.
+    /// Converts an area of either scene into the corresponding area of this one. In the maternity ward, for example, the hospital's clinic becomes
+    /// the ward's own clinic.
     /// </summary>
     public abstract HospitalArea Own(HospitalArea area);
 
@@ -24,7 +24,7 @@ public abstract partial class AreaMapController
 
     public Rectangle GetWanderingArea() => Site.wanderingArea;
 
-    /// <summary>Whether a position is in the area where patients stroll, or directly beyond the largest x or y of that area.</summary>
+    /// <summary>Whether a position is in the area where patients stroll, including one more row of tiles at two of its edges.</summary>
     public bool isPositionOnPatio(Vector2i pos)
     {
         var (x, y, width, depth) = GetWanderingArea();
@@ -37,10 +37,7 @@ public abstract partial class AreaMapController
         return areas[area] = new GameArea(area, this);
     }
 
-    /// <summary>
-    /// Fills an area from its section of the layout and the ids of the land that was bought. The area keeps the list of ids itself, not a copy of
-    /// it.
-    /// </summary>
+    /// <summary>Creates the land of an area. The list of bought ids isn't copied, so it will also contain land that is bought later.</summary>
     protected void ReconstructArea(HospitalArea kind, Section source, List<int> boughtAreas)
     {
         var area = ClearAndAddArea(kind);

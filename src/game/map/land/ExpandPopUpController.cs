@@ -26,7 +26,7 @@ public sealed class ExpandPopUpController : UIElement
         lastUsedAreaData = areaData;
         var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.PriceOf(areaData);
         (confirm.Text, confirm.Icon) = price > 0 ? (Texts.Number(price), Icons.Coin) : (Texts.InCapitals(Texts.Get("FREE")), null);
-        // The button only attracts attention if the land costs nothing.
+        // If the land is free, the button draws attention to itself.
         confirm.Name = price > 0 ? "Confirm" : "Take";
         confirm.Beckon(price == 0, 1.04f);
         Title = Texts.Get("EXPAND_AREA", Texts.Get(areaData.GetAreaName()));
@@ -52,6 +52,6 @@ public sealed class ExpandPopUpController : UIElement
         AreaMapController.Map?.HideTransformBorder();
     }
 
-    /// <summary>Switches the tutorial mode, in which land for the clinic costs nothing.</summary>
+    /// <summary>Switches the tutorial mode on or off. In this mode, land for the clinic is free.</summary>
     public void SetTutorialMode(bool isOn) => inTutorialMode = isOn;
 }

@@ -49,7 +49,7 @@ public sealed partial class GameArea
 
     public void RemoveAreaToBuy(IMapArea area) => areasToBuy.Remove(area);
 
-    /// <summary>Marks a piece of land as bought. Its rectangles must have been added with <see cref="AddRect"/> before.</summary>
+    /// <summary>Marks a piece of land as bought. The caller must already have added its rectangles with <see cref="AddRect"/>.</summary>
     public void Buy(IMapArea area)
     {
         areasToBuy.Remove(area);
@@ -73,7 +73,7 @@ public sealed partial class GameArea
         return false;
     }
 
-    /// <summary>Whether the corners of a footprint and the middles of its sides are on owned land.</summary>
+    /// <summary>Whether an object of this size would stand on owned land. Only its corners and the middles of its sides are checked.</summary>
     public bool CanContainObject(Vector2i objPos, Vector2i objSize)
     {
         var (far, middle) = (objSize - new Vector2i(1, 1), new Vector2i((objSize.x - 1) / 2, (objSize.y - 1) / 2));
@@ -113,7 +113,9 @@ public sealed partial class GameArea
     /// <summary>Whether this is the laboratory and it has no objects. In that case, no hospital has been loaded, so nothing may be saved.</summary>
     public bool IsEmpty() => myArea == HospitalArea.Laboratory && rotatableObjects.Count == 0;
 
-    /// <summary>Returns about how many tiles the objects take, including the strips beside them that must stay free; -1 if there are no objects.</summary>
+    /// <summary>
+    /// Returns roughly how many tiles the objects occupy, including the tiles beside them that must stay free; -1 if there are no objects.
+    /// </summary>
     public int GetAllRotatableObjectsSize() => rotatableObjects.Count == 0 ? -1 : rotatableObjects.Sum(thing =>
     {
         var (x, y) = (thing.actualData.tilesX, thing.actualData.tilesY);

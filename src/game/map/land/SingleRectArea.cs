@@ -26,7 +26,7 @@ public interface IMapArea
 /// <summary>A rectangle of land for sale, with its trees.</summary>
 public sealed class SingleRectArea : IMapArea
 {
-    // The smallest x and y at which a tree can stand on its land, so that its crown doesn't reach into the hospital's walls.
+    // Trees stay at least this far from the edge of their land, so that their crowns don't reach into the hospital's walls. In tiles.
     const float Clear = 0.15f;
 
     readonly RectWallInfo wall;

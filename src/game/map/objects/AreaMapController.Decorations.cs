@@ -25,7 +25,7 @@ public abstract partial class AreaMapController
 
     public void RemoveDecorationFromMap(RotatableObject currentDecoration) => allDecorations.Remove(currentDecoration);
 
-    /// <summary>Counts the objects in the other scene, including its decorations, from the lines of its save.</summary>
+    /// <summary>Counts the objects in the other scene, including its decorations. Each line describes one object, as in a save.</summary>
     public void CountDecorationsFromSecondMap(IEnumerable<string>? lines)
     {
         foreach (var line in lines ?? [])

@@ -9,7 +9,9 @@ public abstract partial class AreaMapController
 {
     GroundMark? freeTiles;
 
-    /// <summary>Highlights the free tiles on the land where the object belongs. Strips that must stay free beside other objects are left out.</summary>
+    /// <summary>
+    /// Highlights the free tiles on the land where this object can be placed. Leaves out the tiles beside other objects that must stay free.
+    /// </summary>
     public void ShowFreeTiles(RotatableObject held)
     {
         HideFreeTiles();

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// Leads the player from a missing medicine to whatever makes it.
+// Shows the player where to get a missing medicine.
 public abstract partial class AreaMapController
 {
     /// <summary>Returns a production machine with this tag; null if there is none.</summary>
@@ -11,11 +11,12 @@ public abstract partial class AreaMapController
         Placed.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
 
     /// <summary>
-    /// The machines in the other scene whose products can also be collected in this one, by tag. Each action shows the player these products.
+    /// The machines in the other scene whose products can also be collected here, such as the vitamin maker. The key is the machine's tag, and
+    /// the action shows its products.
     /// </summary>
     public Dictionary<string, Action> MakersElsewhere { get; } = [];
 
-    /// <summary>Returns the name of whatever makes a medicine; null if <see cref="ShowMakerOf"/> has nothing to show.</summary>
+    /// <summary>Returns the name of the machine or building that makes a medicine; null if <see cref="ShowMakerOf"/> has nothing to show.</summary>
     public string? NameOfMaker(MedicineRef medicine)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return null;

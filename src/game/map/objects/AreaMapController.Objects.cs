@@ -41,7 +41,7 @@ public abstract partial class AreaMapController
         else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, which this map doesn't have");
     }
 
-    // Turning or moving an object resets its area to that of its template, so GetArea converts it to an area of this map again.
+    // The object's area may be one of the other scene, because it is reset when the object is turned or moved. GetArea converts it.
     public void RemoveRotatableObject(RotatableObject thing) => GetArea(thing.area)?.RemoveRotatableObject(thing);
 
     /// <summary>Converts the area of an object to the corresponding one in this scene, because some objects are used in both scenes.</summary>
@@ -58,7 +58,7 @@ public abstract partial class AreaMapController
     public bool isAnyObjectExistOnPosition(int x, int y) => GetLevel(0).isObjectExistOnPos(x, y);
     public bool IsInteriorAtPositinoObject(int x, int y) => GetLevel(0).IsTileInterior(x, y);
 
-    /// <summary>Allows only the given kinds of walk through a tile.</summary>
+    /// <summary>Allows only the given types of path to lead through a tile.</summary>
     public void BlockPath(int x, int y, PathType[] pathTypes) => GetLevel(0).AddObject(new IsoObjectData(pathBlockerId, x, y), pathTypes);
 
     /// <summary>Prevents the player from building on a tile.</summary>

@@ -4,7 +4,7 @@ namespace Wendmoor.Map;
 // to get from every door to every exit.
 public abstract partial class AreaMapController
 {
-    /// <summary>Places a new object and returns it; null if it can't stand there. The player is told why when the pointer is released.</summary>
+    /// <summary>Places a new object. Returns null if it can't be placed there. The player sees the reason after releasing the pointer.</summary>
     /// <param name="isDoorObject">Whether the object belongs to the clinic, regardless of its template.</param>
     public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
     {
@@ -15,14 +15,14 @@ public abstract partial class AreaMapController
         return KeepWaysOpen(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
     }
 
-    /// <summary>Places an object that was lifted, and reuses its scene object. Returns null if it can't stand there.</summary>
+    /// <summary>Puts an object down again after the player has lifted it. Returns null if it can't be placed there.</summary>
     public IsoObject? AddObjectFromExisting(Vector2i position, int id, SceneObject go, PathType[]? pathTypes = null, BaseRoomInfo? info = null)
     {
         var template = engineController.Objects[id].prefabData;
         if (!CheckArea(position.x, position.y, template, info)) return null;
         BaseGameState.Display.Refuse(null);
         var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
-        // Patients never need to walk past machines, so a machine can be moved even while something blocks the way to a doctor's room.
+        // The paths aren't checked for machines, because patients never need to walk past them.
         var isMachine = template.area == HospitalArea.Laboratory && info?.dummyType != BuildDummyType.Decoration;
         return isMachine ? added : KeepWaysOpen(added, keepsSceneObject: true);
     }
@@ -90,7 +90,7 @@ public abstract partial class AreaMapController
         return false;
     }
 
-    /// <summary>Whether the footprint touches the hall of the reception, which looks as if there were space for a doctor's room.</summary>
+    /// <summary>Whether the object would overlap the reception hall. Nothing can be built there, although it looks like free space.</summary>
     bool TouchesHall(Vector2i place, Vector2i size) => mapConfig.StaticAreas.Any(section => section.wallType == WallType.Reception
         && section.defaultAreas.Any(hall => place.x < hall.position.x + hall.size.x && hall.position.x < place.x + size.x
             && place.y < hall.position.y + hall.size.y && hall.position.y < place.y + size.y));
