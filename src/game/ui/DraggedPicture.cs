@@ -39,7 +39,7 @@ public abstract class DraggedPicture : Component
 
     protected override void OnFrame()
     {
-        // If the panel has been rebuilt in the meantime, it can't report any more that the mouse button has been released.
+        // If the panel has been rebuilt, the pressed element no longer exists and can't report that the mouse button has been released.
         if (source.IsAlive()) Moved(); else PutAway();
     }
 
@@ -69,8 +69,8 @@ public abstract class DraggedPicture : Component
 }
 
 /// <summary>
-/// The part of a panel from which something can be dragged. Instead of dragging it, the player can click or press Enter to use it on the object
-/// that the panel belongs to. A longer press only shows a tooltip about it.
+/// A button from which something can be dragged out of a panel. A click or Enter uses it on the panel's object without a drag. A longer press
+/// only shows a tooltip.
 /// </summary>
 public sealed class DragHandle : Button
 {

@@ -319,12 +319,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Marks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns what to mark while no step marks anything; null if there is nothing.</summary>
+    /// <summary>Returns the mark to use while the current step marks nothing; null if there is none.</summary>
     public Func<Mark?>? Between { get; set; }
 
-    /// <summary>
-    /// Whether the hand also points at the mark from <see cref="Between"/>. If not, the code that provides the mark shows an arrow of its own.
-    /// </summary>
+    /// <summary>Whether the hand points at the mark from <see cref="Between"/>. If not, another class shows an arrow there.</summary>
     public bool PointsBetween { get; set; }
 
     public IEnumerable<Mark> Marks => AllMarks.Any() || Between?.Invoke() is not { } between ? AllMarks : [between];
@@ -339,7 +337,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         get
         {
             foreach (var mark in fullscreenPopUp.Marks) yield return mark;
-            // While a page is open, everything else is underneath it.
+            // An open page covers everything else.
             if (fullscreenPopUp.IsOpen) yield break;
             if (VisitingController.Visiting)
             {
@@ -355,8 +353,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             foreach (var mark in AreaHighlight.Marks.Concat(tutorialMicroscope.Marks)) yield return mark;
             var shown = Modules.OfType<IMarks>().Where(module => module != AreaHighlight).SelectMany(static module => module.Marks).ToArray();
             foreach (var mark in shown) yield return mark;
-            // If nothing is marked in the open panel, it belongs to another object of the same kind, such as a table that is already brewing. The
-            // hand then points at the right object on the map.
+            // If the open panel has no marks, it belongs to the wrong object, such as a table that is already brewing. Point at the right object
+            // on the map instead.
             if ((IsMapClear || shown.Length == 0 && !IsHandFull && UIController.Current?.InHand is null) && pointed?.Invoke() is { } hand) yield return hand;
             if (IsHandFull) yield break;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())
@@ -365,15 +363,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     }
 
     /// <summary>
-    /// Whether the player is in the lesson about friends, which leads to a friend and back. On any other visit, players can look around for as
-    /// long as they like.
+    /// Whether the current lesson sends the player to a friend and back. On any other visit, the tutorial doesn't ask the player to return.
     /// </summary>
     static bool IsLedToFriend => !Guides.Chain.IsBefore(StepTag.blink_friends) && !Guides.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
 
-    /// <summary>
-    /// Whether the open panel belongs to a different object from the one that the step is about, in which case the step's marks are meant for
-    /// another panel.
-    /// </summary>
+    /// <summary>Whether the open panel belongs to the wrong object, so that the marks of the current step don't apply to it.</summary>
     internal static bool IsElsewhere =>
         Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && !IsHandFull
             && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != about;
@@ -381,12 +375,10 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Whether the player is moving an object over the map.</summary>
     internal static bool IsHandFull => AreaMapController.Map is { Dragged: not null };
 
-    /// <summary>
-    /// Whether no panel is open that the player could need for the current step. The panel of an object that has just been moved doesn't count.
-    /// </summary>
+    /// <summary>Whether the hand can point at the map, because no panel is open. Panels that the current step doesn't need aren't counted.</summary>
     internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null or RotateHover || IsElsewhere;
 
-    /// <summary>The people who are on their way while the step talks about them, and the ambulance if it is bringing them.</summary>
+    /// <summary>The people whose arrival the current step is about, and the ambulance if it is bringing them.</summary>
     IEnumerable<Component> Coming => currentStep?.StepTag switch
     {
         StepTag.first_patient_spawn => ClinicPatientAI.Patients.Take(1),

@@ -72,7 +72,7 @@ public sealed partial class AlertPopupController
         button.Says(buttonKey);
     }
 
-    /// <summary>Shows another message if the request failed because the computer's clock is wrong.</summary>
+    /// <summary>If the request failed because the computer's clock is wrong, shows a message about this instead.</summary>
     void HandleAmazonRuntimeException(Exception? ex)
     {
         if (ex is null || !CloudTables.IsClockWrong(ex)) return;

@@ -44,7 +44,7 @@ public sealed partial class AlertPopupController : UIElement
         button = new Button("Confirm", row, Theme.Green).Sized(220, 56);
     }
 
-    /// <summary>Returns how serious an alert is. If this is above 0, the hospital is no longer saved regularly, or couldn't be loaded.</summary>
+    /// <summary>Returns how serious an alert is. Above 0, the hospital couldn't be loaded or is no longer saved regularly.</summary>
     static int Gravity(AlertType type) => type switch
     {
         AlertType.PLAYED_ELSEWHERE => 3,
@@ -58,7 +58,7 @@ public sealed partial class AlertPopupController : UIElement
         AnalyticsController.instance.ReportLoadingProcess(AnalyticsLoadingStep.ErrorAlert, (int)Engine.Current.Clock.RealTime);
         var hub = UIController.Current;
         hub?.CloseActiveHover();
-        // Before closing any popups, decide whether this alert can open, because an open alert must stay unless the new one is more serious.
+        // Decide whether this alert can open before closing any popups. It must not replace an open alert that is at least as serious.
         while (Gravity(type) > 0 && IsComing) yield return Routines.NextFrame;
         var replaces = IsVisible && Gravity(type) > Gravity(Type);
         if ((IsVisible || IsComing) && !replaces) yield break;
@@ -84,7 +84,7 @@ public sealed partial class AlertPopupController : UIElement
             Exit();
             return;
         }
-        // The player's progress since the last save is undamaged, so it is saved now, except after an alert that has stopped the game.
+        // Save the player's progress before the restart, except after an alert that has stopped the game.
         if (Type is not (AlertType.CRITICAL_LOCAL or AlertType.NON_ACTIVE or AlertType.PLAYED_ELSEWHERE)) CacheManager.CacheSave(fromPause: true);
         LoadingGame.Restart();
     }

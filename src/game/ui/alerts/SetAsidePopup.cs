@@ -1,9 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// Tells the player that the hospital was played on another device in the meantime, and which of the latest progress on this device has been
-/// lost.
-/// </summary>
+/// <summary>Tells the player that the hospital was also played on another device, and which progress on this device has been lost as a result.</summary>
 public sealed class SetAsidePopup : UIElement
 {
     SpokenText speech = null!;
@@ -17,7 +14,7 @@ public sealed class SetAsidePopup : UIElement
         new Button("OK", sheet, Theme.Green) { Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
     }
 
-    /// <summary>Opens the popup if there is something to tell, as soon as nothing else is open.</summary>
+    /// <summary>If there is a message for the player, opens the popup as soon as no other one is open.</summary>
     public static void TellNews()
     {
         if (GivenUpRecords.News is not null) Routines.Run(HospitalUIController.Surprise(Open), realTime: true);

@@ -33,11 +33,11 @@ sealed record FeatureNews(string Name, string Picture, string LockedInfo = "", s
         [LockedFeature.NurseRoom] = new("MATERNITY_NURSE_ROOM", "Site(nurseRoom)"),
     };
 
-    /// <summary>Returns the news about a feature; null if the feature is never announced.</summary>
+    /// <summary>Returns what players are told about a feature; null if they are told nothing.</summary>
     public static FeatureNews? Of(LockedFeature feature) => all.GetValueOrDefault(feature);
 
     public int Level { get; } = int.TryParse(UnlockLevel, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
 
-    /// <summary>Returns the news about the feature that is unlocked at a level; null if there is none.</summary>
+    /// <summary>Returns what players are told about the feature that is unlocked at this level; null if there is none.</summary>
     public static FeatureNews? OpenedAt(int level) => all.Values.FirstOrDefault(news => news.Level == level);
 }

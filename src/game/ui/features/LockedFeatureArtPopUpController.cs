@@ -4,7 +4,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// Shown for a building on the map that isn't open yet. It says at which level the building is unlocked, or asks whether to renovate it. The
-/// popup takes no payment itself: the building that opened it takes the payment and begins the renovation.
+/// building that opened the popup takes the payment and begins the renovation.
 /// </summary>
 public sealed class LockedFeatureArtPopUpController : UIElement
 {

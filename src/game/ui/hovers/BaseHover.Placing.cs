@@ -11,14 +11,14 @@ public abstract partial class BaseHover
     // The offsets from the target's position to its lowest and highest corners on the screen.
     Vector3 reachDown, reachUp;
 
-    // Whether the panel has already been placed above or below its target. It then stays on that side, because it would be hard to click if it
-    // jumped while the map is moving.
+    // Whether the panel has been placed above or below its target. From then on, it stays on this side, because it would be hard to click if it
+    // changed sides while the map is moving.
     bool hasSide;
 
-    /// <summary>How far the panel would extend beyond the screen if it didn't stop at the edges.</summary>
+    /// <summary>How far the panel had to be moved to keep it on the screen.</summary>
     Vector2 overhang;
 
-    /// <summary>Whether the panel is centred because the map can't move any further. It then stays there until it is placed again.</summary>
+    /// <summary>Whether the panel has been centred because the camera can't move any further. It then stays there until it is placed again.</summary>
     bool isAdjustedForBounds;
 
     /// <summary>Places the panel next to a point in the world.</summary>
@@ -129,7 +129,7 @@ public abstract partial class BaseHover
         if (overhang != default && AreaMapController.Map?.Dragged is null) MoveMap(overhang, 0.5f);
     }
 
-    /// <summary>Moves the camera to a distant point or, if the panel wouldn't be in view there, a little further.</summary>
+    /// <summary>Moves the camera to a distant point and, if necessary, a little further to bring the panel into view.</summary>
     public void MoveCameraToShow(Vector3 there)
     {
         var ui = Engine.Current.Ui;
@@ -147,7 +147,7 @@ public abstract partial class BaseHover
             camera.GroundAt(camera.PixelOf(camera.Target) + ui.ToPixels(way)), seconds, false, false, 7);
     }
 
-    /// <summary>The position of the target along the panel's edge, measured from the left end.</summary>
+    /// <summary>The horizontal position of the tip that points at the target, measured from the left end of the panel.</summary>
     protected float Tip { get; private set; }
 
     /// <summary>Whether the panel is above its target, in which case its tip points down.</summary>

@@ -25,8 +25,8 @@ public enum HoverMode
 public abstract partial class BaseHover : Component, IDiamondTransactionMaker
 {
     /// <summary>
-    /// Says why nothing more can be done in the open panel. If the player uses the keyboard, the panel also closes, because each further Enter
-    /// would only repeat the message.
+    /// Shows a message that says why nothing more can be added, for example because the queue is full. If the player uses the keyboard, the panel
+    /// also closes, because pressing Enter again would only repeat the message.
     /// </summary>
     public static void SayFull(Toast why)
     {
@@ -41,15 +41,15 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid ID { get; private set; }
 
     /// <summary>
-    /// The panel's ID when it last asked the player for diamonds to enlarge the queue. The next property is the same for finishing the work
-    /// earlier.
+    /// The ID that the panel had when it last asked the player for diamonds to enlarge the queue. <see cref="SpeedUpDiamondTransactionMakerID"/>
+    /// is the same for finishing the work earlier.
     /// </summary>
     public Guid EnlargeDiamondTransactionMakerID { get; set; }
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
     /// <summary>
-    /// The panel as the source of a purchase: <see cref="Enlarging"/> for another place in the queue, <see cref="SpeedingUp"/> for finishing the
-    /// work earlier. A second click for the same purchase confirms it, but a click for the other one doesn't.
+    /// The panel as the buyer of another place in the queue; <see cref="SpeedingUp"/> is the same for finishing the work earlier. Each has its
+    /// own ID, so that a second click only confirms the purchase that the player was asked about.
     /// </summary>
     protected IDiamondTransactionMaker Enlarging => Ask(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
     protected IDiamondTransactionMaker SpeedingUp => Ask(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);
