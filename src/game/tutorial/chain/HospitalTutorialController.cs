@@ -3,8 +3,8 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The chain of tutorial steps in a hospital. It doesn't subscribe to the events that its steps wait for, because the tutorial's engine and the
-/// <see cref="TutorialConductor"/> do this.
+/// The hospital's tutorial steps, in their order. This class doesn't subscribe to the events that the steps wait for, because other parts of the
+/// tutorial do this.
 /// </summary>
 public sealed class HospitalTutorialController : TutorialController
 {

@@ -9,7 +9,7 @@ public enum TutorialCharacter
     None, Emma1, Emma2, Wise1, Wise2, BobWrite1, BobWrite2, Driver, Kid, Newspaper, VIP_LeoHealthy, VIP_LeoSick, BubbleBoy, BobBacteria, OliviaLetter,
 }
 
-/// <summary>How a step is shown if this isn't done by the engine's modules.</summary>
+/// <summary>How a step is shown. None if there is nothing to show, or if the tutorial's modules do it.</summary>
 public enum StepInfoType { FullScreenPopup, InGamePopup, TutorialAnimation, None }
 
 /// <summary>What the camera moves to.</summary>
@@ -36,13 +36,13 @@ public sealed class HospitalTutorialStep
     public int Level { get; init; }
     public int Points { get; init; }
 
-    /// <summary>Whether the tutorial soon continues by itself at this step, for example because a patient is on the way.</summary>
+    /// <summary>Whether the tutorial will soon continue without the player's help, for example because a patient is on the way.</summary>
     public bool ComesSoon { get; init; }
 
     /// <summary>Returns whether the player has already done what the step asks for.</summary>
     public Func<bool> IsDone { get; init; } = static () => false;
 
-    /// <summary>The event that ends the step. Nothing depends on this property, because the conductor gets the event from the script.</summary>
+    /// <summary>The event that ends the step. This is only for information, because the conductor reads the event from the script.</summary>
     public NotificationType NotificationType { get; set; }
 
     public HospitalTutorialStep? NextStep { get; set; }
@@ -55,7 +55,7 @@ public sealed class HospitalTutorialStep
 
     public StepInfoType StepInfoType { get; init; }
 
-    /// <summary>Whether somebody speaks during the step. The engine's modules show this, so <see cref="StepInfoType"/> is None.</summary>
+    /// <summary>Whether a character speaks during the step. The tutorial's modules show this, so <see cref="StepInfoType"/> is None.</summary>
     public bool IsShownByModules { get; init; }
 
     public TutorialCharacter TutorialCharacter { get; init; }

@@ -4,8 +4,7 @@ namespace Wendmoor.TutorialChain;
 
 /// <summary>
 /// Keeps track of the tutorial pages that can come at any time. They are saved as "NL_boosters*True*NL_gifts*False*", for example. "False" means
-/// that the page isn't due yet, and "True" that it is done. If a page is due but hasn't been read, "Unread" is saved, so that neither the page
-/// nor its reward is lost.
+/// that the page hasn't come yet, "True" that it is done, and "Unread" that the player still has to read it.
 /// </summary>
 public sealed class NonLinearCompletion
 {
@@ -13,19 +12,19 @@ public sealed class NonLinearCompletion
 
     readonly OrderedDictionary<StepTag, Page> steps = [];
 
-    /// <summary>Whether the page is done or at least due. Also true for pages that aren't listed here.</summary>
+    /// <summary>Whether the page is done or waiting to be read. Also true for pages that aren't listed here.</summary>
     public bool IsDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != Page.Open;
 
-    /// <summary>Whether the page is due but hasn't been read yet.</summary>
+    /// <summary>Whether the page is waiting to be read.</summary>
     public bool IsUnread(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Unread;
 
     /// <summary>Whether the page is done, either because the player has read it or because it is no longer needed.</summary>
     public bool IsRead(StepTag tag) => steps.GetValueOrDefault(tag) == Page.Done;
 
-    /// <summary>Marks the page as due.</summary>
+    /// <summary>Marks the page as waiting to be read.</summary>
     public void Expect(StepTag tag) => steps[tag] = Page.Unread;
 
-    /// <summary>Marks the page as done, unless it is due and the player still has to read it.</summary>
+    /// <summary>Marks the page as done, unless it is waiting to be read.</summary>
     public void Mark(StepTag tag)
     {
         if (steps.GetValueOrDefault(tag) != Page.Unread) steps[tag] = Page.Done;
@@ -39,7 +38,7 @@ public sealed class NonLinearCompletion
         return true;
     }
 
-    /// <summary>Marks pages that are done as not yet due, so that they can come again.</summary>
+    /// <summary>Resets pages that are done, so that they can come again.</summary>
     public void Reopen(Func<StepTag, bool> isMeant)
     {
         foreach (var tag in steps.Keys.Where(isMeant).ToArray())

@@ -54,7 +54,7 @@ public abstract partial class TutorialController
 
     HospitalTutorialStep? FindNonLinear(StepTag tag) => NonLinearStepsList.FirstOrDefault(step => step.StepTag == tag);
 
-    /// <summary>Shows all pages that are due and haven't been read yet, one after another.</summary>
+    /// <summary>Shows all pages that are waiting to be read, one after another.</summary>
     public void ShowUnread()
     {
         if (showing is not { IsRunning: true }) showing = Run(ShowOneByOne());
@@ -65,13 +65,13 @@ public abstract partial class TutorialController
         yield return Routines.NextFrame;
         while (Guides.ShowTutorials && NonLinearStepsList.FirstOrDefault(step => Completion.IsUnread(step.StepTag)) is { } step)
         {
-            // The page waits, because it would cover what the player is being asked to do.
+            // Wait, because the page would cover what the player is being asked to do.
             if (VisitingController.Visiting || IsSpeaking || Ui is { } ui && ui.ShouldWait())
             {
                 late.UnionWith(NonLinearStepsList.Select(static step => step.StepTag).Where(Completion.IsUnread));
                 yield return Routines.Seconds(1);
             }
-            // A page that had to wait also waits for open popups to close, because it has nothing to do with them.
+            // If the page has had to wait, also let the player close any open popups first.
             else if (IsPageUp || late.Contains(step.StepTag) && UIController.Current?.isAnyPopupActive() == true) yield return Routines.Seconds(1);
             else
             {

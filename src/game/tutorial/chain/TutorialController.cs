@@ -18,24 +18,24 @@ public abstract partial class TutorialController : Component, IGuide
     /// <summary>The chain of the current scene; null in a scene without one.</summary>
     public static TutorialController? Instance => slot.Value.Chain is { IsDestroyed: false } chain ? chain : null;
 
-    // The index of the current step; null while no record is loaded. A jump to a step that isn't in the chain doesn't change it, but sets isLost.
+    // The index of the current step; null while no record is loaded. If the tutorial jumps to an unknown step, the index stays the same and isLost is set.
     int? place;
     bool isLost;
     double enteredAt;
 
     /// <summary>
     /// Raised when the player has moved from one step to another. The first argument is the old step, or None if a record has just been loaded.
-    /// The second one is the new step, or None if the record is being left.
+    /// The second one is the new step, or None if another record is about to be loaded.
     /// </summary>
     public event Action<StepTag, StepTag>? StepEntered;
 
-    /// <summary>Raised when a step begins, and again when what it was waiting for has happened.</summary>
+    /// <summary>Raised when a step begins, and again when its condition has been met.</summary>
     public event Action<HospitalTutorialStep>? TutorialStepStarted;
 
     public int CurrentTutorialStepIndex => place ?? 0;
     public StepTag CurrentTutorialStepTag => place is { } at ? TutorialStepsList[at].StepTag : StepTag.None;
 
-    /// <summary>Whether what the current step was waiting for has happened.</summary>
+    /// <summary>Whether the condition of the current step has been met.</summary>
     public bool ConditionFulified { get; private set; }
 
     public IReadOnlyList<HospitalTutorialStep> TutorialStepsList { get; private set; } = [];
@@ -76,7 +76,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     // Defined by the chains of particular scenes ---------------------------------------------------------------------------
 
-    /// <summary>Called when the current step begins, and again when what it was waiting for has happened.</summary>
+    /// <summary>Called when the current step begins, and again when its condition has been met.</summary>
     protected abstract void SetTutorialStep();
 
     /// <summary>Called before a step begins, so that a chain can remove anything that the previous step has put on the map.</summary>
@@ -117,7 +117,7 @@ public abstract partial class TutorialController : Component, IGuide
     void Enter(int index)
     {
         GoTo(index);
-        // If the player had already done what this step asks for, a later step has begun in the meantime.
+        // GoTo may have moved on to a later step, because the player had already done what this one asks for.
         if (place == index) SetCurrentStep();
     }
 
@@ -128,7 +128,7 @@ public abstract partial class TutorialController : Component, IGuide
         if (from != CurrentTutorialStepTag) Listeners.Tell(StepEntered, from, CurrentTutorialStepTag, "the player's way through the tutorial");
     }
 
-    /// <summary>Begins the current step, or shows it if what it was waiting for has happened.</summary>
+    /// <summary>Begins the current step, or shows it when its condition has been met.</summary>
     public void SetCurrentStep()
     {
         ResetTutorialSpecialAnimsPos();
@@ -167,7 +167,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     protected void InvokeNewStepEvent(HospitalTutorialStep stepInfo) => Listeners.Tell(TutorialStepStarted, stepInfo, "a step of the tutorial");
 
-    /// <summary>Whether the current step may be shown, because it isn't waiting for anything, or what it was waiting for has happened.</summary>
+    /// <summary>Whether the current step may be shown, because it has no condition or its condition has been met.</summary>
     public bool IsShown => currentTutorialStep.NecessaryCondition == Condition.NoCondition || ConditionFulified;
 
     protected void ShowCurrentStepPopupInformation()

@@ -6,7 +6,7 @@ namespace Wendmoor.TutorialSystem;
 public enum ConditionalOperation { Equal, NotEqual, GreaterThan, LessThan, GreaterThanOrEqual, LessThanOrEqual }
 
 /// <summary>A condition for the arguments of an event, such as <c>new("level", GreaterThanOrEqual, "5")</c>.</summary>
-/// <param name="name">The name of a member of the event's arguments, such as "level", or of a member of that member, such as "obj.Tag".</param>
+/// <param name="name">The name of a property or field of the event's arguments, such as "level", or a path such as "obj.Tag".</param>
 public sealed record SingletonArg(string name, ConditionalOperation operationType, string expectedValue)
 {
     /// <exception cref="InvalidDataException">Thrown if there is no such member, or if its value has to be a number but isn't.</exception>

@@ -3,9 +3,8 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Runs the actions of the tutorial's steps while the player moves along the chain. When the player leaves a step, that step ends, all steps that
-/// the player has passed unlock their features, and the new step begins. If the player has already done what the new step asks for, it ends
-/// immediately.
+/// Runs the tutorial's steps. When the player moves on, the old step ends, any steps in between only unlock their features, and the new step
+/// begins. If the player has already done what the new step asks for, it ends immediately.
 /// </summary>
 public sealed partial class TutorialController(TutorialChain.TutorialController chain) : Component, IGuide
 {
@@ -15,10 +14,10 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     /// <summary>Steps that can't be continued when the hospital has been loaded again, and the steps from which the player continues instead.</summary>
     static readonly Dictionary<StepTag, StepTag> initializationTagMap = new()
     {
-        // The patient's card is closed after loading. Steps after emma_on_Xray are skipped if the player has already done what they ask for.
+        // These steps need an open patient card, but the card is closed after loading.
         [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray,
         [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
-        // The popup with the daily quests is also closed after loading.
+        // This step needs the popup with the daily quests, which is also closed after loading.
         [StepTag.daily_quests_popup_1] = StepTag.daily_quests_unlocked,
     };
 
@@ -28,9 +27,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     public static TutorialController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
-    /// <summary>
-    /// Keeps track of the pages that can come at any time. Other pages with a reward are included, because each reward is given only once.
-    /// </summary>
+    /// <summary>Keeps track of the pages that can come at any time, and of all other pages with a reward, so that no reward is given twice.</summary>
     public NonLinearCompletion Completion => chain.Completion;
 
     public event Action? onTutorialInitializeStart;
@@ -97,7 +94,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     void IGuide.SetStep(StepTag tag) => SkipTo(tag);
 
-    /// <summary>Called when the player has moved on, or when a record is left or loaded.</summary>
+    /// <summary>Called when the player has moved to another step, or when a record is being loaded or unloaded.</summary>
     void Follow(StepTag from, StepTag to)
     {
         TutorialLogger.Log($"From {from} to {to}");

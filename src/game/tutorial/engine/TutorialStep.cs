@@ -3,8 +3,9 @@ namespace Wendmoor.TutorialSystem;
 public enum LogicalOperator { AND, OR }
 
 /// <summary>
-/// A step of the tutorial's engine, which consists of successive stages. Each stage first runs its start actions. If its conditions are met, it
-/// ends immediately and only runs its permanent end actions. Otherwise, it waits for its triggers and then runs all end actions.
+/// A step of the tutorial, which consists of one or more stages. Each stage first runs its start actions. If its conditions are already met, it
+/// ends at once and only runs the end actions that unlock something permanently. Otherwise, it waits for its triggers and then runs all end
+/// actions.
 /// </summary>
 public sealed class TutorialStep
 {
@@ -30,8 +31,7 @@ public sealed class TutorialStep
     TutorialStepStage? CurrentStage => GetCurrentStage < stages.Length ? stages[GetCurrentStage] : null;
 
     /// <summary>Begins the step. The callbacks passed to an earlier call are no longer used.</summary>
-    /// <param name="stage">The index of the stage to begin with. For each earlier stage, the permanent end actions are run. The start actions are
-    /// run too, except those of the first stage.</param>
+    /// <param name="stage">The index of the stage to begin with. Earlier stages are skipped, but some of their actions are still run.</param>
     public void StartStep(Action<TutorialStep> onEnd, Action<TutorialStep, int> onStageChange, int stage)
     {
         UnsubscribeListeners();
@@ -69,7 +69,7 @@ public sealed class TutorialStep
             if (action.isPermanent || !onlyPermanent) action.method();
     }
 
-    /// <summary>Whether the conditions of the current stage are met. If the stage has none, this is false, so that it waits for its triggers.</summary>
+    /// <summary>Whether the conditions of the current stage are met. False if it has none, because it then waits for its triggers.</summary>
     bool CheckConditions()
     {
         if (CurrentStage is not { conditions.Count: > 0 } stage) return false;

@@ -29,7 +29,7 @@ public sealed partial class NotificationListener
     {
         if (Chain.NonLinearStepsList.FirstOrDefault(step => LevelOf(step.NecessaryCondition) == (level, true)) is not { StepTag: var tag }) return;
         var reached = Game.Instance.gameState().GetHospitalLevel();
-        // Players who left the game during the celebration of the level still have to get its newspaper.
+        // The player may have left the game during the level-up celebration, before the newspaper was shown.
         if (reached == level) NonLinearDone(tag);
         else if (reached > level) Chain.MarkNonLinearStepAsCompleted(tag);
         else AwaitAnytime(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
@@ -43,8 +43,8 @@ public sealed partial class NotificationListener
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, BoostersPopUpOpen);
     /// <summary>
-    /// Ignores the event while somebody is speaking or the player is on a visit. By the time the page could be shown, the box that it announces
-    /// might no longer be ready.
+    /// Ignores the event while a character is speaking or the player is visiting somebody. The gift might no longer be ready by the time the page
+    /// could be shown.
     /// </summary>
     [WaitsFor(GiftReady)]
     public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);
