@@ -1,6 +1,9 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>One of the player's two storages. It only keeps track of the total amount in it.</summary>
+/// <summary>
+/// One of the player's two storage buildings: the elixir tank, or the storage for everything else. It only knows the total amount in it, not the
+/// individual items.
+/// </summary>
 public interface IElixirStorage
 {
     int actualAmount { get; }

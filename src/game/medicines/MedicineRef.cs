@@ -29,7 +29,7 @@ sealed class MedicineJson : JsonConverter<MedicineRef>
 [JsonConverter(typeof(MedicineJson))]
 public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IPricedItem, ILevelUnlockableItem, IEquatable<MedicineRef>
 {
-    /// <summary>A reference that doesn't refer to any medicine.</summary>
+    /// <summary>A placeholder for places where there is no medicine.</summary>
     public static readonly MedicineRef invalid = new(MedicineType.BaseElixir, -1);
 
     public readonly MedicineType type = type;
@@ -37,7 +37,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     /// <summary>The index among the medicines of this type.</summary>
     public readonly int id = id;
 
-    /// <summary>Not used, but part of the saved text of a donation. It is ignored when two references are compared.</summary>
+    /// <summary>Has no effect, but is part of the saved text of a donation. It is ignored when two references are compared.</summary>
     public readonly int hintAmount = hintAmount;
 
     public int Key => (int)type * 100 + id;
@@ -81,7 +81,7 @@ public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) :
     /// Reads a medicine without checking whether it exists, so this can be called from any thread. Returns null if the text doesn't have the
     /// right format.
     /// </summary>
-    // The last character is assumed to be the closing bracket.
+    // Any character is accepted in place of the closing bracket.
     internal static MedicineRef? Read(string? text) =>
         text is { Length: > 2 } && text[..^1].Split('(') is [var name, var number]
         && name.Length > 0 && char.IsAsciiLetter(name[0]) && Enum.TryParse<MedicineType>(name, out var type) && Enum.IsDefined(type)

@@ -39,13 +39,13 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     }
 
     /// <summary>Simulates this many seconds for the bed and the mother in it.</summary>
-    /// <param name="isSeen">Whether this is a normal frame of the game, in which the mother keeps track of her time herself.</param>
+    /// <param name="isSeen">Whether the player is in the ward. If so, the mother counts down her time herself.</param>
     public void Pass(double seconds, bool isSeen)
     {
         if (Now == State.OR)
         {
             if (!Patient.IsAlive()) RemovePatient(0, 0);
-            // While the player is away, the queue for the blood test keeps track of the time for everybody in it.
+            // The time of mothers in the queue for the blood test has already been simulated by the queue.
             if (isSeen || Now == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
             if (seconds > WayToBed && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
             var left = Patient.TimeLeft;
@@ -57,7 +57,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         TimeLeft = Math.Max(TimeLeft - seconds, 0);
         if (TimeLeft > 0 || !room.CanTakeMother) return;
         (Now, Patient) = (State.OR, MaternityAISpawner.SpawnMother(room));
-        // If the mother arrived long enough ago while the player was away, she is already in bed.
+        // If the mother arrived a while ago, when the player was away, she has already reached her bed.
         if (late > WayToBed) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
     }
 
@@ -82,10 +82,10 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     /// </summary>
     public bool Asks => Care is { Do: not null, HasToWait: false, Diamonds: 0 } care && Patient switch
     {
-        // While the waiting room is under construction, a click on it doesn't open the card, but offers to finish the work for diamonds.
+        // While the waiting room is under construction, a tap on it offers to finish the work for diamonds instead of opening the card.
         _ when care.IsRoomMissing => room.state != RotatableObject.State.building && room.CanBuildLabourRoom,
         _ when care.Coins > Game.Instance.gameState().GetCoinAmount() => false,
-        // The first mother's test can be finished at once, free of charge, in the panel to which her card leads.
+        // The player can finish the first mother's test early for free. The button for this is on the panel that her card opens.
         { Tag: MaternityPatientStateTag.ID } => Mothers.IsFirstLoop,
         { Tag: MaternityPatientStateTag.IDQ or MaternityPatientStateTag.WFDR } => false,
         { Tag: MaternityPatientStateTag.WFC } mother => Mothers.IsFirstLoop || mother.Info.HasAllVitamins,
@@ -109,7 +109,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
                     if (site is not null)
                     {
                         site.OnClick(true);
-                        // The click only moves the camera far enough to show the panel, so the camera has to be moved to the room as well.
+                        // The click only moves the camera far enough to show the panel, but the player should see the whole room.
                         site.MoveCameraToThisRoom();
                     }
                     else if (missing is not null) UIController.Current?.drawer?.ShowItem(missing.Tag);

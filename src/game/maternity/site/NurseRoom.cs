@@ -3,7 +3,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The house with a knitted roof where the nurses take their breaks. A tap on it opens their card, which can show every bed.</summary>
+/// <summary>The building where the nurses take their breaks. A tap on it opens a card with a list of all beds.</summary>
 sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeature.NurseRoom)
 {
     /// <summary>The text that is saved for this room. It never changes, because the room is open from the start.</summary>

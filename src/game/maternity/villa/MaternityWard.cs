@@ -61,8 +61,8 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
     bool sourceFromButton;
 
     /// <summary>
-    /// Called when the player has used a button on another screen to get here, instead of tapping the house. Only the analytics distinguish
-    /// between the two.
+    /// Has the same effect as tapping the building. Called when the player has used a button on another screen, which is recorded separately in
+    /// the analytics.
     /// </summary>
     public void OnClickFromButton()
     {
@@ -108,7 +108,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
         return text;
     }
 
-    /// <summary>Restores each part that can be read, because a bad number must not cost the player a house that has been paid for.</summary>
+    /// <summary>Restores every part that can be read. An invalid number must not cost the player a building that they have paid for.</summary>
     public void LoadFromList(IReadOnlyList<string>? text, TimePassedObject away)
     {
         needed.Clear();
