@@ -122,6 +122,26 @@ public sealed class PopupKindTests : IDisposable
         Assert.Null(cards.Shown);
     }
 
+    /// <summary>The card that was opened first, before the popup had ever been visible, and one that was opened after it had been closed.</summary>
+    [Theory]
+    [InlineData("Card 29")]
+    [InlineData("Card 29", "Card 0", "Card 25")]
+    public void A_card_popup_opens_with_the_current_small_card_in_view(params string[] opened)
+    {
+        var cards = hub.Popup<Cards>();
+        cards.Models = [.. Enumerable.Range(0, 30).Select(static number => $"Card {number}")];
+        foreach (var card in opened)
+        {
+            cards.SetCurrent(card);
+            cards.Show();
+            Steps(30);
+            var row = (SwipeRow)engine.Ui.Find("Cards/Beds/Row")!;
+            Assert.True(row.Area.Contains(row.Content.Children.OfType<Element>().ElementAt(row.Chosen).Area.Centre), card);
+            cards.Exit();
+            Steps(30);
+        }
+    }
+
     [Fact]
     public void A_row_of_cards_scrolls_to_the_chosen_one_and_reports_it_once()
     {

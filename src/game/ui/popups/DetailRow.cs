@@ -38,6 +38,9 @@ public sealed class DetailRow<Model> : Panel where Model : class
         tiles.Choose(Array.IndexOf(models, model));
     }
 
+    /// <summary>Scrolls to the small card of the current item.</summary>
+    public void ShowSelected() => tiles.ShowChosen();
+
     void Choose(int index)
     {
         if (models[index] != selected) Chosen(models[index]);

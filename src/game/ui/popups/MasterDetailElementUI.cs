@@ -67,6 +67,13 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         if (model is not null) row.Select(model);
     }
 
+    public override void SetVisible(bool visible)
+    {
+        base.SetVisible(visible);
+        // The small cards have no size while the popup is hidden, so the row couldn't scroll to the current one before.
+        if (visible) row.ShowSelected();
+    }
+
     void ShowOthers(IReadOnlyList<Model> models)
     {
         row.Refresh(models);

@@ -36,6 +36,12 @@ public sealed class SwipeRow : ScrollView
         Changed?.Invoke(index);
     }
 
+    /// <summary>Scrolls to the selected card, if there is one.</summary>
+    public void ShowChosen()
+    {
+        if (Chosen >= 0) Show(cards[Chosen]);
+    }
+
     public void Clear()
     {
         foreach (var card in cards) card.Destroy();
