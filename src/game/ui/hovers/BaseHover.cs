@@ -135,7 +135,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         hub?.SlideObjectivesOut();
         AreaMapController.Map?.HideTransformBorder();
         Holder.Animate(Pace.Appear, t => Holder.Zoom = 0.8f + 0.2f * t, Ease.Pop, channel: nameof(Holder.Zoom));
-        // The panel is slightly visible from the start. Otherwise, the tutorial couldn't point at anything in it for a moment.
+        // Don't start at zero, because the tutorial can't point at anything that is invisible.
         Holder.Animate(Pace.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
     }
 

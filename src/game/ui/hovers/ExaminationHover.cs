@@ -1,9 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The panel over a room that examines one patient after another. It shows the current patient, the remaining time and the patients who are next.
-/// A button opens the card of a patient in bed who should be examined here. Subclasses provide the patients and the price for finishing an
-/// examination immediately.
+/// The panel over a room that examines one patient after another. It shows the current patient, the remaining time and the queue. A button opens
+/// the card of a patient in bed who needs this examination.
 /// </summary>
 public abstract class ExaminationHover : MastershipHover
 {
@@ -29,7 +28,7 @@ public abstract class ExaminationHover : MastershipHover
     /// <summary>The portraits of the patients who have been sent here, beginning with the one being examined.</summary>
     protected abstract IReadOnlyList<string> People { get; }
 
-    /// <summary>If there are more patients than this, a clock shows that some are waiting.</summary>
+    /// <summary>If there are more patients than this, a clock is shown as a sign that some of them are waiting.</summary>
     protected virtual int WithoutClock => 1;
 
     /// <summary>The key of the status text.</summary>
@@ -72,7 +71,7 @@ public abstract class ExaminationHover : MastershipHover
         ShowQueue();
     }
 
-    /// <summary>Updates who is being examined and who is waiting.</summary>
+    /// <summary>Updates the patient who is being examined and those who are waiting.</summary>
     public virtual void ShowQueue()
     {
         var people = People;
@@ -82,7 +81,7 @@ public abstract class ExaminationHover : MastershipHover
         status.Text = Texts.Get(Status);
         status.Pin(At.TopLeft, people.Count == 0 ? 220 : 222, people.Count == 0 ? 102 : 24, 124, people.Count == 0 ? 10 : 6);
 
-        // The row doesn't contain the first place of the queue, because the patient who is being examined is shown separately.
+        // The first place in the queue belongs to the patient who is being examined, who is shown separately.
         patientContainer.Show(Places.Size - 1, WorkQueue.Most - 1, Places.Cost, (slot, i) => Show(slot, people.ElementAtOrDefault(i + 1), Waits));
         ShowWaiting();
         ShowTime();
@@ -125,7 +124,7 @@ public abstract class ExaminationHover : MastershipHover
         if (work.Active) work.Show(shownSeconds, length, price);
     }
 
-    /// <summary>The element that shows the patient who was sent here last; null if there is none.</summary>
+    /// <summary>The element that shows the last patient in the queue; null if the queue is empty.</summary>
     protected Element? LastPlace => People.Count switch
     {
         0 => null,
@@ -136,7 +135,7 @@ public abstract class ExaminationHover : MastershipHover
     void ButtonSeePatientCards()
     {
         if (InBed == 0) return;
-        // Open the card first, because the panel doesn't know its room any more when it has been closed.
+        // Open the card first, because closing the panel resets its owner.
         ShowCard();
         Close();
     }

@@ -38,11 +38,12 @@ public sealed class Pages : Element
 
     public int Count => Math.Max(1, (total + perPage - 1) / perPage);
 
-    /// <summary>Whether the dots are above the items. They are kept away from the edge over which the player drags tools to the map.</summary>
+    /// <summary>Whether the dots are above the items instead of below them. They must not be in the way when the player drags a tool to the map.</summary>
     public bool DotsAreAbove { get => dotsAreAbove; set { if (dotsAreAbove == value) return; dotsAreAbove = value; LayOut(); } }
 
-    /// <param name="calls">Returns whether the item with this index needs attention. The arrows show on which side there is such an item.</param>
-    /// <param name="comesBack">Whether to show the same page as before. Otherwise the first page is shown.</param>
+    /// <param name="calls">Returns whether the item with this index needs attention. If the item is on another page, the arrow that leads there
+    /// is marked.</param>
+    /// <param name="comesBack">Whether to stay on the current page instead of returning to the first one.</param>
     public void Show(int total, Func<int, bool> calls, bool comesBack = true)
     {
         (this.total, this.calls) = (total, calls);
@@ -88,7 +89,7 @@ public sealed class Pages : Element
         dots.Pin(DotsAreAbove ? At.Top : At.Bottom, 0, 12, y: DotsAreAbove ? 16 : -16);
     }
 
-    /// <summary>Updates the marks on the arrows, which show that an item on another page needs attention.</summary>
+    /// <summary>Shows a mark on each arrow that leads to an item that needs attention.</summary>
     // With two pages, both arrows lead to the same page, so one mark is enough.
     public void MarkOtherPages()
     {

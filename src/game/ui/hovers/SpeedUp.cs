@@ -24,7 +24,7 @@ public sealed class SpeedUp : Element
     /// <summary>Updates the remaining time, and the price for finishing the work now.</summary>
     public void Show(float left, float length, int price)
     {
-        // The panel now shows other work, such as the next item in the queue. A click that was meant for the previous work must not accept this new offer.
+        // The panel now shows other work, such as the next item in the queue. A click that was meant for the previous work must not pay for this one.
         if (left > this.left || length != Progress.MaxValue)
         {
             Button.Offer = new object();

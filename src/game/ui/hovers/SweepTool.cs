@@ -26,7 +26,9 @@ public abstract class SweepTool : DraggedPicture
     /// <summary>Whether the tool has left the place where it was picked up.</summary>
     internal bool IsDragged { get; private set; }
 
-    /// <summary>The height of the objects on which the tool works. The player points at their tops, not at the ground behind them.</summary>
+    /// <summary>
+    /// The height of the objects on which the tool works. It is needed because players point at the top of an object, not at the ground below it.
+    /// </summary>
     protected abstract float Height { get; }
 
     /// <summary>Whether the tool can still be used. It can't if a visit has begun.</summary>
@@ -62,7 +64,7 @@ public abstract class SweepTool : DraggedPicture
         base.Follow();
         IsDragged |= Vector2.Distance(Engine.Current.Ui.Pointer.Position, taken) > TapRange;
         if (Info is null) return;
-        // The information is beside the tool, because the objects to which the tool is dragged are above or below it.
+        // Show the information beside the tool. Above or below the tool, it would hide the objects to which the tool is dragged.
         var at = Frame.Offset;
         var aside = (Size + InfoSize.X) / 2 + 4;
         Info.Offset = new Vector2(at.X - aside < InfoSize.X / 2 ? aside : -aside, Math.Max(0, InfoSize.Y / 2 - at.Y));

@@ -4,8 +4,7 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A tile from which the player drags a <see cref="SweepTool"/> over the map. Instead of dragging it, the player can click or press Enter to use
-/// the tool on the object that the panel belongs to.
+/// A tile from which the player drags a <see cref="SweepTool"/> over the map. A click or Enter uses the tool on the panel's own object instead.
 /// </summary>
 public sealed class ToolTile : Component
 {
@@ -47,7 +46,7 @@ public sealed class ToolTile : Component
                 hover.MakeWay(true);
             },
             Dragged = static _ => { },
-            // A click during which the pointer moves slightly is still a click.
+            // If the pointer has only moved slightly, this is still a click.
             DragEnded = _ => { if (tool.IsAlive() && !tool.IsDragged && !Engine.Current.Input.WasInterrupted) use!(); },
         };
     }

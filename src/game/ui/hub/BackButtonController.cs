@@ -14,7 +14,7 @@ public interface IBackKeyOverlay
 
 /// <summary>
 /// Handles Escape, Enter and Space. Escape closes whatever is on top, or asks whether to leave the game if nothing is open. Enter and Space press
-/// the only button of a popup or, if there is a choice, show the focus ring, so that the player can choose with the keyboard.
+/// the only button of a popup. If there is a choice, they show a ring around an element, so that the player can choose with the keyboard.
 /// </summary>
 public sealed class BackButtonController : Component
 {
@@ -62,7 +62,7 @@ public sealed class BackButtonController : Component
         else if (UIController.Current?.TopPopUp is null && !IsBusy && !IsTaught && Focus.Begin()) Offer();
     }
 
-    /// <summary>Whether Enter must not show the focus ring on the main screen, because the player is moving an object or somebody is speaking.</summary>
+    /// <summary>Whether the player is moving an object or somebody is speaking. On the main screen, Enter then doesn't show the focus ring.</summary>
     static bool IsBusy => AreaMapController.Map?.Dragged is not null || Guides.IsSpeaking;
 
     bool IsTaught => Overlays.Exists(static overlay => overlay.TakesEnter);

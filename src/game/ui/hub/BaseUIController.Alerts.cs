@@ -16,7 +16,10 @@ public abstract partial class BaseUIController
     public static void ShowNonActivePopup(Component owner, string message) => Alert(owner, AlertType.NON_ACTIVE, message);
     public static void ShowOptionalRestartPopup(Component owner, string message) => Alert(owner, AlertType.OPTIONAL_RESTART, message);
 
-    /// <summary>Shows an alert if the connection has failed. If the server has answered, even with a refusal, only a wrong clock is reported.</summary>
+    /// <summary>
+    /// Shows an alert if the server couldn't be reached, or if it refused the request because the computer's clock is wrong. Other refusals
+    /// aren't reported.
+    /// </summary>
     public void ShowServerOrInternetConnectionProblem(Exception ex)
     {
         if (CloudTables.HasAnswered(ex) && !CloudTables.IsClockWrong(ex)) return;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-// What happens when a popup opens while the player is dragging something. Popups don't have to deal with this themselves.
+// Interrupts drags when a popup opens, so that the popups don't have to do this themselves.
 public abstract partial class BaseUIController
 {
     /// <summary>The picture that the player is dragging out of a panel; null if there is none.</summary>
@@ -13,8 +13,8 @@ public abstract partial class BaseUIController
     public bool WantsAnswer => isAnyPopupActive() || Get<BackButtonController>()!.Overlays.Exists(static overlay => overlay.IsActive);
 
     /// <summary>
-    /// Interrupts what the player is dragging. Something from a panel isn't used, because nobody would see the effect under the popup. An object
-    /// over the map stays where it is, and isn't dropped when the mouse button is released.
+    /// Interrupts what the player is dragging. A picture from a panel disappears without being used. An object over the map stays where it is,
+    /// and isn't dropped when the mouse button is released.
     /// </summary>
     void MakeHandsWait()
     {

@@ -5,9 +5,7 @@ namespace Wendmoor.SimpleUI;
 // The panels over the map. Only one of them is open at a time.
 public abstract partial class BaseUIController
 {
-    /// <summary>
-    /// The space that a panel leaves free below itself, and between itself and the main screen's buttons, which would otherwise cover it.
-    /// </summary>
+    /// <summary>The space between a panel and the bottom of the screen, and between a panel and the buttons of the main screen.</summary>
     const float HoverMargin = 12, ButtonsMargin = 10;
 
     /// <summary>The height of the counters at the top of the screen. Panels stay below the counters, which would otherwise cover them.</summary>
@@ -83,7 +81,7 @@ public abstract partial class BaseUIController
         if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
     }
 
-    /// <summary>Returns the point at which the camera must look so that the panel's frame is in view.</summary>
+    /// <summary>Returns the point that the camera must look at to bring the panel's frame into view.</summary>
     public virtual Vector3 GetCameraPositionForHover(Element hoverFrame)
     {
         var (camera, ui) = (Engine.Current.World.Camera, Engine.Current.Ui);
