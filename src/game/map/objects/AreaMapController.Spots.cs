@@ -6,7 +6,7 @@ public abstract partial class AreaMapController
     readonly List<Vector2i> results = [];
 
     /// <summary>Returns a free tile for somebody who is strolling through the clinic; (0, 0) if none was found.</summary>
-    /// <param name="withPatio">Whether the tile can also be on the patio, which is then chosen more often than the clinic.</param>
+    /// <param name="withPatio">Whether the tile can also be on the patio. The patio is then chosen slightly more often than the clinic.</param>
     public Vector2i GetWaitingSpot(Vector2i currentPos, bool withPatio)
     {
         if (areas.Count == 0)
@@ -25,7 +25,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Returns a decoration that nobody is using, with the tile in front of it and the side from which it is used; null if none was found.
+    /// Returns a decoration that nobody is using, or null if none was found. Also returns the tile where a person can use it, and on which side
+    /// this tile is.
     /// </summary>
     protected Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot, IReadOnlyList<RotatableObject> decoToConsider)
     {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// Registers the types of objects, and provides the engine ids of their templates.
+// Registers the types of objects that can be placed on the map. Each type has several templates, which are identified by numbers.
 public abstract partial class AreaMapController
 {
     readonly Dictionary<string, Rotations> dRotatoinsIDs = [], dAdditionalRotationsIDs = [];
@@ -37,7 +37,7 @@ public abstract partial class AreaMapController
 
     public Rotations? GetPrefabInfo(string tag) => dRotatoinsIDs.GetValueOrDefault(tag) ?? dAdditionalRotationsIDs.GetValueOrDefault(tag);
 
-    /// <summary>Whether the type has a construction site and a wrapping. Other types are in use as soon as they are placed.</summary>
+    /// <summary>Whether objects of this type take time to build. Others can be used as soon as they are placed.</summary>
     public bool IsBuiltOnSite(Rotations info) => dummyTypesIDs.ContainsKey(info.infos.dummyType);
 
     /// <summary>Returns the type that has a template with this name.</summary>
@@ -45,8 +45,8 @@ public abstract partial class AreaMapController
         rotationsIDs.Concat(additionalRotationsIDs).FirstOrDefault(type => type.infos.Prefabs.Any(template => template.Name == name));
 
     /// <summary>
-    /// Returns the engine id of the template that shows a type in this rotation and state: the object itself, its construction site or its
-    /// wrapping.
+    /// Returns the id of the template for an object in this rotation and state. While the object is being built or unwrapped, it has a different
+    /// template.
     /// </summary>
     public int GetObjID(Rotations info, Rotation rotation, RotatableObject.State state) => state switch
     {

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>The kind of construction site and wrapping that a type has. All types that share one have the same size.</summary>
+/// <summary>
+/// Determines what an object looks like while it is being built, and before the player unwraps it. All objects with the same value have the same
+/// size.
+/// </summary>
 public enum BuildDummyType
 {
     DoctorRoom = 0, DiagnosticRoom = 1, ProductionDevice = 2, Hospital3xRoom = 3, HospitalVipRoom = 4, Hospital2xRoom = 5, NoDummy = 6,
@@ -30,7 +33,7 @@ public sealed record MachineWork(string Pose, bool Cures);
 
 /// <summary>
 /// The properties that all objects of a type have in common. <see cref="spawnFromParent"/> and the three properties about collectables aren't
-/// used yet. Rewards always float above the middle of their object.
+/// used yet.
 /// </summary>
 public class BaseRoomInfo
 {
@@ -38,8 +41,7 @@ public class BaseRoomInfo
     public bool multiple { get; init; }
 
     /// <summary>
-    /// The number of objects that is announced to players who reach a new level, if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit. It
-    /// doesn't actually limit anything.
+    /// The number that is shown to players who reach a new level if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit. It isn't enforced.
     /// </summary>
     public int multipleMaxAmount { get; init; } = -1;
 
@@ -68,8 +70,8 @@ public class BaseRoomInfo
     public virtual MachineWork? MachineWork => null;
 
     /// <summary>
-    /// The text key of a feature that the type still needs; null if the type is ready. The drawer shows a type that isn't ready as coming soon,
-    /// without a price. Once the feature exists, remove the override from the type's class.
+    /// The text key of a planned feature without which objects of this type would be useless; null if there is none. Until the feature exists,
+    /// the drawer shows these objects as coming soon, without a price.
     /// </summary>
     public virtual string? WaitsFor => null;
 
@@ -88,7 +90,7 @@ public class BaseRoomInfo
     public bool availableInVisitingMode { get; init; }
     public bool spawnFromParent { get; init; }
 
-    /// <summary>The type of room that needs this one; null if there is none.</summary>
+    /// <summary>The type of room that can be built only after this one, such as the labour room for a waiting room; null if there is none.</summary>
     public BaseRoomInfo? depeningRoom { get; set; }
 
     /// <summary>Returns how many objects of the type <see cref="MaxAmountOnLVL"/> allows at a level.</summary>
@@ -114,7 +116,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public int cost { get; init; }
     public int costInDiamonds { get; init; }
 
-    /// <summary>Whether the type is free. Any other type without a price can't be bought.</summary>
+    /// <summary>Whether the object is free. Without this, an object that has no price can't be bought.</summary>
     public bool isFree { get; init; }
 
     /// <summary>The price in coins of each object after the first; null if it is the usual cost.</summary>
@@ -127,7 +129,7 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <param name="owned">How many the player owns, without the one that is being bought.</param>
     public virtual int PriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
 
-    /// <summary>Returns whether the player already owns the item, so that it costs nothing, and whether this part of the hospital is using it.</summary>
+    /// <summary>Returns whether the player already owns the item, and whether it is in use in this part of the hospital.</summary>
     public virtual Possession PossessionIn(HospitalArea area) => Possession.None;
 
     public int unlockLVL { get; init; } = 2;
@@ -143,7 +145,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public virtual string? Requires => null;
     public float buildTimeSeconds { get; init; }
 
-    /// <summary>Whether players usually place several objects of this type in a row, in which case the drawer reopens after each one.</summary>
+    /// <summary>Whether players usually place several of these objects one after another. The drawer then reopens after each one.</summary>
     public bool comesInRows { get; init; }
 
     /// <summary>Whether construction can be finished at once for free. This is the case for the first buildings of every hospital.</summary>
@@ -173,7 +175,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public enum RoomColor { Rose, BlueOrchid, Sunflower, Lavneder, Tulip }
 }
 
-/// <summary>A registered type: the engine ids of its four rotations, and its properties.</summary>
+/// <summary>A type of object, with the ids of its four templates (one for each rotation) and its properties.</summary>
 public sealed class Rotations(int[] ids, BaseRoomInfo info)
 {
     public int[] rot => ids;

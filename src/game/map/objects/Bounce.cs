@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Plays the little jump that objects on the map make, for example when they are tapped. Objects that stand still are drawn only once, and their
-/// image is reused. Therefore a moving copy replaces the object during the jump, and only the object's shadow stays.
+/// Plays the little jump that an object on the map makes, for example when it is tapped. Static objects aren't redrawn in each frame, so a moving
+/// copy takes the object's place during the jump.
 /// </summary>
 public static class Bounce
 {
     const float Swell = 0.1f, Jump = 0.55f;
 
-    /// <param name="node">The object that jumps, together with the still models of its children.</param>
-    /// <param name="isScale">Whether the object swells instead of jumping up.</param>
+    /// <param name="node">The object that jumps, including the static models of its children.</param>
+    /// <param name="isScale">Whether the object grows and shrinks again instead of jumping.</param>
     /// <param name="seconds">The duration of each half of the movement.</param>
     public static Routine Play(SceneObject node, bool isScale = true, float seconds = 0.15f, float delay = 0)
     {

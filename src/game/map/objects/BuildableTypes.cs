@@ -12,7 +12,8 @@ public sealed class BuildableTypes
     public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
     public IReadOnlyDictionary<BuildDummyType, ObjectTemplate[]> BuildEndedDummies { get; init; } = new Dictionary<BuildDummyType, ObjectTemplate[]>();
 
-    // A path blocker lets only some kinds of walk through, a build blocker only prevents building, and an area blocker prevents both.
+    // A path blocker lets only certain types of path through, a build blocker prevents only building, and an area blocker prevents both building
+    // and walking.
     public ObjectTemplate AreaBlocker { get; init; } = Blocker("areaBlocker", passable: false);
     public ObjectTemplate BuildBlocker { get; init; } = Blocker("buildBlocker", passable: true);
     public ObjectTemplate PathBlocker { get; init; } = Blocker("pathBlocker", passable: true);

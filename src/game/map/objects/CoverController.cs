@@ -3,10 +3,10 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>A type of sheet that covers objects until the player removes it.</summary>
+/// <summary>A type of dust sheet, which covers objects until the player removes it.</summary>
 public sealed class CoverInfo : BaseRoomInfo
 {
-    /// <param name="settings">The part of a save line that is specific to the object's type.</param>
+    /// <param name="settings">Data that only this type of object has, written as in a save.</param>
     public sealed record CoverSpawnInfo(string tag, Vector2i pos, Rotation rot, string settings = "");
 
     sealed record NewPlayer(CoverSpawnInfo[] coverSpawnedObjects);

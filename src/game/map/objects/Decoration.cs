@@ -64,8 +64,8 @@ public class Decoration : RotatableObject
     }
 
     /// <summary>
-    /// Returns the hue of the object. It isn't saved but must stay the same from day to day, so it is derived from the type, the rotation, and
-    /// the number of objects of the type that come before this one on the map.
+    /// Returns the hue of the object. It looks random but is calculated from saved data, so that it is the same after the hospital is loaded
+    /// again.
     /// </summary>
     float DrawHue()
     {

@@ -31,7 +31,7 @@ static class DecorationEffects
             Colours = [Palette.Pink, Palette.Coral, Palette.Sun],
         };
 
-    // These decorations have parts that are always moving. On any other decoration, the sparkles alone would keep the screen from ever being still.
+    // Only decorations with moving parts can have an effect. On a static one, the sparkles alone would force the screen to be redrawn all the time.
     static readonly Dictionary<string, Effect> effects = new()
     {
         ["model_volcano"] = new(1, (Smoke, "Poof"), (Lava, "Fire")),

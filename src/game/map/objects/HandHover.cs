@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The buttons beside an object that follows the pointer although no mouse button is held. They turn the object, put it down, or put it back.
+/// The buttons for an object that the player is placing without holding down the mouse button. They turn the object, put it down, or put it back.
 /// </summary>
 public sealed class HandHover : BaseHover
 {
@@ -42,7 +42,7 @@ public sealed class HandHover : BaseHover
 
     public bool IsUnder(Vector2 pixel) => Reach.Contains(Engine.Current.Ui.ToCanvas(pixel));
 
-    /// <summary>Whether a pointer that has moved from one pixel to another is heading for the buttons.</summary>
+    /// <summary>Whether the pointer is moving towards the buttons, judging by two of its positions.</summary>
     public bool IsAhead(Vector2 from, Vector2 at)
     {
         var (start, area) = (Engine.Current.Ui.ToCanvas(from), Reach);
