@@ -80,7 +80,7 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.Level10NewspaperClosed)]
     public void SubscribeLevel10NewspaperClosedCond()
     {
-        // The newspaper may be read long after the player has reached the level, because it waits until nobody is speaking.
+        // Players may have reached the level without having read its newspaper, because pages don't appear while a character is speaking.
         var isRead = Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_lvl_10) && !Chain.Completion.IsUnread(StepTag.NL_newspaper_lvl_10);
         if (Game.Instance.gameState().GetHospitalLevel() >= 10 && isRead) Chain.MarkNonLinearStepAsCompleted(StepTag.NL_lvl_10_wise_2);
         else Await(Events.Level10NewspaperClosedCond, static _ =>

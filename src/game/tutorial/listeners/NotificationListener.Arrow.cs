@@ -10,7 +10,7 @@ public sealed partial class NotificationListener
 {
     static ArrowOnMapSettings? Pointer => Chain.GetCurrentStepData().Pointer;
 
-    /// <summary>Waits until the person or object that the step is about is there, points at it, and then shows the step.</summary>
+    /// <summary>Waits until the person or object that the step is about has appeared, points at it, and then shows the step.</summary>
     [WaitsFor(SetTutorialArrow)]
     public void SubscribeTutorialArrowSetNotification()
     {

@@ -69,7 +69,7 @@ public sealed partial class NotificationListener
         }, name: name);
     }
 
-    /// <summary>Leads the player to the drawer, but only while they can afford the room. At other times the drawer works as usual.</summary>
+    /// <summary>Directs the player to the room in the drawer, but only while they can afford it. At other times, the drawer works as usual.</summary>
     static IEnumerator<float> LeadToDrawer(string tag)
     {
         for (var isLed = false; ;)
@@ -84,7 +84,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Gives the player the coins that are missing to pay this price.</summary>
+    /// <summary>If the player has fewer coins than this, gives them the difference.</summary>
     static void BringCoins(int price)
     {
         var player = Game.Instance.gameState();
@@ -94,13 +94,13 @@ public sealed partial class NotificationListener
     /// <summary>Returns the building outside the hospital's walls that has this tag.</summary>
     internal static ExternalRoom? House(string tag) => HospitalAreasMapController.HospitalMap?.Houses.FirstOrDefault(house => house.GetBuildingTag() == tag);
 
-    /// <summary>Returns the price of building a room or of renovating a house, in coins.</summary>
+    /// <summary>Returns the price in coins for building a room or renovating a building.</summary>
     public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned)
         : House(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } house ? house.roomInfo.RenovationCost : 0;
 
     public static bool CanAfford(string tag) => Standing(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
 
-    /// <summary>Whether the player has enough coins to build a room or renovate a house, and all tools that the renovation requires.</summary>
+    /// <summary>Whether the player has enough coins to build a room or renovate a building, and all the tools that the renovation requires.</summary>
     internal static bool HasAllFor(string tag) => CanAfford(tag) && House(tag) is not { LacksTools: true };
 
     [Until(BlueDoctorsOfficeAdded)] public void SubscribeBlueDoctorOfficeNotification() => AwaitRoom(Events.BlueDoctorOfficeAdded, "BlueDoc");

@@ -38,7 +38,7 @@ public sealed partial class NotificationListener
             if (--missing <= 0) return true;
             var next = AllTables.FirstOrDefault(isLeft);
             Ui.ShowIndictator(next);
-            // If the player clicks on the tables instead of dragging a tool over all of them, the panel of the next table opens.
+            // The player may click on the tables one by one instead of dragging a tool over them. In that case, open the panel of the next table.
             if (!Hub.isAnyToolActive()) next?.OnClickWorking();
             return false;
         }, name: name);
@@ -77,8 +77,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Gives the player the ingredients of the first syrup while the machine's panel is open. Otherwise, the panel would offer to sell any
-    /// ingredients that a doctor has used in the meantime.
+    /// Gives the player any missing ingredients of the first syrup while the machine's panel is open. Otherwise, the player might have to buy
+    /// them, because a doctor may have used some.
     /// </summary>
     static IEnumerator<float> BringIngredients()
     {

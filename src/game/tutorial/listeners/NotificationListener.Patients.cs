@@ -263,8 +263,8 @@ public sealed partial class NotificationListener
     }
 
     /// <summary>
-    /// Gives the player the medicines that a patient needs, and replaces missing ones while the patient's card is open. Otherwise, the card would
-    /// offer to sell any medicines that a doctor has used in the meantime.
+    /// Gives the player the medicines that a patient needs. While the patient's card is open, missing ones are replaced, so that the player
+    /// doesn't have to buy them if a doctor has used some.
     /// </summary>
     public void BringMedicines(TargetType whom)
     {

@@ -20,7 +20,7 @@ public sealed partial class NotificationListener
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
-        // Remove the sheet over the first probe tables. The lesson about it is over by now, or won't take place because the tutorial is switched off.
+        // Remove the cloth from the first probe tables. The lesson about it is over by now, or won't take place because the tutorial is switched off.
         if (args.newLevel > (Guides.ShowTutorials ? 2 : 1) && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) Guides.IsArrowAnimationNeededForWhiteElixir = true;
@@ -32,7 +32,7 @@ public sealed partial class NotificationListener
     public void SubscribeHardSkips() =>
         Await(Events.ExpAmountChanged, static args => TutorialProgressChecker.CheckHardSkipOnExp(args.level, args.expOnLevel), stays: true);
 
-    /// <summary>Waits until the player has reached the level and closed its celebration.</summary>
+    /// <summary>Waits until the player has reached the level and closed the level-up celebration.</summary>
     public void SubscribeLevelReachedAndClosedNotification(int requiredLevel)
     {
         Ui.StopBlinking();
@@ -107,8 +107,7 @@ public sealed partial class NotificationListener
 
     /// <summary>
     /// Waits until the player has sent a patient to the X-ray machine. The button for this is on the patient's card, so the hand points at the
-    /// patient in case the player closes the card. If the queue is already full, the step is skipped, so that nobody is led to buy another place
-    /// in it.
+    /// patient in case the player closes the card. If the queue is full, the step is skipped, because the player would have to buy another place.
     /// </summary>
     [Until(PatientSentToXRay)]
     public void SubscribePatientSentToXRay()
@@ -181,7 +180,7 @@ public sealed partial class NotificationListener
     [WaitsFor(KidsRoomUnlocked)]
     public void SubscribeKidsRoomUnlockedNotification()
     {
-        // The event is raised when the player begins to unwrap the playground. If doctors can already get children, this has already happened.
+        // If the playground is already open for children, the event was raised earlier.
         if (Playground.Current is { } playground && playground.CanGetKids()) ConfirmAndSet();
         else Await(Events.KidsRoomUnlocked, ConfirmAndSet);
     }
@@ -198,7 +197,7 @@ public sealed partial class NotificationListener
         Await(Events.EpidemyClicked, Advance);
         if (Tag == StepTag.epidemy_starting) Run(MissOutbreak());
 
-        // If the outbreak ends, the step ends too, so that the player isn't sent there for nothing.
+        // Ends the step if the outbreak ends, because there is then nothing left for the player to do.
         static IEnumerator<float> MissOutbreak()
         {
             while (HasOutbreak) yield return Routines.Seconds(1);

@@ -47,7 +47,7 @@ public sealed partial class NotificationListener
     public void Subscribe(NotificationType ending)
     {
         if (ending == NotificationType.None) Advance();
-        // The placeholder for a missing step has this value. No event could end it.
+        // Error marks the placeholder for a missing step, which no event can end.
         else if (ending != NotificationType.Error)
             (listeners.GetValueOrDefault(ending)
                 ?? throw new InvalidDataException($"A step of the tutorial can't end with {ending}: nothing listens for that."))(this);

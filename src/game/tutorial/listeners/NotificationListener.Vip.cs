@@ -54,7 +54,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Shows the step even if the event isn't raised, for example because the helicopter set off while nobody was playing.</summary>
+    /// <summary>Shows the step even if the event isn't raised, for example because the helicopter set off while the game wasn't running.</summary>
     IEnumerator<float> SeeGuest()
     {
         while (Guest is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);
@@ -144,7 +144,7 @@ public sealed partial class NotificationListener
             Advance();
         }, name);
         SubscribeSkipVipSpeedupTutorial();
-        // The helicopter may also have come while nobody was playing.
+        // The helicopter may have arrived while the game wasn't running.
         if (VipSystem is { VIPinside: true } or { VIPInHeli: true }) GoOnWithoutGuest();
     }
 
@@ -159,7 +159,7 @@ public sealed partial class NotificationListener
             GoOnWithoutGuest();
             return;
         }
-        // The courier's boxes raise the same event.
+        // Check that the VIP has left, because the courier's boxes raise the same event.
         Await(Events.PackageCollected, static _ => Advance(), static _ => VipSystem is not { VIPinside: true });
         Await(Events.VipNotCured, GoOnWithoutGuest, nameof(Events.VipNotCured));
     }

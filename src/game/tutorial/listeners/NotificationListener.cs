@@ -108,7 +108,7 @@ public sealed partial class NotificationListener : Component
 
     static void Advance() => Chain.IncrementCurrentStep();
 
-    /// <summary>Shows the step, because what it was waiting for has happened.</summary>
+    /// <summary>Shows the step, because its condition has been met.</summary>
     static void ConfirmAndSet()
     {
         Chain.ConfirmConditionExecution();
