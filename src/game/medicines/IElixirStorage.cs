@@ -23,6 +23,6 @@ public interface IPanaceaCollector
 
     void SetPanaceaFull(bool forLvlUp);
 
-    /// <summary>Allows a building that was blocked by the tutorial to fill up.</summary>
+    /// <summary>Called when the tutorial no longer prevents the building from filling up.</summary>
     void Unblock();
 }

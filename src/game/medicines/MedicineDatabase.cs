@@ -50,7 +50,7 @@ public sealed class MedicineDatabase
         (uint)medicine.type < (uint)cures.Count && (uint)medicine.id < (uint)cures[(int)medicine.type].medicines.Count
             ? cures[(int)medicine.type].medicines[medicine.id] : null;
 
-    /// <summary>Returns all items that are unlocked at this hospital level, ordered by type. Items with level -2 are never included.</summary>
+    /// <summary>Returns all items that are unlocked at this hospital level, ordered by type. Positive energy is never included.</summary>
     public IEnumerable<MedicineDatabaseEntry> KnownAt(int level) =>
         cures.SelectMany(type => type.medicines).Where(medicine => medicine.minimumLevel != -2 && medicine.minimumLevel <= level);
 

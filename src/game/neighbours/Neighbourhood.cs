@@ -14,7 +14,7 @@ public sealed class Neighbourhood : Feature
 {
     const float BetweenLooks = 60;
 
-    /// <summary>In a new game, the neighbours are simulated as if they had already been living here for this many seconds.</summary>
+    /// <summary>How much of the past is simulated when a new game begins, in seconds. The neighbours have then already been active for a while.</summary>
     const long Before = 3 * 86400;
 
     static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
@@ -80,9 +80,9 @@ public sealed class Neighbourhood : Feature
         await round.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (CognitoEntry.SaveID is not { } player) return;
         var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
-        // Example: "1760000000;1760003600" is the time when the player started to play, and the time up to which the neighbours have been
-        // simulated. If the clock is set back, the two old values are added at the end. They are used again if the clock is later corrected by
-        // several days, so that the neighbours aren't simulated twice for the same time.
+        // Example: "1760000000;1760003600". The first number is the time when the player started to play, and the second is the time up to which
+        // the neighbours have been simulated. If the clock is set back, the old times are added at the end. If the clock is later corrected by
+        // several days, they apply again, so that no period is simulated twice.
         long[] times = [.. Preferences.GetString(key).Split(';').Select(static text => SaveText.Read(text, out long time) ? time : 0)];
         var (came, lived) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - Before);
         var (cameThen, livedThen) = times is [_, _, var third, var fourth] ? (third, fourth) : (0, 0);
@@ -154,9 +154,7 @@ public sealed class Neighbourhood : Feature
         return hospital;
     }
 
-    /// <summary>
-    /// Decides when the neighbours play in their own hospitals. The player can see this from the time of the last activity on their cards.
-    /// </summary>
+    /// <summary>Decides when the neighbours play in their own hospitals, and updates the time of the last activity on their cards.</summary>
     sealed class Playing : Habit
     {
         const float SessionsPerDay = 4;

@@ -14,7 +14,7 @@ sealed class PartnersGame : Feature
         (DecisionPoint.partner_cross_promotion_config, parameters =>
         {
             CrossPromotionController.InitializeCampaign(parameters);
-            // The button may have been created before these settings arrived.
+            // The button may already be on the screen when these settings arrive.
             Refresh();
         }),
     ];

@@ -1,8 +1,8 @@
 namespace Wendmoor.Progress;
 
 /// <summary>
-/// Connects the reception, where the achievements are displayed, with the achievements themselves. The achievements report their news here, and
-/// the reception shows the news and opens the list.
+/// Connects the achievements with the reception, because neither feature knows the other. The achievements report their news here, and the
+/// reception displays the news and opens the list.
 /// </summary>
 public sealed class AchievementBoard
 {

@@ -14,7 +14,9 @@ public sealed class DailyQuestNotificationCenter
 
     public sealed class Notifier<T>() : ProgressNotifier<T>(countsWhileVisiting: true) where T : BaseNotificationEventArgs
     {
-        /// <summary>Raised when there are new tasks. Actions that only count once, such as reading about a doctor, can then count again.</summary>
+        /// <summary>
+        /// Raised when there are new tasks. Actions that count only once for each task, such as reading about a doctor, can then count again.
+        /// </summary>
         public event Action? DailyQuestUpdate;
 
         public void InvokeUpdate() => Listeners.Tell(DailyQuestUpdate);

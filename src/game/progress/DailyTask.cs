@@ -102,7 +102,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
         if (IsCompleted || done.amount <= 0 || done.taskType != taskType || doctorRoomTag is not null && done.roomTag != doctorRoomTag) return;
         // The sum could be too large for an int.
         taskProgressCounter = (int)Math.Min((long)taskProgressCounter + done.amount, TaskProgressGoal);
-        // During a visit, there might be no other request to save.
+        // Request a save, because nothing else might do so during a visit.
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
         if (IsCompleted) Completed?.Invoke(this);
     }

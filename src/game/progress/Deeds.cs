@@ -48,7 +48,7 @@ public static class Deeds
 
     static readonly PerRun<Ears> ears = new(static () => new());
 
-    /// <summary>Raised for each deed. Use this for counting deeds outside the notification centres.</summary>
+    /// <summary>Raised for each deed, after the notification centres have been told about it.</summary>
     public static event Action<Deed>? Done { add => ears.Value.Done += value; remove => ears.Value.Done -= value; }
 
     public static void Tell(Deed deed)

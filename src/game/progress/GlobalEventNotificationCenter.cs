@@ -25,7 +25,7 @@ public sealed class GlobalEventNotificationCenter
     /// <summary>Raised when an event or a season takes effect or ends, even during visits.</summary>
     public readonly Notifier<GlobalEventOnStateChangeEventArgs> OnEventStart = new(countsWhileVisiting: true), OnEventEnd = new(countsWhileVisiting: true);
 
-    /// <summary>The tag that events use for all patients who are cured in bed, in any room.</summary>
+    /// <summary>The room tag under which events count all patients who are cured in bed, whatever room they are in.</summary>
     const string AnyWard = "2xBedsRoom";
 
     internal void Hear(Deed deed)

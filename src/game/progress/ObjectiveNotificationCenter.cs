@@ -42,7 +42,7 @@ public sealed class ObjectiveNotificationCenter
         }
     }
 
-    // Reports each disease of a patient once. At most one of them is reported as cured with a plant.
+    // Reports the diseases of a cured patient, each of them once. Only one of them can count as cured with a plant.
     void TellDiseases(HospitalCharacterInfo who)
     {
         var hasPlant = false;

@@ -10,8 +10,9 @@ public sealed class MedicineBadgeHintsController
 
     static readonly PerRun<MedicineBadgeHintsController> badgeHints = new(() => new());
 
-    // The first list contains medicines in production. The second contains needed medicines and ingredients that can be made. Those in the third
-    // can't be made yet, because a machine is missing. The last one contains only medicines that patients themselves need, without ingredients.
+    // productionMedList contains medicines in production. medicineNeedToHeal contains all medicines and ingredients that are needed and can be
+    // made. Those in medicineWillBeNeededToHeal can't be made yet, because a machine is missing. neededMedicines only contains what the patients
+    // themselves need, without ingredients.
     readonly MedicineCounts productionMedList = [], medicineNeedToHeal = [], medicineWillBeNeededToHeal = [], neededMedicines = [];
 
     public static MedicineBadgeHintsController Get() => badgeHints.Value;
@@ -42,7 +43,7 @@ public sealed class MedicineBadgeHintsController
 
     public bool RemoveMedicineNeededToHeal(MedicineDatabaseEntry med, int amount, bool machineExist)
     {
-        // Units that were added before their machine was built may still be in the list of medicines that can't be made.
+        // If the machine hadn't been built when the medicine was added, some units may still be in the list of medicines that can't be made.
         var makeable = machineExist ? Math.Min(medicineNeedToHeal.CountOf(med.reference), amount) : 0;
         if (makeable < amount) RemoveMedicineWillBeNeededToHeal(med, amount - makeable);
         if (makeable < 1) return true;
@@ -116,8 +117,8 @@ public sealed class MedicineBadgeHintsController
     int InStorage(MedicineRef type) => BaseGameState.Running!.EnumerateResourcesMedRef().Sum(held => Covered(held.Key, held.Value, type));
 
     /// <summary>
-    /// Returns how many of the needed units of <paramref name="type"/> are contained in this amount of <paramref name="had"/>. The two may also
-    /// be the same medicine.
+    /// Returns how many of the needed units of <paramref name="type"/> are covered by this amount of <paramref name="had"/>, which is either the
+    /// same medicine or contains it as an ingredient.
     /// </summary>
     int Covered(MedicineRef had, int amount, MedicineRef type)
     {
@@ -125,7 +126,9 @@ public sealed class MedicineBadgeHintsController
         return useful <= 0 ? 0 : had == type ? useful : Math.Max(useful * UnitsWithin(had, type), 0);
     }
 
-    /// <summary>Returns how many units of a medicine are contained in another one. Badges call this very often, so it doesn't allocate memory.</summary>
+    /// <summary>
+    /// Returns how many needed units of an ingredient are contained in a medicine. Badges call this very often, so it doesn't allocate memory.
+    /// </summary>
     int UnitsWithin(MedicineRef whole, MedicineRef type)
     {
         var (parts, units) = (whole.Entry.Prerequisities, 0);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Medicines;
 
-/// <summary>How likely it is that a new patient brings germs. This depends on the ward and the tutorial.</summary>
+/// <summary>How likely a new patient is to bring germs.</summary>
 public enum GermRisk { None, Usual, Certain }
 
 /// <summary>
@@ -22,7 +22,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
     static Chance Chance => Engine.Current.Chance;
 
     /// <summary>Returns a medicine and its amount for each disease.</summary>
-    /// <param name="fromSave">Whether the patient was already there before and is only being restored.</param>
+    /// <param name="fromSave">Whether the patient is being restored from a save. In this case, newly unlocked medicines aren't preferred.</param>
     public KeyValuePair<MedicineDatabaseEntry, int>[] GetRandomMedicines(bool isVIP, GermRisk germs = GermRisk.None, bool fromSave = false)
     {
         var newDisease = !fromSave && player.lastSpawnedPatientLevel < level;
@@ -84,7 +84,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
             if (medicine is not null)
             {
                 result[place] = KeyValuePair.Create(medicine, AmountOf(medicine, result.Length));
-                // After this, Pick can't choose another disease of the same type, or of a type that NeverTogether excludes.
+                // From now on, exclude diseases of the same type and those that can't occur together with it.
                 var kind = medicine.Disease!.DiseaseType;
                 ordinary.RemoveAll(other => other.Disease!.DiseaseType is var its
                     && (its == kind || NeverTogether.Contains((its, kind)) || NeverTogether.Contains((kind, its))));
