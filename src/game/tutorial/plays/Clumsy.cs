@@ -6,10 +6,10 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Simulates a player who follows the tutorial, but first does something else at each step. For example, <c>clumsy 7 20</c> does so at twenty
-/// steps, with the random seeds from 7 on. If the player then gets stuck, the play prints the lines that repeat the problem, and tries the step
-/// again without the mishap. More words can follow in any order: the number of mishaps at each step, the names of the <see cref="Mishaps"/> to
-/// choose from, the step at which to begin, and "keys" for a player without a mouse.
+/// Simulates a player who follows the tutorial, but first does something else at each step. For example, <c>clumsy 7 20</c> does this at twenty
+/// steps, with random seeds from 7 on. If the player gets stuck, the play prints script lines that reproduce the problem, and tries the step
+/// again without the distraction. These optional arguments can follow in any order: the number of distractions at each step, the names of the
+/// <see cref="Mishaps"/> to choose from, the step at which to begin, and "keys" for a player without a mouse.
 /// </summary>
 sealed class Clumsy
 {
@@ -81,7 +81,7 @@ sealed class Clumsy
 
     static string Record() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
 
-    /// <summary>Returns lines of a play that restore the window's size, the language and the building, because a mishap may change them.</summary>
+    /// <summary>Returns script lines that restore the window's size, the language and the building, because a mishap may change them.</summary>
     static string Window() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.NameOf(Texts.Language)}"
         + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
 

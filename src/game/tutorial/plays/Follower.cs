@@ -6,9 +6,8 @@ using Wendmoor.Storefront;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Plays like somebody who does only what the tutorial marks. This player taps where the hand points and, between two chapters, does what the
-/// tutorial has already taught. The play fails and names the step if the player doesn't know what to do next, can't see what is marked, or is led
-/// to spend diamonds or money.
+/// Simulates a player who only does what the tutorial asks for or has already taught. The play fails if the player doesn't know what to do next,
+/// can't see where to click, or is led to spend diamonds or money.
 /// </summary>
 /// <param name="usesKeys">Whether the player only uses the keyboard: Enter for whatever the hand points at, and Tab to get to everything else.</param>
 sealed class Follower(bool usesKeys = false)
@@ -20,7 +19,10 @@ sealed class Follower(bool usesKeys = false)
     /// </summary>
     static int Patience => Ui.PointsBetween ? 60 : 150;
 
-    /// <summary>The longest time that marks may be covered, in seconds. Screens and panels that open by themselves have been closed by then.</summary>
+    /// <summary>
+    /// How long everything that the tutorial points at may be covered before the play fails, in seconds. Popups that open by themselves have been
+    /// closed by then.
+    /// </summary>
     const float LongestHidden = 15;
 
     static Engine Engine => Engine.Current;
@@ -90,7 +92,7 @@ sealed class Follower(bool usesKeys = false)
                 foreach (var pause in Tap(new Mark(answer)).Append(30).Concat(PlayVocabulary.Current.UntilReady())) yield return pause;
             else if (UIController.get.ActivePopUps is [.., var open]) Beginner.PutAway(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
-            // Everything else waits until an object that is being moved has been put down.
+            // Put down any object that is being moved before doing anything else.
             else if (UIController.get.ActiveHover is RotateHover moved) moved.Close();
             else if (AreaMapController.Map is { Dragged: { } held }) held.RefuseDrop();
             else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } home)
@@ -137,8 +139,7 @@ sealed class Follower(bool usesKeys = false)
     internal static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Place}";
 
     static bool CanTap(Mark mark) => mark.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive() && !UIController.get.IsDrawerOpen;
-    // A sheet that accepts taps anywhere can be used even if the speaker's face covers its centre. All other elements must be in view and
-    // uncovered. For example, the buttons of the main screen slide out of view while the settings are open.
+    // A TapSheet accepts taps anywhere, so it can be used even if a speaker covers its centre. All other elements must be in view and uncovered.
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive
         && (element is TapSheet || Engine.Ui.IsInView(element.Area.Centre) && Engine.Ui.CoverOf(element) is null);
 
@@ -146,7 +147,7 @@ sealed class Follower(bool usesKeys = false)
         $"{(mark.Element is { } element ? Engine.Ui.CoverOf(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} "
         + $"covers {NameOf(mark)}";
 
-    /// <summary>Whether the speaker covers so much of the mark that the player can't see what to click. The click itself would still work.</summary>
+    /// <summary>Whether the speaker covers so much of what the hand points at that the player can't see what to click.</summary>
     static bool IsSpokenOver(Mark mark, Vector2 tip)
     {
         const float Most = 0.25f;
@@ -164,7 +165,7 @@ sealed class Follower(bool usesKeys = false)
     {
         const int Soon = 8 * 30, Look = 5;
         var step = Step;
-        // Stop waiting if another mark comes first in the meantime, for example because somebody has begun to speak.
+        // Stop waiting if the tutorial points at something else in the meantime, for example because a character has begun to speak.
         for (var waited = 0; Step == step && Ui.AllMarks.Any(CanTap) && Ui.AllMarks.First(CanTap).Element == mark.Element; waited += Look)
         {
             // The speaker is waiting for the player to read the text and continue.
@@ -186,9 +187,7 @@ sealed class Follower(bool usesKeys = false)
         }
     }
 
-    /// <summary>
-    /// Returns this position, or one close to it, where no element is in the way, such as a person's cloud. Returns null if there is none.
-    /// </summary>
+    /// <summary>Returns this position, or a nearby one that isn't covered by any element, such as a speech bubble. Returns null if there is none.</summary>
     static Vector2? Beside(Vector2 pixel)
     {
         for (var distance = 0; distance <= 40; distance += 10)
@@ -217,12 +216,11 @@ sealed class Follower(bool usesKeys = false)
     IEnumerable<int> Touch(Vector2 pixel, Mark mark) => usesKeys ? Press(mark) : Hands.Tap(pixel);
 
     /// <summary>
-    /// Does what the hand shows, using only the keyboard. If something else has been selected, or if there is no hand, the player first uses the
-    /// keys to get to the mark.
+    /// Does what the hand points at, using only the keyboard. If necessary, the player first selects the right element or object with the keys.
     /// </summary>
     static IEnumerable<int> Press(Mark mark)
     {
-        // An object that is being moved reacts to the keys. So it is put back first, unless the mark is the button that puts it down.
+        // An object that is being moved reacts to the keys. So first put it down if the tutorial asks for this, or else put it back.
         if (TutorialUIController.IsHandFull && !UIController.get.isAnyPopupActive())
             return Hands.Strike(mark.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
         var keys = Engine.Ui.Focus;

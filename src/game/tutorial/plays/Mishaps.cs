@@ -4,7 +4,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>The things that players may do instead of following the tutorial, by name. Any that aren't possible at the moment are skipped.</summary>
+/// <summary>What simulated players may do instead of following the tutorial, by name. Anything that isn't possible at the moment is skipped.</summary>
 /// <param name="done">Receives a description of each mishap that has happened.</param>
 sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
 {
