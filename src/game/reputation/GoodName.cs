@@ -75,7 +75,7 @@ public sealed class GoodName : Feature
     public override void Read(Arrival arrival)
     {
         if (arrival.IsMoveIn) Controller.Load(arrival.Save.ReputationAmounts);
-        // The button has to be unlocked this early, because a tutorial lesson looks for it before everything has been loaded.
+        // Unlock the button now, because the tutorial may look for it before everything has been loaded.
         button?.IsUnlocked = ReputationController.IsOpen;
     }
 

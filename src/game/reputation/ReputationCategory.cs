@@ -9,7 +9,7 @@ public sealed class ReputationCategory
     readonly Dictionary<GameEvent, CategoryReputationCalculation> algorithmDict;
     readonly Action<ReputationCategory, int> gained;
 
-    /// <param name="eventOf">Returns the game event for a name from the settings.</param>
+    /// <param name="eventOf">Returns the game event with a given name. The settings refer to events by name.</param>
     /// <param name="gained">Called whenever the player has gained points, with the category and the number of points.</param>
     public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> eventOf,
         Action<ReputationCategory, int> gained)
@@ -24,7 +24,7 @@ public sealed class ReputationCategory
     public string Title => Texts.Get($"CATEGORY_{Name.ToUpperInvariant()}");
     public string Info => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_INFO");
 
-    /// <summary>Returns the name of a level, which describes the hospital's reputation.</summary>
+    /// <summary>Returns the name of a level, as shown to the player.</summary>
     public string LevelName(int level) => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_{Math.Clamp(level, 1, levelThresholds.Length)}");
 
     public IconArt Icon { get; }
@@ -62,7 +62,8 @@ public sealed class ReputationCategory
     public int AmountOnCurrentLevel => CurrentReputationAmount - levelThresholds[Math.Max(Level, 1) - 1];
 
     /// <summary>
-    /// The number of points that the current level takes as a whole. At the last level, this is the number of points already gained there.
+    /// The number of points needed to get from the beginning of the current level to the next one. At the last level, this is the number of
+    /// points already gained there.
     /// </summary>
     public int CurrentLevelTargetAmount => IsAtTop ? Math.Max(1, AmountOnCurrentLevel) : levelThresholds[Level] - levelThresholds[Level - 1];
 }

@@ -13,7 +13,7 @@ public sealed class ReputationLeaderboard
         this.controller = controller;
         controller.reputationIncreasedEvent.AddListener((_, args) =>
         {
-            // The old list is marked as out of date but kept, because visits still use it to look up positions.
+            // The list is now out of date and will be loaded again. It is kept until then, because visits use it to look up positions.
             if (args is ReputationIncreasedEventArgs gain && contestantData.TryGetValue(gain.ReputationCategory, out var known))
                 contestantData[gain.ReputationCategory] = (0, known.List);
         });
@@ -60,13 +60,13 @@ public sealed class ReputationLeaderboard
         foreach (var friend in friends.Where(friend => !list.Exists(one => one.GetSaveID() == friend.GetSaveID())))
             list.Add(new(friend.GetSaveID()!, controller.ParseRepValues(found.Find(card => card.SaveID == friend.GetSaveID())?.ReputationScores)[index]));
         FriendsController.BindSavesToFollowers(list, found);
-        // The player's row in the table may be older than their latest gains.
+        // Replace the player's row, because it may not include their latest points yet.
         list.RemoveAll(static one => one.IsPlayer || one is { ReputationAmount: < 1, IsFriend: false });
         list.Add(new(CognitoEntry.SaveID ?? "", category.CurrentReputationAmount));
         return list;
     }
 
-    /// <summary>Sorts the ranking. If there are more people than places, only the best ones and the player are kept.</summary>
+    /// <summary>Sorts the ranking. If it is too long, only the best players are kept, and the last one is replaced by the player if necessary.</summary>
     internal static List<ReputationContestant> Sort(IEnumerable<ReputationContestant> all)
     {
         List<ReputationContestant> sorted = [.. all.OrderByDescending(static one => one.ReputationAmount)];
