@@ -34,8 +34,8 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
         && SaveText.Read(number, out long n) && SaveText.Read(at, out long a) && SaveText.Read(maternityAt, out long m) ? new(n, by, a, m) : null;
 
     /// <summary>
-    /// The run of the program that saved the row, or null if the signature is missing or no longer matches the row. A device id wouldn't do
-    /// instead of the run, because it would be copied along with the player's data.
+    /// The run of the program that saved the row, or null if the signature is missing or no longer matches the row. An id of the device wouldn't
+    /// work here, because it would be copied along with the player's data.
     /// </summary>
     public string? Run => Number > 0 && Signer is var run && By == Signature(run, Number, At, MaternityAt) ? run : null;
 

@@ -62,7 +62,7 @@ public sealed class SaveLoadManager : Component
         }
     }
 
-    /// <summary>Keeps the notifications informed about whether the player is away. This includes the time when the game runs in the background.</summary>
+    /// <summary>Tells the notifications whether the player is away. This is also the case while the game is running in the background.</summary>
     static IEnumerator<float> Watch()
     {
         while (true)
