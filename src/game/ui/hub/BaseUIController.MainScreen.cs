@@ -10,7 +10,7 @@ public abstract partial class BaseUIController
     public UICounterScript diamondCounter { get; private set; } = null!;
     public UICounterScript energyCounter { get; private set; } = null!;
 
-    /// <summary>The counter that shows how many medicines are in the storage while new ones fly there.</summary>
+    /// <summary>The counter for medicines in the storage, which is only shown while new ones fly there.</summary>
     public ElixirStorageCounter storageCounter => field.IsAlive() ? field : field = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);
 
     /// <summary>Opens the shop's section with coins. It is set by the shop; until then the coin counter has no plus button.</summary>
@@ -58,7 +58,7 @@ public abstract partial class BaseUIController
 
     static readonly string ShopIsClosed = $"TOAST/{(int)Toast.ShopIsClosed}", NotReady = "OPENS_LATER";
 
-    /// <summary>Called once when the shop closes, to return to what the player was doing before, for example in the drawer.</summary>
+    /// <summary>Called once when the shop closes, for example to return to the build menu from which the player opened it.</summary>
     public Action? AfterShop { get; set; }
 
     /// <summary>Called when the player has too few diamonds for something. Opens the shop, or says that it is closed.</summary>

@@ -3,14 +3,15 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The hospital that the player is visiting.</summary>
 public sealed record Visit(string Name, int Level, string UserID);
 
-// During a visit to another hospital, the main screen only shows what the player can do there.
+// The main screen during a visit to another hospital. It only shows what the player can do there.
 public abstract partial class BaseUIController
 {
     /// <summary>The current visit; null at home.</summary>
     public Visit? Visit { get; private set; }
 
     /// <summary>
-    /// Raised when a visit begins, or with null when the player is home again, so that features can show or hide their parts of the main screen.
+    /// Raised with the visit when one begins, and with null when the player is home again. Features then show or hide their parts of the main
+    /// screen.
     /// </summary>
     public event Action<Visit?>? VisitChanged;
 
@@ -21,7 +22,7 @@ public abstract partial class BaseUIController
     void Change(Visit? visit)
     {
         Visit = visit;
-        // The open panel must close, because it belongs to an object in the hospital that the player is leaving.
+        // Close the open panel, because it belongs to the hospital that the player is leaving.
         CloseActiveHover();
         foreach (var drawer in Drawers) drawer.BlockDrawer(visit is not null);
         SetCounters(visit is null);

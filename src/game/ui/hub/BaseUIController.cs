@@ -1,8 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The hub of a scene's interface. It knows which popups are open, places the dark background behind the correct popup, keeps track of the panel
-/// that is open over the map, and creates each popup on first use.
+/// Manages the popups and panels of a scene. It creates each popup on first use, knows which ones are open, and puts the dark background behind
+/// the correct one.
 /// </summary>
 public abstract partial class BaseUIController : Component
 {
@@ -45,8 +45,7 @@ public abstract partial class BaseUIController : Component
         BaseGameState.HoldsCelebration.Add(IsCelebrationHeld);
     }
 
-    // Celebrating a new level also has to wait for an alert that is about to open. Before opening, the alert has closed all popups, including one
-    // that may have delayed the celebration.
+    // Celebrations also wait for an alert that is about to open. It has already closed all other popups, so none of them can delay the celebration.
     bool IsCelebrationHeld() =>
         ActivePopUps.Exists(static popup => popup.HoldsCelebration) || KnownPopup<AlertPopupController>() is { IsComing: true };
 

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Appears while icons of new medicines fly to the player's storage, and counts each medicine as it arrives. Callers announce how many to expect
-/// and report every arrival. The number shown doesn't include medicines that are still on their way.
+/// The counter that appears while icons of new medicines fly to the player's storage. Callers announce the medicines, and call
+/// <see cref="Remove"/> when the icons arrive. Medicines on their way aren't included in the number shown.
 /// </summary>
 public sealed class ElixirStorageCounter : Component, IGiftable
 {
@@ -36,7 +36,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public static ElixirStorageCounter Make(Element layer)
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
-        // At the edge of the screen, beside the popups, the counter hides neither the number of a new level nor the close button of a large popup.
+        // The counter is at the edge of the screen, so that it covers neither the number of a new level nor the close button of a large popup.
         return frame.Pin(At.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
     }
 
@@ -45,11 +45,14 @@ public sealed class ElixirStorageCounter : Component, IGiftable
 
     public void Add(bool isTankElixir, bool updateSprite = true) => Add(1, isTankElixir, updateSprite);
 
-    /// <summary>Announces medicines that are already in the storage, although their icons haven't arrived at the counter yet.</summary>
+    /// <summary>Announces medicines that are already in the storage. The counter includes them when their icons arrive.</summary>
     public void AddLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: medicineAmount);
 
-    /// <summary>Announces medicines, and lets the counter start from the amounts that <see cref="SetCounterStartAmount"/> has stored.</summary>
+    /// <summary>
+    /// Announces medicines as <see cref="AddLater"/> does, but the counter starts from the amounts that <see cref="SetCounterStartAmount"/> has
+    /// stored.
+    /// </summary>
     public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: null);
 
@@ -80,7 +83,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
 
     void Expect(int amount, bool isTank, bool updateSprite, int? under)
     {
-        // Medicines that were announced earlier may already be in the storage too, although their icons haven't arrived yet.
+        // Subtract medicines whose icons are still on their way, because the medicines may already be in the storage.
         if (under is { } coming) SetTempAmounts(isTank, Coming(isTank) + coming);
         Coming(isTank) += amount;
         if (!isShown || showsTank == isTank) UpdateStorageInfo(isTank, updateSprite);

@@ -20,8 +20,8 @@ public interface IGiftable
 }
 
 /// <summary>
-/// Shows rewards as icons that fly to the counters that receive them. It doesn't give anything itself: callers add the reward, and can pass
-/// callbacks for the start and end of the flight.
+/// Shows rewards as icons that fly to their counters. This is only an animation: the caller must also give the player the reward. Callbacks can
+/// be passed for the start and the end of the flight.
 /// </summary>
 public sealed class GiftSystem : Component
 {
@@ -83,7 +83,7 @@ public sealed class GiftSystem : Component
     /// <summary>The button that leads the player home from a visit.</summary>
     public IGiftable? WayHome { get; set; }
 
-    /// <summary>Returns the counter. During a visit, the counters are hidden, so the button that leads home is returned instead.</summary>
+    /// <summary>Returns the counter or, if it is hidden during a visit, the button that leads home.</summary>
     IGiftable OrHome<T>(T counter) where T : Element, IGiftable => counter.Active || WayHome is not { } home ? counter : home;
 
     Func<Vector2> PlaceOf(GiftType type) => () => GiftableOf(type)?.GetPosition()
@@ -95,8 +95,8 @@ public sealed class GiftSystem : Component
     double inTheAirSince;
 
     /// <summary>
-    /// Whether a reward is still flying to its counter. Callers wait until this is false, so that the player sees the reward arrive. After a few
-    /// seconds it becomes false in any case, even if new rewards keep coming.
+    /// Whether any rewards are still flying to their counters. Callers can wait for this before they cover the screen. After a few seconds, it
+    /// becomes false even if new rewards keep coming.
     /// </summary>
     public bool IsAnyInTheAir => inTheAir > 0 && Engine.Current.Clock.RealTime < inTheAirSince + LongestFlight;
 
@@ -126,7 +126,7 @@ public sealed class GiftSystem : Component
         }
         if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp or GiftType.Special)
         {
-            // The glow of a tool would hide other icons close to it, so the icons of tools fly at a greater distance from each other.
+            // Special items glow, so their icons are further apart. Otherwise, the glow would hide the icons next to it.
             var (art, apart) = (MedicineIcons.Named(picture) ?? IconOf(type), type == GiftType.Special ? 0.16f : 0.05f);
             for (var i = Math.Min(amount - 1, MostCompanions); i > 0; i--) Accompany(art, Way, delay + i * apart, seconds);
         }
@@ -136,13 +136,13 @@ public sealed class GiftSystem : Component
             if (passed <= 0) return;
             var t = Ease.InOut(passed);
             icon.Offset = Way(t);
-            // The icon is still visible when it reaches the counter.
+            // Don't fade the icon out completely before it reaches the counter.
             icon.Alpha = MathF.Min(MathF.Min(1, passed * seconds / 0.25f), 1 - (passed - 0.85f) / 0.65f);
             // Special items are largest in the middle of their flight.
             var swell = type != GiftType.Special ? 1 : t < 0.5f ? 2 * t + 1 : 3 - 2 * t;
             icon.Zoom = float.Lerp(startScale, endScale, t) * whole * swell;
         }, delay: delay);
-        // The callbacks must not depend on the drawing, so they run in game time.
+        // The callbacks must run even if the icon isn't drawn, so they don't depend on its animation.
         if (delay > 0) Routines.After(delay, () => onStart?.Invoke()); else onStart?.Invoke();
         Routines.After(delay + seconds, () =>
         {
@@ -157,7 +157,7 @@ public sealed class GiftSystem : Component
 
     const int MostCompanions = 4;
 
-    /// <summary>Adds a smaller icon that follows the first one, to show that the reward consists of several coins or tools.</summary>
+    /// <summary>Adds a smaller icon that follows the first one, to show that the reward consists of several coins or items.</summary>
     static void Accompany(IconArt art, Func<float, Vector2> way, float delay, float seconds)
     {
         var (layer, chance) = (Engine.Current.Ui.Toasts, Engine.Current.LooksChance);
@@ -201,8 +201,8 @@ public sealed class GiftSystem : Component
     // Marks ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// When something is spent, a mark appears this far above the place on the canvas and moves down to it. On the map, the mark starts one tile
-    /// behind the place instead.
+    /// When something is spent, a mark moves down to the place where this happened. On the canvas, the mark starts this far above the place. On
+    /// the map, it starts one tile behind it.
     /// </summary>
     const float Above = 125;
 
@@ -216,7 +216,7 @@ public sealed class GiftSystem : Component
             return;
         }
         var ui = Engine.Current.Ui;
-        // The mark is no wider than a laboratory table, so that the marks don't overlap if one drag spends something at a whole row of tables.
+        // The mark is no wider than a laboratory table, so that the marks of neighbouring tables don't overlap.
         var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(At.TopLeft, 40, 40);
         new Icon("Icon", mark, icon) { Stands = true }.Fill();
         if (amount != NoNumber)

@@ -23,8 +23,8 @@ public sealed partial class HospitalUIController
         base.OnDisabled();
     }
 
-    // Called when the saved game has been read, but before the hospital is built. The reward for updating the game is therefore queued before
-    // most other popups that open by themselves.
+    // Called when the saved game has been read, but before the hospital is built, so that the reward for updating the game is queued before most
+    // other popups.
     void Greet()
     {
         if (UpdateRewardPopUp.Reward(GameState.Get())) Run(Surprise(static hub => hub.Popup<UpdateRewardPopUp>().Open()), realTime: true);
@@ -48,7 +48,7 @@ public sealed partial class HospitalUIController
         !WantsAnswer && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationHeld
             && AreaMapController.Map is { VisitingMode: false, Dragged: null };
 
-    /// <summary>Whether only the map is in view, without an open panel or toast, and no guide is speaking or about to speak.</summary>
+    /// <summary>Whether nothing else needs the player's attention: only the map is in view, and no guide is speaking or about to speak.</summary>
     public bool IsQuiet =>
         IsMapInView && GetActiveHover() is null && !Guides.IsSpeaking && MessageController.instance?.lastMessage?.isEnded() != false;
 }

@@ -12,8 +12,8 @@ public sealed partial class HospitalUIController
     static readonly PerRun<List<Turn>> line = new(static () => []);
 
     /// <summary>
-    /// Opens a popup that the player hasn't asked for. It waits until only the map is in view and the player pauses, and until everything that
-    /// was queued before it has opened:
+    /// Opens a popup that the player hasn't asked for. It opens when the player pauses with only the map in view, after all popups that were
+    /// queued before it:
     /// <code>Run(HospitalUIController.Surprise(Open), realTime: true)</code>
     /// </summary>
     /// <param name="open">Opens the popup. This must first check whether there is still a reason to do so.</param>

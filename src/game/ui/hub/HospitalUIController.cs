@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The hub of the hospital's interface. Features add their own popups and buttons.</summary>
+/// <summary>Manages the hospital's interface. Features add their own popups and buttons.</summary>
 public sealed partial class HospitalUIController : BaseUIController
 {
     /// <summary>Whether taps beside a popup are ignored.</summary>
@@ -22,7 +22,7 @@ public sealed partial class HospitalUIController : BaseUIController
     }
 }
 
-/// <summary>The hub of the maternity ward's interface.</summary>
+/// <summary>Manages the maternity ward's interface.</summary>
 public sealed partial class MaternityUIController : BaseUIController
 {
     internal override void Build(Element holder)
