@@ -85,14 +85,14 @@ sealed class InHand : Component
     protected override void OnFrame()
     {
         shakes = MathF.Max(0, shakes - Engine.Current.Clock.Delta);
-        // If the object is refused and sent back, it first shakes where it is.
+        // An object that can't be placed shakes before it returns to its old position.
         if (!isLanding || shakes == 0) place = Vector3.Lerp(place, Object.WorldPosition, 0.45f);
         var isHome = Vector3.Distance(place, Object.WorldPosition) < 0.3f;
         height = isLanding && isHome ? MathF.Max(0, height - 0.09f) : float.Lerp(height, Height, 0.35f);
         if (isLanding && isHome && height == 0) Destroy(); else Move();
     }
 
-    /// <summary>Switches off particles such as bubbles and steam under the object, because they would be drawn in front of it.</summary>
+    /// <summary>Hides the particles of other objects beneath this one, such as steam, because they would be drawn in front of it.</summary>
     void Cover()
     {
         if (coveredAt == Place) return;

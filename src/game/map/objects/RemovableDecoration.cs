@@ -44,7 +44,7 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingMoved);
     }
 
-    // At the first level where scenery can be removed, the reward is larger if the player still needs a lot of experience for the next level.
+    // At the first level where scenery can be removed, the reward depends on how much experience the player still needs. Later, it is always the same.
     void Reward(IGameState player)
     {
         var reward = player.GetHospitalLevel() == FromLevel ? Math.Clamp((player.GetExpForLevel(FromLevel) - player.GetExperienceAmount() + 5) / 6, 1, 5) : 1;

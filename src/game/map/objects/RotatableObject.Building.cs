@@ -34,9 +34,7 @@ public partial class RotatableObject
         SetBorderActive(false);
     }
 
-    /// <summary>
-    /// Changes the state and shows the matching template in the same place. People aren't notified, because the object stays where it is.
-    /// </summary>
+    /// <summary>Changes the state, and replaces the object's model on the map. People aren't notified, because the object stays where it is.</summary>
     protected void Become(State next)
     {
         Anchored = false;
@@ -46,7 +44,7 @@ public partial class RotatableObject
         AddToMap();
     }
 
-    /// <summary>Called when construction has begun. Overridden by types that raise an event of their own for the tutorial.</summary>
+    /// <summary>Called when construction has begun. Override this to raise an event that the tutorial needs.</summary>
     protected virtual void TellWhatIsBuilt() { }
 
     protected override void OnFrame() => IsoUpdate();
@@ -67,8 +65,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Makes up for the time during which nobody played. This is called for every object after loading and after a pause, so subclasses don't
-    /// have to call it. Work that was finished in the meantime becomes visible in the next frame.
+    /// Continues the object's work for the time during which the game wasn't played. Called for every object after loading and after a pause.
+    /// Finished work becomes visible in the next frame.
     /// </summary>
     public virtual void EmulateTime(TimePassedObject timePassed)
     {

@@ -13,8 +13,8 @@ public partial class RotatableObject
         info.infos is DecorationInfo ? Price + (int)MathF.Ceiling(GetRoomInfo().costInDiamonds * diamondToCoinConversionRate) : GetRoomInfo().cost;
 
     /// <summary>
-    /// The price in coins; 0 or less if the object costs diamonds. This object is already included in the number of owned objects, so it is
-    /// subtracted.
+    /// The price in coins; 0 or less if the object costs diamonds. It can depend on how many such objects the player already owns, not counting
+    /// this one.
     /// </summary>
     int Price => GetRoomInfo().PriceInCoins(Math.Max(GetRoomInfo().Owned - 1, 0));
 

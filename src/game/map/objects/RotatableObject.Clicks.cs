@@ -81,7 +81,7 @@ public partial class RotatableObject
         hover.MoveCameraToShow();
     }
 
-    /// <summary>The point on the ground above which signs and flying icons for the object appear.</summary>
+    /// <summary>The point on the ground above which icons for the object appear.</summary>
     protected Vector3 HoverPoint => new(GetHoverPosition().X + HalfSize.x, 0, GetHoverPosition().Y + HalfSize.y);
 
     public virtual void MoveCameraToThisRoom() => map.engineController.MainCamera?.SmoothMoveToPoint(Object.WorldPosition with { Y = 0 }, 1, false, false, 7);

@@ -8,7 +8,7 @@ public partial class RotatableObject
 {
     const float Apart = 9, IconSize = 46, BumpPause = 0.15f;
 
-    /// <summary>The icons of the rewards, in one pile above the object with the first on top; null while there are none.</summary>
+    /// <summary>The icons of the rewards, which overlap above the object; null if there are none.</summary>
     Element? rewards;
 
     /// <summary>Hides the last reward of the pile for this many seconds, for example while the cured patient is still cheering.</summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// Loads the object from its line in the save. Nothing in the line is trusted, but an error in it must not cost the player an object.
+// Loads the object from its part of the save. If that part is damaged, the player must not lose the object.
 public partial class RotatableObject
 {
     /// <summary>
@@ -32,8 +32,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// If the object can't stand where it is, moves it to another place or into storage, because it would otherwise make every save fail. Must
-    /// not be called while the player is holding the object.
+    /// Moves the object to another place or into storage if it doesn't fit where it is, because the game couldn't be saved otherwise. Must not be
+    /// called while the player is dragging the object.
     /// </summary>
     /// <returns>Whether the object was removed from the map.</returns>
     internal bool StoreIfDummy()
@@ -44,7 +44,7 @@ public partial class RotatableObject
             SetAnchored(true);
             return false;
         }
-        // With "fromIAP: true", AddDiamonds doesn't save by itself, so the next save contains both the diamonds and the stored object.
+        // fromIAP prevents AddDiamonds from saving at once, because the diamonds and the stored object must be saved together.
         if (!map.VisitingMode && DiamondsInIt is > 0 and var paid)
             Game.Instance.gameState().AddDiamonds(paid, EconomySource.EnlargeQueue, fromIAP: true, buildingTag: Tag);
         if (!map.VisitingMode && EnergyInIt is > 0 and var energy) Game.Instance.gameState().AddPositiveEnergy(energy, EconomySource.Diagnose, Tag);
@@ -57,8 +57,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Whether no place was found for the object when it was loaded. In that case, its own part of the save line hasn't been read, so its
-    /// contents have to be taken from that text.
+    /// Whether the object's contents haven't been loaded, because there was no room for the object on the map. They must then be read from the
+    /// saved text.
     /// </summary>
     protected bool isUnread { get; private set; }
 
@@ -69,8 +69,8 @@ public partial class RotatableObject
     protected virtual int EnergyInIt => 0;
 
     /// <summary>
-    /// The medicines that the player has put into the object, and finished ones that haven't been collected. They go to the stock when the object
-    /// goes into storage.
+    /// The medicines that the player has put into the object, and finished ones that haven't been collected. The player gets them if the object
+    /// has to go into storage.
     /// </summary>
     protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>
         Collectables.Where(static reward => reward.medicine is not null).Select(static reward => (reward.medicine!, reward.amount));
@@ -78,7 +78,7 @@ public partial class RotatableObject
     static void Keep(AreaMapController map, string tag, string why)
     {
         Log.Warning(why);
-        // The tag must not contain the separators of the text in which storage is saved. Types that the drawer doesn't offer aren't stored,
+        // A tag that contains a separator would damage the saved list of stored objects. Types that the drawer doesn't offer aren't stored,
         // because the player could never take them out again.
         if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';')
             && map.GetPrefabInfo(tag) is null or { infos: ShopRoomInfo and not RemovableDecorationInfo })
@@ -87,7 +87,7 @@ public partial class RotatableObject
 
     readonly record struct Head(Vector2i Place, Rotation Side, State Now, float TimeLeft, string? Rewards);
 
-    // In old records and in those of new players, the part of the line that all objects have in common ends after the state.
+    // In old saves and in those of new players, the construction time and the rewards may be missing.
     static bool TryReadHead(string body, out Head head)
     {
         head = default;

@@ -4,7 +4,8 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// The object's mastery. Subclasses define what can be mastered, report each finished cure or product, and save the mastery after their own data.
+// Handles the object's mastery, which grows with each finished cure or product. Subclasses define its levels, report the finished work, and save
+// the progress after their own data.
 public partial class RotatableObject
 {
     /// <summary>What the object has mastered so far; null for a type that has no mastery.</summary>

@@ -39,11 +39,11 @@ public partial class RotatableObject
 
     bool hardShow;
 
-    /// <summary>The outlines of the footprint and of the strip that must stay free, which are created when they are first shown.</summary>
+    /// <summary>The outlines of the object and of the tiles beside it that must stay free. Each is null until it is first shown.</summary>
     public Borders? border { get; private set; }
     public Borders? mutalBorder { get; private set; }
 
-    /// <param name="hardShow">Pins the outlines, or unpins them if state is false. While they are pinned, calls without this flag are ignored.</param>
+    /// <param name="hardShow">Keeps the outlines visible until they are hidden with this flag as well.</param>
     public void SetBorderActive(bool state, bool hardShow = false)
     {
         if (actualData is null) return; // the object hasn't been initialised yet

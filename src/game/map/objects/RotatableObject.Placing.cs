@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 // Places the object on the map, moves it and removes it.
 public partial class RotatableObject
 {
-    /// <summary>The scene object that represented the object on the level. It is kept while the object is off the map.</summary>
+    /// <summary>The object's model while the object is off the map, for example because the player is moving it.</summary>
     SceneObject? temporaryObj;
 
     State oldState;
@@ -29,7 +29,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Places the object where it is, in another rotation if necessary. If none fits, a red copy is shown and <see cref="IsDummy"/> is true.
+    /// Places the object on the map at its current position, in another rotation if necessary. If it doesn't fit, a red copy is shown and
+    /// <see cref="IsDummy"/> is true.
     /// </summary>
     public virtual void AddToMap()
     {
@@ -63,7 +64,7 @@ public partial class RotatableObject
         if (info.infos is DecorationInfo) map.AddDecorationToMap(this);
     }
 
-    /// <summary>Shows an object that is never placed on the level. It is red unless it is over the player's indoor land and away from its edges.</summary>
+    /// <summary>Shows an object that is used up instead of being placed, such as a can of paint. It is red where it can't be used.</summary>
     protected void AddToMapTemporary()
     {
         isoObj = null;
@@ -81,8 +82,7 @@ public partial class RotatableObject
     protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>
-    /// Shows which diagnostic room is under construction or wrapped. All diagnostic rooms share the templates for these two states, so the
-    /// template's model is replaced with one that is made for this room.
+    /// Shows diagnostic rooms with models of their own while they are being built or are still wrapped, because they all share one template.
     /// </summary>
     void UpdateDiagnosisSprite()
     {
@@ -167,7 +167,7 @@ public partial class RotatableObject
     {
         if (Anchored) throw new IsoException("Fatal failure - moving anchored object!");
         RemoveFromMap();
-        // The object must stay on the map however it is turned, because people outside the map can't be saved.
+        // Keep the whole object on the map, even if it is turned later, because people outside the map can't be saved.
         var (size, side) = (map.mapConfig.MapSize, Math.Max(actualData.tilesX, actualData.tilesY));
         position = new Vector2i(Math.Clamp(x, 0, size.x - side), Math.Clamp(y, 0, size.y - side));
         Object.Position = new Vector3(position.x, 0, position.y);
