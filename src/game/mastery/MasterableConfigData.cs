@@ -5,12 +5,12 @@ namespace Wendmoor.Mastership;
 /// <param name="MasteryPrices">The price of each level in diamonds, without any discount for completed work.</param>
 public abstract record MasterableConfigData(int[] MasteryGoals, int[] MasteryPrices);
 
-/// <summary>The mastery levels of a doctor's room. Each of the four levels adds the effect of the next factor.</summary>
+/// <summary>The mastery levels of a doctor's room. Each of the four levels adds the effect of one factor, in the order of the parameters.</summary>
 public sealed record MasterableDoctorRoomConfigData(int[] MasteryGoals, int[] MasteryPrices,
     float GoldMultiplier, float ExpMultiplier, float PositiveEnergyMultiplier, float CureTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
-/// <summary>The mastery levels of a machine. Each of the three levels adds the effect of the next factor.</summary>
+/// <summary>The mastery levels of a machine. Each of the three levels adds the effect of one factor, in the order of the parameters.</summary>
 public sealed record MasterableProductionMachineConfigData(int[] MasteryGoals,
     int[] MasteryPrices, float GoldMultiplier, float ExpMultiplier, float ProductionTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);

@@ -13,8 +13,8 @@ public sealed class PharmacyManager
     string currentUserID = "";
     bool isUserOffersRefreshPaused;
 
-    // Increased when the refreshes are paused or started for a seller. If it has changed since a request was sent, the answer is out of date and
-    // is ignored.
+    // This counter goes up when the refreshes are paused or started for a seller. If it has changed since a request was sent, the answer is out
+    // of date and is ignored.
     int question;
 
     static MarketSettings Settings => MarketSettings.Current;

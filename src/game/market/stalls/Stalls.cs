@@ -38,8 +38,8 @@ public sealed class Stalls(PharmacyManager manager)
         BaseGameState.Running is GameState player && player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
     /// <summary>
-    /// Does the same as <see cref="Alone{T}"/> for an offer that was read from the tables. It must have been stored, so the note about putting it
-    /// up is removed.
+    /// Does the same as <see cref="Alone{T}"/> for an offer that was read from the tables. This proves that the offer was stored, so it is no
+    /// longer marked as uncertain.
     /// </summary>
     static Task<T?> AloneWithSeen<T>(PharmacyOrder order, Func<Task<T>> action)
     {

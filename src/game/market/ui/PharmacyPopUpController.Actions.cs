@@ -57,7 +57,7 @@ public sealed partial class PharmacyPopUpController
             Count();
         }
 
-        // Called when the coins have reached the counter, and when the tables have answered. The counter is updated by whichever comes last.
+        // Called twice: when the coins have reached the counter, and when the tables have answered. Only the second call updates the counter.
         void Count()
         {
             if (--open == 0) BaseGameState.Running?.UpdateCounter(ResourceType.Coin, coins);

@@ -151,7 +151,7 @@ public sealed partial class MaternityPatientAI
             {
                 case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: Exercise(); break;
                 case StateNotifications.SpeedUpWaitingForLabour:
-                    // If there is no working labour room, the exercises are over anyway, because the player has skipped them.
+                    // The player has skipped the exercises, so they are over even if there is no working labour room.
                     if (!parent.SendToLabor()) parent.Become(new ReadyForLabor(parent));
                     break;
             }

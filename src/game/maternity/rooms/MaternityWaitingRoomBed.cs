@@ -45,7 +45,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         if (Now == State.OR)
         {
             if (!Patient.IsAlive()) RemovePatient(0, 0);
-            // The time of mothers in the queue for the blood test has already been simulated by the queue.
+            // The queue for the blood test has already simulated this period for the mothers in it.
             if (isSeen || Now == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
             if (seconds > WayToBed && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
             var left = Patient.TimeLeft;
