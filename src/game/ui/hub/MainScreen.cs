@@ -65,8 +65,7 @@ public sealed class MainScreen
     ];
 
     /// <summary>
-    /// Returns how much of the screen's width the buttons in a lower corner take up. This is always more than a single column of buttons at a
-    /// side needs.
+    /// Returns how much of the screen's width the buttons in a lower corner take up. A single column of buttons above them is always narrower.
     /// </summary>
     internal float WidthOf(HudPlace corner)
     {
@@ -126,8 +125,8 @@ public sealed class MainScreen
     }
 
     /// <summary>
-    /// The settings button. It is beside the counters, but is hidden while a screen brings the counters to the front, because it would lead away
-    /// from that screen.
+    /// The settings button, which is beside the counters. It is hidden while the counters are in front of a popup, because it would lead the
+    /// player away from that popup.
     /// </summary>
     internal Button Settings { get; set; } = null!;
 
@@ -155,7 +154,7 @@ public sealed class HudButton : Button, IGiftable
     {
         (IsRound, Icon) = (true, icon);
         Size = new(size, size);
-        // Both labels extend beyond the round button but belong to it, so a tap on them must not reach the map behind.
+        // The labels extend beyond the round button. A tap on them must count as a tap on the button, not on the map behind.
         new Label("Name", this, Theme.Raised(size > 80 ? 18 : 16, look.Outline)) { BlocksPointer = true }.Says(textKey).Centre(At.Bottom, size + 28, 24, 0, 2);
         timeLeft = new Label("Left", this, Theme.Raised(Theme.Smallest, look.Outline)).Centre(At.Bottom, 110, 20, 0, 20);
         Badge = new Badge("Badge", this) { Offset = new Vector2(-0.14f, 0.12f) * size };
@@ -206,7 +205,7 @@ public sealed class HudButton : Button, IGiftable
 
     double backAt;
 
-    /// <summary>Slides the button off the screen for some seconds. Each call restarts that time.</summary>
+    /// <summary>Slides the button off the screen for some seconds. Each call starts this countdown again.</summary>
     public void StepAside(float seconds)
     {
         if (Shift == Vector2.Zero) SetEventButtonVisible(false);

@@ -1,7 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-// Setters for screens whose parts may be missing. They write an error to the log instead of failing. No current screen needs them, but they may
-// be useful for new ones.
+// Methods that change an element of a screen, or write an error to the log if the element is missing. No current screen needs them, but new ones may.
 public sealed partial class UIController
 {
     const string FontWithOutline = "FONTS/FONT_STROKE";
@@ -55,7 +54,7 @@ public sealed partial class UIController
         With(image, nameof(image), icon => icon.Art = spriteToSet);
     }
 
-    /// <summary>Replaces whatever the button did when it was clicked.</summary>
+    /// <summary>Replaces everything that the button does when it is clicked.</summary>
     public static void SetButtonOnClickActionSecure(Button? button, Action onClick) => With(button, nameof(button), known =>
     {
         known.Listeners.Clear();

@@ -39,7 +39,7 @@ public sealed partial class UIController
             : time.Minutes > 0 ? Texts.Get("TIME_SHORT/MINUTES", time.Minutes) : Texts.Get("TIME_SHORT/SECONDS", time.Seconds)).Trim();
     }
 
-    // In languages that separate units with spaces, the texts of the units already contain these spaces.
+    // No space is added here, because the texts of the units already contain one where the language needs it.
     static string Part(string key, int number) => number == 0 ? "" : Texts.Get(key, number);
 
     /// <summary>Breaks a text into lines of at most this many characters, if possible.</summary>

@@ -11,16 +11,16 @@ public sealed partial class UIController : Component
 
     static UIController? uiController => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
 
-    /// <summary>The hub of the current scene; null in a scene without one, such as the loading scene.</summary>
+    /// <summary>The interface of the current scene; null in a scene without one, such as the loading scene.</summary>
     public static BaseUIController? Current => (BaseUIController?)getHospital ?? getMaternity;
 
-    /// <summary>The hub of the current scene, for code that only runs in scenes that have one.</summary>
+    /// <summary>The interface of the current scene, for code that only runs in scenes that have one.</summary>
     public static BaseUIController get => Current ?? throw new InvalidOperationException("The current scene has no interface.");
 
-    /// <summary>The hub of the hospital; null in other scenes.</summary>
+    /// <summary>The interface of the hospital; null in other scenes.</summary>
     public static HospitalUIController? getHospital => uiController?.hospitalUIController;
 
-    /// <summary>The hub of the maternity ward; null in other scenes.</summary>
+    /// <summary>The interface of the maternity ward; null in other scenes.</summary>
     public static MaternityUIController? getMaternity => uiController?.maternityUIController;
 
     /// <summary>Puts the hospital's interface into the current scene.</summary>

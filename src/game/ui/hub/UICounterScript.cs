@@ -46,7 +46,7 @@ public sealed class UICounterScript : Element, IGiftable
     public void CountTo(int to)
     {
         var from = Shown;
-        // The counter may be passing this amount on its way to another one, and must then stop here.
+        // If the counter is still moving towards another amount, stop it here.
         if (from == to) SetValue(to);
         else this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(Shown));
     }

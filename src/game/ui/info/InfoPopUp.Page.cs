@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-// The first page, with a picture and a counter on the left, and texts and numbers on the right. The second page is about the mastery.
+// Builds the first page, which has a picture and a counter on the left, and texts and numbers on the right. The second page is about mastery.
 public sealed partial class InfoPopUp
 {
     Picture image = null!;
@@ -37,7 +37,7 @@ public sealed partial class InfoPopUp
         var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20).Lit();
         image = new Picture("Picture", well).Fill(6);
         counter = new Label("Counter", infoTab, Theme.Heading).Pin(At.TopLeft, 312, 30, 20, 342);
-        // Even if there are only a few texts and numbers, they stay together in the middle beside the picture.
+        // Keep the texts and numbers in the middle beside the picture, even if there are only a few.
         var page = new Element("Page", infoTab) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(At.TopLeft, 440, 312, 356, 20);
         who = Words("Who", Theme.Body(18));
         what = Words("What", Theme.Body(16, Theme.TextSoft));
@@ -88,7 +88,7 @@ public sealed partial class InfoPopUp
         (infoTab.Active, mastershipTab.Active, bookmarkRow.Active) = (shown == InfoTab, shown == MasteryTab, own is not null || ownTab is not null);
         for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == shown);
         ownBookmark?.SetBookmarkSelected(shown == OwnTab);
-        // If the page is already open, it isn't selected again, because that could interrupt an animation when the mastery increases.
+        // If the page is already open, don't select it again. This could interrupt the animation that runs when the mastery increases.
         if (ownTab is not null && ownTab.Object.Active != (shown == OwnTab)) ownTab.SetTabSelected(shown == OwnTab);
         bookmarks[MasteryTab].SetBookmarkInteractable(MasterableProperties.HasBegun);
         if (shown == MasteryTab) mastershipTab.PrepareMastershipContent(own!);
@@ -142,7 +142,8 @@ public sealed partial class InfoPopUp
     internal Element Facts => facts;
 
     /// <summary>Adds a number with its icon and a caption.</summary>
-    /// <param name="number">The key of the number, if timed events can change it; otherwise <see cref="StandardEventKeys.generalData"/>.</param>
+    /// <param name="number">The factor by which timed events can change the number, so that it can be highlighted. For other numbers, use
+    /// <see cref="StandardEventKeys.generalData"/>.</param>
     internal Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys number)
     {
         var tile = new Panel(captionKey, facts, Theme.Tile).Sized(84, 112);

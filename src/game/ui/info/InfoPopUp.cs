@@ -12,7 +12,7 @@ public sealed partial class InfoPopUp : UIElement
     List<RotatableObject> built = [];
     int currentIndex = -1, currentTabID;
 
-    /// <summary>The indices of the pages. The last one only exists for types that have a page of their own.</summary>
+    /// <summary>The indices of the pages. <see cref="OwnTab"/> only exists for types of rooms and machines that have a special page.</summary>
     public const int InfoTab = 0, MasteryTab = 1, OwnTab = 2;
 
     public override UIElementType uiElementType => UIElementType.info;

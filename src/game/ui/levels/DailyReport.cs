@@ -38,7 +38,7 @@ public sealed class DailyReportPopUp : UIElement
         content.SetData();
         Frame.Size = Frame.Size with { Y = MathF.Min(Highest, HeightOf(content.WholeHeight + 8)) };
         SoundsController.Instance.PlayFaxMachine();
-        // Reading the area updates the layout. The scroll range isn't known before that.
+        // Reading the area updates the layout, which determines how far the report can scroll.
         _ = content.Area;
         if (content.Range <= 0) return;
         content.NormalisedPosition = 1;

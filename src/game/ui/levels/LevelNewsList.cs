@@ -14,7 +14,7 @@ public sealed class LevelNewsList : ScrollView
 
     public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(10, new Insets(0, 8, 0, 10));
 
-    /// <summary>Lists the new pairs of rooms in the maternity ward.</summary>
+    /// <summary>Lists the new rooms of the maternity ward. Each row shows a waiting room and its labour room.</summary>
     /// <param name="words">The key of the text at the top.</param>
     public void Show(IReadOnlyList<Rotations> unlockedMachines, string words)
     {
@@ -62,7 +62,7 @@ public sealed class LevelNewsList : ScrollView
     {
         var whole = WholeHeight;
         if (whole <= room) return whole;
-        // The popup may still be growing or shrinking, so the positions are scaled.
+        // The popup may still be growing or shrinking. Convert the positions to those that they have at its final size.
         var list = Content.Area;
         var rows = gifts.Children.Concat(news.Children.SelectMany(row => row == singleUnlocks ? row.Children : Enumerable.Repeat(row, 1)));
         return rows.Select(row => (((Element)row).Area.Bottom - list.Y) * whole / list.Height + 2).Where(end => end <= room).DefaultIfEmpty(room).Max();

@@ -52,7 +52,7 @@ public sealed class LevelUpFireworks : Element
     {
         using var all = painter.Fade(MathF.Min(1, end - time));
         var burst = Ease.Soft(MathF.Min(1, time / BurstSeconds));
-        // Until the confetti falls, the background is bright, and only gold light is visible on it.
+        // Until the confetti falls, the background is still bright. The rays are gold, because a lighter colour would be hard to see.
         var (rays, strength) = time < fired ? (gold, 0.75f) : (light, 0.5f);
         painter.Rays(star, 12, 48, 0, 440 * burst, new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16), turn: time * 8);
         painter.Box(Rect.Around(star, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Celebrates a new level by showing what is new and the gifts. The gifts already belong to the player, and only fly to their counters when the
-/// popup closes.
+/// Celebrates a new level by showing the gifts and everything that is new. The player already owns the gifts, but their icons only fly to the
+/// counters when the popup closes.
 /// </summary>
 public class LevelUpPopUpController : UIElement
 {
@@ -95,7 +95,7 @@ public class LevelUpPopUpController : UIElement
         lvlUPOpened = true;
     }
 
-    /// <summary>Shows the sheet, the star that grows on it, and then one tile after another.</summary>
+    /// <summary>Shows the popup and its star, and then one tile after another.</summary>
     void Appear()
     {
         (Frame.Alpha, continueButton.IsInteractive) = (1, true);
@@ -129,7 +129,7 @@ public class LevelUpPopUpController : UIElement
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
     }
 
-    /// <summary>Closes the popup without giving the player the gifts or telling listeners that the celebration is over.</summary>
+    /// <summary>Closes the popup without letting the gifts fly to their counters, and without telling listeners that the celebration is over.</summary>
     public void CallBaseExit(bool hidePopupWithShowMainUI) => base.Exit(hidePopupWithShowMainUI);
 
     public override void DisableOnEnd()
