@@ -25,8 +25,8 @@ public partial class RotatableObject
     string lastText = "";
 
     /// <summary>
-    /// Returns the whole line. If the subclass fails to write its own part, the last known text is kept, because a single error would otherwise
-    /// prevent all further saves.
+    /// Returns the object as a line of the save. If the subclass fails to write its own data, the previous text is used, because a single error
+    /// would otherwise prevent all further saves.
     /// </summary>
     public string SaveObject()
     {
@@ -41,12 +41,12 @@ public partial class RotatableObject
 
     protected string LastOwnPart => lastText.IndexOf(';') is >= 0 and var own ? lastText[own..] : "";
 
-    // A type without a class of its own keeps the rest of its text unchanged, until there is a class that can read it.
+    // If a type has no class of its own yet, the rest of its saved text is kept for a later version that can read it.
     public virtual string SaveToString() => GetType() == typeof(RotatableObject) ? CommonPart() + LastOwnPart : CommonPart();
 
     string CommonPart()
     {
-        // While the player is carrying the object, it may be anywhere, so the place from which it was lifted is saved.
+        // While the player is dragging the object, the position from which it was lifted is saved.
         var home = Controller.LiftedFrom;
         Checkers.CheckedIsNotDummy(IsDummy && home is null, Tag);
         var (place, side, now) = (Checkers.CheckedPosition(home?.Place ?? position, Tag),

@@ -12,7 +12,7 @@ public partial class RotatableObject
     public virtual void BuyWithDiamonds(IDiamondTransactionMaker diamondTransactionMaker) =>
         new DiamondOffer(GetSpeedUpCost(), EconomySource.SpeedUpBuilding, Tag)
         {
-            // Construction may have finished by itself just before the player confirms with a second tap.
+            // Construction may have finished before the player confirms the price.
             Stands = () => state == State.building,
             MakeWay = CloseConstructionHover,
             SpentAt = Object.WorldPosition + Vector3.UnitY,

@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 // Turns the object to the next rotation that fits where it stands.
 public partial class RotatableObject
 {
-    /// <summary>For each rotation, whether it was found not to fit in the object's current position.</summary>
+    /// <summary>Marks the rotations that don't fit in the object's current position. The index is the <see cref="Rotation"/>.</summary>
     readonly bool[] disabledRotation = new bool[4];
 
     /// <summary>Turns the object about its turning point, to the next rotation that fits here.</summary>
@@ -21,7 +21,7 @@ public partial class RotatableObject
         ForgetSceneObjects();
         disabledRotation[(int)actualRotation] = true;
         if (!TurnToNext()) return false;
-        // The map may still refuse this rotation.
+        // AddToMap may still fail with this rotation, so it must not be tried again.
         disabledRotation[(int)actualRotation] = true;
         AddToMap();
         return true;

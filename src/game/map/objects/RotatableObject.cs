@@ -23,7 +23,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public Rotations info { get; private set; } = null!;
     public Rotations GetRotations() => info;
 
-    /// <summary>Returns the record of the type. Every type that can be bought has a <see cref="ShopRoomInfo"/>.</summary>
+    /// <summary>Returns the properties of this type of object. Must only be called for types that can be bought.</summary>
     public ShopRoomInfo GetRoomInfo() => (ShopRoomInfo)info.infos;
 
     /// <summary>The tile of the object's origin.</summary>
@@ -42,7 +42,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public IsoObject? isoObj { get; protected set; }
     public bool AddedToMap { get; protected set; }
 
-    /// <summary>Whether the object can't stand where it is. Such an object makes saving fail, unless the player is moving it.</summary>
+    /// <summary>Whether the object doesn't fit where it is. The game can't be saved with such an object, unless the player is still moving it.</summary>
     public bool IsDummy { get; protected set; }
     public bool availableInVisitingMode { get; private set; }
 
@@ -71,7 +71,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     // Creation ------------------------------------------------------------------------------------------------------------
 
     /// <summary>Gives the object its type and places it on the map.</summary>
-    /// <param name="shouldDisappear">Whether the object has just been taken from the drawer, and disappears again unless the player buys it.</param>
+    /// <param name="shouldDisappear">Whether the object comes from the drawer, and disappears again unless the player buys it.</param>
     public virtual void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         this.info = info;
@@ -100,7 +100,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
         Make(info, new Vector2i(x, y), defaultRotation, State.fresh, shouldDisappear: true);
 
     /// <summary>Creates an object that the game places by itself, and registers it with the map. Returns null if the tag is unknown.</summary>
-    /// <param name="settings">The part of a save line that is specific to the type of object.</param>
+    /// <param name="settings">Data that only this type of object has, written as in a save.</param>
     public static RotatableObject? CreateRotatableObject(string tag, Vector2i position, Rotation rotation, State state, string? settings = null)
     {
         if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { } info) return null;
@@ -119,12 +119,12 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     }
 
     /// <summary>
-    /// Reads the object's own part of its save line. The text is everything after the tag, and the object's own part follows a semicolon.
-    /// <see cref="EmulateTime"/> later makes up for the time that has passed since the save.
+    /// Reads the data that only this type of object has. It follows the first semicolon in the text. The time since the save is handled later, by
+    /// <see cref="EmulateTime"/>.
     /// </summary>
     public virtual void LoadFromString(string str, TimePassedObject timePassed, int actionsDone) => lastText = str;
 
-    /// <summary>Reads whatever can only be restored once all other objects in the same area exist.</summary>
+    /// <summary>Reads data that can only be restored after all other objects in the same area have been created.</summary>
     public virtual void LoadFromStringAfterAllRoomsLoaded(string str, TimePassedObject timePassed) { }
 
     public virtual void OnLoadEnded() => OnEmulationEnded();
@@ -146,7 +146,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
         BasePatientAI.NotifyAll(StateNotifications.OfficeAnchored, true);
     }
 
-    /// <summary>Returns the scene object that is drawn; null while the object isn't on the level.</summary>
+    /// <summary>Returns the scene object with the model; null while the object isn't on the map.</summary>
     public SceneObject? GetObj() => isoObj?.GameObject;
 
     /// <summary>

@@ -31,8 +31,8 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// The place and rotation that the object had before it was lifted, with which it is still saved; null if it isn't being dragged or hasn't
-    /// been bought yet.
+    /// The position and rotation that the object had before the drag, which are still the ones that are saved. Null if the object isn't being
+    /// dragged or hasn't been bought yet.
     /// </summary>
     public (Vector2i Place, Rotation Side)? LiftedFrom => IsDragging && !shouldDisappear ? (pastPosition, pastRotation) : null;
 
@@ -55,7 +55,7 @@ public sealed partial class RotatableSimpleController
 
     void Carry()
     {
-        // Removes the focus ring, because the same arrow keys would move it too, and Enter would do two things at once.
+        // Remove the keyboard focus, because the arrow keys and Enter are now used to place the object.
         if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } ring) ring.LetGo();
         if (!Engine.Current.IsWatched) comesBackUntil = Now + ComingBackSeconds;
         if (Hands.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())
@@ -96,8 +96,7 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Glides the view to the object. The map can't be moved while something is being dragged, so moving is enabled for the duration of the
-    /// glide.
+    /// Moves the view smoothly to the object. The camera can't normally move during a drag, so this is allowed until the view has arrived.
     /// </summary>
     internal void BringIntoView()
     {
@@ -153,11 +152,11 @@ public sealed partial class RotatableSimpleController
     /// </summary>
     void Follow(float seconds)
     {
-        // The object stays still until the pointer moves, and while the pointer is on its way to a button.
+        // The object doesn't move before the pointer does, or while the pointer is on its way to a button.
         if (waitsForPointer || IsReachingForButtons) return;
         if (Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f)
         {
-            // The pointer is back where it lifted the object. Players who have changed their minds expect the object to be back, too.
+            // The pointer is back where the drag began, so the object returns to its old position, too.
             if (!isCarried && !isTurned && LiftedFrom is { } start && rotatableObject.position != start.Place)
                 rotatableObject.ReturnTo(start.Place, start.Side);
             return;
@@ -228,7 +227,7 @@ public sealed partial class RotatableSimpleController
         map.DisableMutalForStaticDoor();
         if (Camera is { } camera) (camera.Settings.MoveEnabled, camera.Settings.RotateEnabled) = (true, true);
         UIController.Current?.drawer?.ResetDrawerDragableObject();
-        // The drawer may reopen under the pointer, and must not receive the same click.
+        // Ignore the rest of this click, because the drawer may open under the pointer.
         Hands.Spend();
         Listeners.Tell(stoppedDraggingEvent);
     }

@@ -16,8 +16,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     const float ButtonsAfter = 0.35f;
 
     /// <summary>
-    /// Seconds after the window has come back to the front during which clicks are ignored, because one of them may be the click that brought it
-    /// back.
+    /// How long clicks are ignored after the window has come back to the front, in seconds. The player may have clicked only to bring it back.
     /// </summary>
     const float ComingBackSeconds = 0.3f;
 
@@ -84,7 +83,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();
     }
 
-    /// <summary>Whether the object responds to taps in the hospital that is shown.</summary>
+    /// <summary>Whether the object responds to taps. In other players' hospitals, only some objects do.</summary>
     bool Answers => !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
 
     IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Answers ? [body.Middle] : [];
@@ -107,7 +106,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             else if (Hands.WasPressed(Key.R) || Hands.WasPressed(MouseButton.Right)) Turn();
             else if (isCarried) Carry();
             else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Follow(0);
-            // Another window got in the way, so the player hasn't put anything down.
+            // Another window has interrupted the drag, so the player hasn't put the object down.
             else if (Hands.WasInterrupted) Wait();
             else
             {

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// A moving copy that replaces an object for a while. An object that stands still is drawn only once, and its image is reused. Moving the object
-/// itself would mean redrawing that image in each frame. While the copy exists, only the shadow of the original is drawn.
+/// Replaces a static object with a copy that can move. Static objects are drawn into an image that is reused, and moving the original would mean
+/// redrawing this image in each frame. The original still casts its shadow.
 /// </summary>
 sealed class StandIn
 {
