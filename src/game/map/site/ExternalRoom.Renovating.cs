@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 // Handles the payment for the renovation, its progress, and its text in the save.
 public abstract partial class ExternalRoom
 {
-    /// <summary>Further fields that some buildings save after the three common ones. A building that can't read them keeps them unchanged.</summary>
+    /// <summary>The rest of the saved text, which only some buildings use. The others save it again unchanged.</summary>
     protected string tail = "";
 
     /// <summary>The tools that the renovation needs in addition to its price.</summary>
@@ -17,7 +17,7 @@ public abstract partial class ExternalRoom
     public bool LacksTools => externalHouseState == EExternalHouseState.waitingForRenew
         && RequiredItems.Any(static need => Game.Instance.gameState().GetCureCount(need.Item) < need.Amount);
 
-    // Whether the building can still be paid for. It can't after a second tap on the popup's button, or if it has been reloaded in the meantime.
+    // Whether the building is still waiting to be paid for. Without this check, a double click on the button could pay twice.
     bool Waits() => this.IsAlive() && externalHouseState == EExternalHouseState.waitingForRenew;
 
     /// <summary>
@@ -86,7 +86,7 @@ public abstract partial class ExternalRoom
     protected virtual void RenovationStarted() { }
     protected virtual void RenovationEnded() { }
 
-    /// <summary>The source under which the diamonds for finishing the renovation are reported.</summary>
+    /// <summary>The label in analytics reports for the diamonds that the player spends on finishing the renovation.</summary>
     protected virtual EconomySource SpeedUpSource => EconomySource.RenewBuilding;
 
     public virtual int GetSpeedUpCost() => DiamondCostCalculator.GetCostForAction(GetTimeToEndRenovation(), roomInfo.RenovatingTimeSeconds);
@@ -106,7 +106,7 @@ public abstract partial class ExternalRoom
             },
         }.Take(diamondTransactionMaker);
 
-    /// <summary>Makes up for the time during which nobody played. Called after loading and after a pause.</summary>
+    /// <summary>Continues the renovation for the time during which the game wasn't played. Called after loading and after a pause.</summary>
     public virtual void EmulateTime(TimePassedObject timePassed) => CatchUp(timePassed);
 
     void CatchUp(TimePassedObject timePassed)
@@ -114,7 +114,7 @@ public abstract partial class ExternalRoom
         if (externalHouseState == EExternalHouseState.renewing) renovation?.CatchUp(timePassed);
     }
 
-    // For example "renewing$30$0": half a minute into the renovation, at level 0.
+    // Example: "renewing$30$0" means that the renovation has been going on for 30 seconds, and that the building's level is 0.
     public virtual string SaveToString() =>
         SaveText.Join('$', Checkers.CheckedExternalRoomState(externalHouseState), (int)TimeFromRenovationStarts, Math.Max(actualLevel, -1)) + tail;
 
@@ -152,7 +152,7 @@ public abstract partial class ExternalRoom
         if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{lines![0]}\" isn't a state; it starts locked.");
         ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
         CatchUp(away);
-        // A renovation that is already over ends here and not in the next frame, because callers ask for the state of the building straight away.
+        // If the renovation is already over, it ends now instead of in the next frame, because callers check the state immediately.
         if (ExternalHouseState == EExternalHouseState.renewing && GetTimeToEndRenovation() <= 0) ExternalHouseState = EExternalHouseState.waitingForUser;
     }
 }

@@ -29,7 +29,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     public float GetTimeToEndRenovation() => roomInfo.RenovatingTimeSeconds - TimeFromRenovationStarts;
 
-    /// <summary>The notification that tells the player when the renovation is finished; null unless it is under way.</summary>
+    /// <summary>The notification that tells the player when the renovation is finished; null if the building isn't being renovated.</summary>
     public LocalNotification? Finished =>
         ExternalHouseState == EExternalHouseState.renewing ? new BuildEndLocalNotification(GetTimeToEndRenovation(), Texts.Get(roomInfo.roomName)) : null;
 
@@ -146,7 +146,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
 
     protected virtual void OnClickEnabled() { }
 
-    /// <summary>The source under which the experience for opening the building is reported.</summary>
+    /// <summary>The label in analytics reports for the experience that the player gets for opening the building.</summary>
     protected virtual EconomySource UnwrapSource => EconomySource.RenewBuilding;
 
     /// <summary>Seconds from the tap until the building is open.</summary>
@@ -161,8 +161,8 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
         yield return Routines.Seconds(UnwrapSeconds);
         ExternalHouseState = EExternalHouseState.enabled;
-        // The unwrapping must not be reported earlier. In a record written in between, the tutorial's lesson about the building would be finished
-        // and the goal reached, but the building would still be wrapped.
+        // This is reported only after the state has changed. If the game were saved in between, the tutorial and the goals would treat the
+        // building as unwrapped although it isn't.
         Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);

@@ -9,7 +9,7 @@ public sealed class Fading(AreaMapController map) : Component
 {
     const float LooksEvery = 0.4f, StaysFaded = 1.2f, Faded = 0.38f, FadesPerSecond = 3, LeastHeight = 1.45f;
 
-    /// <summary>The height of the point that is tested on each person. If it is visible, so is most of the person.</summary>
+    /// <summary>The height of the point at which a person is checked. If this point is visible, so is most of the person.</summary>
     const float Chest = 0.6f;
 
     StillModel model = null!;
@@ -17,12 +17,12 @@ public sealed class Fading(AreaMapController map) : Component
     Routine? watching;
     float opacity = 1;
 
-    /// <summary>Whether to fade for decorations behind this object too, as walls do.</summary>
+    /// <summary>Whether the object also fades if it hides decorations, as walls do.</summary>
     public bool ShowsThings { get; init; }
 
     /// <summary>
-    /// Whether to fade for rooms behind this object too, as roofs do. The object then fades while something is being carried or the pointer rests
-    /// on one of the rooms.
+    /// Whether the object also fades if it hides a room, as roofs do. This happens while the player is dragging an object or pointing at the
+    /// room.
     /// </summary>
     public bool ShowsRooms { get; init; }
 
@@ -30,12 +30,13 @@ public sealed class Fading(AreaMapController map) : Component
     Vector2 pointer;
 
     /// <summary>
-    /// Whether to fade for people. This is off for objects that people pass all the time, because constant fading would look like a fault.
+    /// Whether the object fades if it hides people. This is off where people pass all the time, because constant fading would look like a bug.
     /// </summary>
     public bool ShowsPeople { get; init; } = true;
 
     /// <summary>
-    /// Whether to fade only while the pointer rests on this object. This is on for tall decorations, which hide passing people only for a moment.
+    /// Whether the object fades only while the player is pointing at it. This is on for tall decorations, which hide passing people only for a
+    /// moment.
     /// </summary>
     public bool WaitsForPointer { get; init; }
 
@@ -77,8 +78,7 @@ public sealed class Fading(AreaMapController map) : Component
     }
 
     /// <summary>
-    /// Sets the opacity. As long as the object is opaque, it is part of the cached picture of everything that stands still. Otherwise, that
-    /// picture contains only its shadow.
+    /// Sets the opacity. A see-through object is drawn separately, and only its shadow remains in the cached image of the static scenery.
     /// </summary>
     void Show(float now)
     {
