@@ -11,7 +11,7 @@ public sealed class LevelUpUnlockChain : Element
     public LevelUpUnlockChain(string name, SceneObject parent) : base(name, parent) =>
         (Layout, Size) = (Platform.Ui.Layout.Row(Space, along: Align.Centre), new(3 * TileWidth + 2 * Space, Height));
 
-    /// <summary>Returns whether the list of news has a row for this medicine.</summary>
+    /// <summary>Returns whether this medicine gets a row in the list of what a new level brings.</summary>
     public static bool Shows(MedicineDatabaseEntry medicine) => medicine.reference.type is not (MedicineType.Special or MedicineType.Fake)
         && GameData.Current.Shop.Find(medicine.ProducedInTag)?.WaitsFor is null;
 
@@ -58,7 +58,7 @@ public sealed class LevelUpUnlockChain : Element
         var isFirst = Children.Count == 0;
         var tile = new NewsTile(name, this, Theme.BlueTile, picture, Texts.Get(titleKey), TileWidth, Height);
         if (isNew) tile.New.Text = Texts.Get("NEW");
-        // The arrow covers the gap before the tile, and the edges of the tiles on both sides.
+        // The arrow is in the gap before the tile, and overlaps the tiles on both sides.
         if (!isFirst)
             new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Signs.Right, IconSize = 18, BlocksPointer = false }
                 .Centre(At.Left, 34, 34, -Space / 2);

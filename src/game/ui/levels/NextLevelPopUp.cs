@@ -32,7 +32,7 @@ public sealed class NextLevelPopUp : UIElement
     public void Toggle()
     {
         if (!IsVisible) Show();
-        // While the popup is still opening, this is the second tap of a double click.
+        // Ignore the second tap of a double click, which arrives while the popup is still opening.
         else if (!IsAnimating) ButtonExit();
     }
 

@@ -41,13 +41,14 @@ sealed class ReportNeededCureController : Panel
             { What = medicine, Stands = () => IsInteractive && IsMissing, Deliver = Receive }.Take(popup);
     }
 
-    /// <summary>Whether this amount is still missing. While the report is open, a patient may leave or a friend may donate the medicine.</summary>
+    /// <summary>Whether patients still need this amount. While the report is open, one of them may leave, or a friend may donate the medicine.</summary>
     bool IsMissing => MedicineBadgeHintsController.Get().GetMedicineNeededToHealCountFromNeededMedicines(medicine) >= amount;
 
     /// <summary>Gives the player the medicine. If a patient in bed can now be cured, hearts rise from the tile.</summary>
     void Receive()
     {
-        // The tile's place stays empty until the medicine has arrived. If the next tile moved there at once, a second click would buy that medicine too.
+        // Leave a gap in place of the tile until the medicine has arrived. If the next tile moved there at once, a double click would also buy
+        // that medicine.
         IsInteractive = false;
         this.Animate(Pace.Appear, t => Alpha = 1 - t, channel: nameof(Alpha));
         Game.Instance.gameState().Give(new Gift(medicine, amount) { Place = Area.Centre }, EconomySource.MissingResourcesBuy, whenThere: showAgain);

@@ -52,7 +52,7 @@ public sealed class ReportPopupController : ScrollView
     public void SetData()
     {
         showsAll = false;
-        // The choice of the sentence doesn't affect the game, so it uses the random numbers for appearance.
+        // This only affects the appearance, so it must not use the random numbers that the rules of the game depend on.
         CheerText.Text = Texts.Get($"DAILY_REPORTS/DAILY_REPORT_{Engine.Current.LooksChance.Between(11, 16)}");
         var player = GameState.Get();
         foreach (var (number, count) in counters) number.Text = $"{count(player)}";
@@ -69,7 +69,7 @@ public sealed class ReportPopupController : ScrollView
     {
         foreach (var old in cures.Children.ToArray()) old.Destroy();
         var hints = MedicineBadgeHintsController.Get();
-        // Medicines whose machine is already available are listed first.
+        // Show medicines first if the player already has the machine that makes them.
         var needed = hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef())
             .Select(medicine => (Medicine: medicine, Amount: hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine)))
             .Where(static needed => needed.Amount > 0).OrderBy(static needed => AreaMapController.Map?.NameOfMaker(needed.Medicine) is null).ToList();

@@ -7,7 +7,7 @@ public sealed class LoadingHintController : Component
 {
     const int HintDuration = 5;
 
-    /// <summary>The number of a hint that is never chosen.</summary>
+    /// <summary>The index of a hint that is never shown.</summary>
     const int NeverShown = 13;
 
     /// <summary>The key of the preference that stores how many hints of <see cref="First"/> the player has seen.</summary>
@@ -66,7 +66,7 @@ public sealed class LoadingHintController : Component
         var place = Engine.Current.LooksChance.Below(freeIDs.Count);
         var id = freeIDs[place];
         freeIDs.RemoveAt(place);
-        // The hint that was just chosen is left out of the new round, so that it never appears twice in a row.
+        // When all hints have been shown, start again without the one that was just chosen, so that it doesn't appear twice in a row.
         if (freeIDs.Count == 0)
         {
             freeIDs.AddRange(takenIDs);

@@ -13,8 +13,8 @@ public enum PreloadViewMode { Defauult = 0, Ads = 1, DeltaDnaPopup = 2 }
 public sealed class PreloaderView : Component, IBackKeyOverlay
 {
     /// <summary>
-    /// The seconds until the view becomes visible. Most answers arrive sooner, so nothing flickers. Until then the view is too faint to be seen,
-    /// but already blocks taps.
+    /// The delay in seconds before the view becomes visible. Most answers arrive sooner, so the screen doesn't flicker. Until then, the view
+    /// already blocks taps, but is too faint to be seen.
     /// </summary>
     const float Patience = 0.25f, Faint = 0.004f;
 

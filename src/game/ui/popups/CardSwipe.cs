@@ -1,6 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows the previous or next item when the player swipes over a popup's large card. Swipes over the small cards only scroll those.</summary>
+/// <summary>
+/// Shows the previous or next item when the player swipes over a popup's large card. Swipes over the small cards only scroll the small cards.
+/// </summary>
 sealed class CardSwipe(Func<bool> isHeld, Action previous, Action next) : SwipeController
 {
     const float Small = 0.28f;

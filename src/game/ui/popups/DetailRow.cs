@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Small cards below a large one or to its left. Cards in the same group share a frame. A tap on a card shows its item on the large one.</summary>
+/// <summary>
+/// A row or column of small cards beside a popup's large card. A tap on a small card shows its item on the large one. Cards in the same group
+/// share a frame.
+/// </summary>
 public sealed class DetailRow<Model> : Panel where Model : class
 {
     const float Widest = 1216, Highest = 536, Gap = 10, Inset = 6, Frames = 30;

@@ -36,7 +36,7 @@ public sealed class Fade : Component
     public static void UpdateFadePosition(int index)
     {
         if (instance is not { } fade) return;
-        // When the background is taken out of its old place, everything in front of it moves down by one index.
+        // Removing the background from its old position lowers the index of every sibling after it by one.
         var own = fade.curtain.SiblingIndex;
         fade.curtain.SiblingIndex = own < index ? index - 1 : index;
     }
@@ -68,8 +68,8 @@ public sealed class Fade : Component
 
     void ButtonClick()
     {
-        // If the popup doesn't accept presses yet, this press is ignored. It may be the second half of the double click that opened the popup, or
-        // it may have been meant for something that the popup has just covered.
+        // Ignore the press if the popup doesn't accept any yet. It may be the second half of the double click that opened the popup, or it may
+        // have been meant for something that the popup has just covered.
         if (isClickable && UIController.Current is { ActivePopUps: not [.., { Screen.IsInteractive: false }] } hub) hub.FadeClicked();
     }
 }

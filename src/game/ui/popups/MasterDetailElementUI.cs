@@ -5,8 +5,8 @@ namespace Wendmoor.SimpleUI;
 public enum Direction { NONE = 0, NEXT = 1, PREV = 2 }
 
 /// <summary>
-/// A popup with a large card for one of several items, and a small card for each of them below it or to its left. The player switches between the
-/// items with arrows, swipes and taps on the small cards. After the last item comes the first again.
+/// A popup that shows one of several items on a large card. Each item also has a small card, below the large one or to its left. The player
+/// switches between the items with arrows, swipes or taps on the small cards. The first item follows the last.
 /// </summary>
 public abstract class MasterDetailElementUI<Model> : UIElement where Model : class
 {
@@ -70,7 +70,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     public override void SetVisible(bool visible)
     {
         base.SetVisible(visible);
-        // The small cards have no size while the popup is hidden, so the row couldn't scroll to the current one before.
+        // The row couldn't scroll to the current card before, because the cards have no size while the popup is hidden.
         if (visible) row.ShowSelected();
     }
 

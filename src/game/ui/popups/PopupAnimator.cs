@@ -1,11 +1,11 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Opens and closes all popups in the same way. The animator only keeps the time; the visible movement comes from the interface toolkit.</summary>
+/// <summary>The animation with which all popups open and close.</summary>
 static class PopupAnimator
 {
     public const string IsVisible = "IsVisible";
 
-    /// <param name="moving">The part that grows into view; the popup itself only fades.</param>
+    /// <param name="moving">Returns the part of the popup that grows into view. The popup itself only fades.</param>
     public static Animator Make(Element popup, Func<Element> moving) => new(new AnimatorPlan
     {
         Bools = [IsVisible],

@@ -29,7 +29,7 @@ public sealed class PopupBookmark : Button
     {
         if (selected && !IsSelected) icon.Animate(Pace.Appear, t => icon.Zoom = 0.7f + 0.3f * t, Ease.Pop, channel: nameof(icon.Zoom));
         IsSelected = selected;
-        // A bookmark that isn't selected is lower, and its icon must leave room for the name.
+        // A bookmark that isn't selected is lower, so its icon is smaller to leave room for the name.
         (icon.Size, icon.Offset) = (new(selected ? 38 : 30, selected ? 38 : 30), new(0, selected ? 25 : 20));
         background.Fill(0, selected ? 0 : Drop, 0, 0).Style = selected ? Chosen : Other;
         label.Style = selected ? Theme.TabText : Theme.Bold(Theme.Smallest, Theme.Blue.Outline);
@@ -91,7 +91,7 @@ public abstract class UIElementTabController : UIElement
         if (currentIndex == newIndex) return;
         tabs[newIndex].Content.SetTabContentActive(() =>
         {
-            // The current page stays open until it is certain that the new one can be opened.
+            // Now that the new page can be opened, close the current one.
             if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
             currentIndex = newIndex;
             for (var i = 0; i < tabs.Count; i++)
@@ -108,7 +108,7 @@ public abstract class UIElementTabController : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        // The popup may open again before it has disappeared, and must then fill its page again.
+        // Close the page at once. If the popup opens again before it has disappeared, it must fill its page again.
         if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
         currentIndex = -1;
         base.Exit(hidePopupWithShowMainUI);

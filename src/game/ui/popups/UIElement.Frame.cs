@@ -20,7 +20,7 @@ public abstract partial class UIElement
 
     /// <summary>Makes the blue frame in the middle of the screen, with its title and a button that closes the popup.</summary>
     /// <param name="titleKey">The key of the title's text; empty if the title is set later.</param>
-    /// <returns>The white sheet for the popup's content.</returns>
+    /// <returns>The white panel for the popup's content.</returns>
     protected Panel MakeFrame(float width, float height, string titleKey = "", bool hasClose = true, float titleHeight = TitleHeight)
     {
         this.titleHeight = titleHeight;

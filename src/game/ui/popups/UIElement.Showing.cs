@@ -4,7 +4,7 @@ public abstract partial class UIElement
 {
     /// <summary>
     /// Both values are in seconds. A popup that opens within <c>LongestAnswer</c> after a press counts as the response to that press. Any other
-    /// popup ignores presses for the length of <c>HoldsBack</c>, in case the player is about to click something else.
+    /// popup ignores presses for <c>HoldsBack</c>, because the player may have been about to click something else.
     /// </summary>
     const float LongestAnswer = 1, HoldsBack = 0.7f;
 
@@ -13,7 +13,7 @@ public abstract partial class UIElement
         Routines.Run(Open(isFadeIn, preservesHovers, whenDone), realTime: true);
 
     /// <summary>Returns the routine that opens the popup in the next frame.</summary>
-    /// <param name="preservesHovers">Whether the panel over the map reappears when all popups have closed.</param>
+    /// <param name="preservesHovers">Whether to hide the panel over the map until all popups have closed. Otherwise, the panel is closed.</param>
     public virtual IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
     {
         yield return Routines.NextFrame;

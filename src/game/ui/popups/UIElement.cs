@@ -2,7 +2,7 @@ namespace Wendmoor.SimpleUI;
 
 /// <summary>
 /// The base class of every popup. A new popup creates its contents in <see cref="Build"/>, and fills them in an opening method of its own.
-/// Other code gets the popup from the hub, which creates it on first use:
+/// Other code gets the popup from the scene's <see cref="BaseUIController"/>, which creates it on first use:
 /// <code>
 /// public sealed class TeaPopUp : UIElement
 /// {
@@ -28,7 +28,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
 {
     bool isInitialized;
 
-    /// <summary>A new ID for each opening, which shows whether two purchases come from the same opening.</summary>
+    /// <summary>An ID that changes each time the popup opens, so that purchases from different openings can be told apart.</summary>
     public Guid PopupOpenID { get; private set; }
 
     public virtual UIElementType uiElementType => UIElementType.defaultType;
@@ -39,7 +39,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Whether the popup is open. It is false after the popup has been destroyed, so that a response that arrives later has no effect.</summary>
     public virtual bool IsVisible { get => field && !IsDestroyed; protected set; }
 
-    /// <summary>Whether the popup keeps its place among its siblings while it is hidden, instead of moving behind them.</summary>
+    /// <summary>Whether the popup keeps its position among its siblings while it is hidden, instead of moving behind them.</summary>
     public bool keepHeirarchyPosition { get; set; }
 
     /// <summary>Whether the popup's object is switched off when the popup has disappeared.</summary>
