@@ -160,8 +160,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     }
 
     /// <summary>
-    /// Finishes the current medicine and starts the next one. The finished medicine is only announced and collected after that, because this may
-    /// save the game, and the save must already contain the remaining time of the next medicine.
+    /// Finishes the current medicine, starts the next one, and then announces and collects the finished one. The order matters because the last
+    /// step may save the game, and the save must contain the remaining time of the next medicine.
     /// </summary>
     (bool HasFinished, bool HasStarted) MoveOn()
     {

@@ -11,7 +11,7 @@ public abstract class BaseLocalNotificationController
     /// <summary>
     /// Passes possible notifications to <see cref="SetNotification"/>, the most important first. Called a second time if too few were accepted.
     /// </summary>
-    /// <returns>False if it stopped because there were enough notifications.</returns>
+    /// <returns>False if there are already enough notifications.</returns>
     public abstract bool SetUp();
 
     /// <summary>Adds further notifications, even if there are already enough.</summary>
