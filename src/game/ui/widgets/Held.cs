@@ -15,7 +15,7 @@ public sealed class Held : Component
     float? pace;
     bool isDown, isCounted;
 
-    /// <param name="pace">The seconds between two repetitions; null if they become faster and faster.</param>
+    /// <param name="pace">The seconds between two repetitions. If this is null, the repetitions become faster and faster.</param>
     public static void Make(Button button, Action step, float? pace = null)
     {
         var held = button.Add(new Held { step = step, pace = pace });

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A picture that stays sharp when it fills half a screen. It is made up of squares, each of which is a model of its own, such as
+/// A picture that stays sharp at large sizes because it is assembled from several square pictures. The squares are numbered, for example from
 /// "SpecialDay(payday 0)" to "SpecialDay(payday 3)".
 /// </summary>
 public sealed class LargePicture : Picture

@@ -5,10 +5,10 @@ namespace Wendmoor.SimpleUI;
 public static class PaidButtons
 {
     /// <summary>
-    /// Sets a button's colour and icon to show what a press costs. If a press costs diamonds, the button is never selected automatically for
-    /// keyboard users, who have to move to it themselves.
+    /// Sets a button's colour and icon to show whether its action costs coins or diamonds. Buttons that cost diamonds don't get the keyboard
+    /// focus automatically, so that nobody pays by accident.
     /// </summary>
-    /// <param name="what">Coins or diamonds; null for nothing.</param>
+    /// <param name="what">What the player pays with. Null if the action is free.</param>
     public static Button Takes(this Button button, ResourceType? what)
     {
         (button.Look, button.Icon, button.IsDear) = what switch

@@ -6,7 +6,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Highlights numbers that a special day or a booster is currently changing.</summary>
 public static class RaisedNumbers
 {
-    /// <param name="number">The factor by which special days change the number. The method also returns true if a booster changes the same number.</param>
+    /// <param name="number">The number to check, such as the coins that patients pay in doctors' rooms.</param>
     public static bool IsRaised(StandardEventKeys number) => number != generalData && (StandardEventConfig.IsPartialDataIsActiveInEvent(number) || number switch
     {
         coinsForDoctorRooms_FACTOR => Boosts(BoosterType.Coin, BoosterTarget.DoctorPatient),

@@ -7,7 +7,7 @@ public sealed class ScrollToPosition : Component
 {
     ScrollView Scroll => (ScrollView)Object;
 
-    /// <summary>Where the item should be when the movement ends, as a fraction of the visible width and height.</summary>
+    /// <summary>Where the item's top left corner should be after scrolling, as a fraction of the visible part's width and height.</summary>
     public Vector2 targetPosition { get; set; }
 
     public void ScrollTo(Element targetObject) => Scroll.Glide(PlaceOf(targetObject));
@@ -17,7 +17,7 @@ public sealed class ScrollToPosition : Component
     /// <param name="callback">Called when the list has reached the position, but not if the player has interrupted the movement.</param>
     public void ScrollTo(float targetNormalized, Action? callback = null, float speed = 1)
     {
-        // Reading the area calculates the layout. Without this, a list that has just been opened wouldn't know its size yet.
+        // Reading this property updates the layout. Otherwise, the size of a list that has just been opened would be unknown.
         _ = Scroll.Area;
         Scroll.Glide(Math.Clamp(targetNormalized, 0, 1) * Scroll.Range, Pace.Slide / speed).Done = callback;
     }

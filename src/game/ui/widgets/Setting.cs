@@ -13,7 +13,7 @@ public interface IAdvancedInfoDataHolder
 }
 
 /// <summary>An option that a feature adds to the settings. The feature stores the value itself.</summary>
-/// <param name="name">The name of the row in the settings, by which automated plays find it.</param>
+/// <param name="name">The name of the option's element on the settings page. Automated plays find the option by this name.</param>
 public sealed class Setting(string name, string textKey, Func<bool> isOn, Action<bool> keep) : IAdvancedInfoDataHolder
 {
     public string Name => name;

@@ -18,7 +18,7 @@ public abstract class SharedTooltip : Tooltip
     /// <summary>Called once to build the contents of the tooltip.</summary>
     protected abstract void Build();
 
-    /// <summary>Moves the tooltip beside a panel if there is room, so that it doesn't cover what the player is reading.</summary>
+    /// <summary>Makes the tooltip avoid a panel that the player may be reading, if there is room beside the panel.</summary>
     public void Spare(Element panel)
     {
         Spared = panel;

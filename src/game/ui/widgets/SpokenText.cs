@@ -3,7 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A text beside the face of the person who says it. Questions and news, especially bad news, sound friendlier if they come from a person:
+/// Text next to the portrait of a character, who seems to be saying it. Use it for questions and for news, especially bad news, because they
+/// sound friendlier this way:
 /// <code>new SpokenText("Question", sheet).Fill(24, 16, 24, 92).Text.Says("EXIT/QUESTION");</code>
 /// </summary>
 public sealed class SpokenText : Element

@@ -22,7 +22,7 @@ public sealed class SwipeDetector : Component
         if (Direction(input.Pointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } way) Listeners.Tell(onSwipe, way);
     }
 
-    /// <summary>Returns the direction of a swipe; null if the swipe covers too little of the screen.</summary>
+    /// <summary>Returns the direction of a swipe, or null if the movement was too short.</summary>
     public static SwipeDirection? Direction(Vector2 moved, Vector2 screen)
     {
         if (MathF.Abs(moved.X) < minSwipeDistance * screen.X && MathF.Abs(moved.Y) < minSwipeDistance * screen.Y) return null;
@@ -40,8 +40,7 @@ public abstract class SwipeController : Component
     public float swipeDetectionThreshold { get; init; } = 0.1f;
 
     /// <summary>
-    /// Whether the player drags up and down to turn the pages, instead of left and right. Dragging down then has the same effect as dragging
-    /// right.
+    /// Whether the player turns the pages by dragging vertically instead of horizontally. Dragging down then counts as a swipe to the right.
     /// </summary>
     public bool IsUpright { get; init; }
 

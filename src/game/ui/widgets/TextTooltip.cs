@@ -26,7 +26,7 @@ public sealed class TextTooltip : Tooltip
     /// <summary>The shared tooltip; null before its first use.</summary>
     public static TextTooltip? Instance => slot.Value.Tooltip is { IsDestroyed: false } tooltip ? tooltip : null;
 
-    /// <param name="cures">Whether to say which disease the medicine cures. If it isn't for a disease, the tooltip says where it is made.</param>
+    /// <param name="cures">Whether to name the disease that the medicine cures. If there is none, the tooltip says where the medicine is produced.</param>
     public static TextTooltip Open(MedicineRef medicine, bool cures, bool producedIn, bool showProductionTime)
     {
         var name = Texts.Get(medicine.Entry.Name);

@@ -8,7 +8,7 @@ public sealed class HeliController : Component
 {
     Helicopter machine = null!;
 
-    /// <summary>Whether the helicopter is flying or on its pad.</summary>
+    /// <summary>Whether the helicopter is in the air or on its pad. It is false while the helicopter is away.</summary>
     public bool VehicleBusy => machine.IsBusy;
 
     public bool IsOnPad => machine.IsThere;

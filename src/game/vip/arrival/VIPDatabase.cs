@@ -1,12 +1,12 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// All VIPs who can visit the hospital. Saves identify a VIP by a definition in the form "gender/race/number". The keys of the texts with a VIP's
-/// name end with the VIP's index in this list.
+/// All VIPs who can visit the hospital. Saves identify a VIP by the definition, which has the form "gender/race/number". The VIP's index in this
+/// list is part of the text keys for the name, such as "PATIENT_NAME/VIP_3".
 /// </summary>
 sealed record VIPDatabase(VIPDatabase.Guest[] guests)
 {
-    /// <param name="head">An index into the heads that VIPs can have. The body and the legs are indices into lists of their own.</param>
+    /// <param name="head">The index of the VIP's head in the list of available heads. There are separate lists for bodies and legs.</param>
     public sealed record Guest(string definition, int age, BloodType bloodType, int head, int body, int legs);
 
     static readonly PerRun<VIPDatabase> read = new(static () => Content.Read<VIPDatabase>("economy/vip-guests.json"));
@@ -25,7 +25,7 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     static PersonLooks LooksOf(Guest guest) =>
         new(guest.definition[2] - '0', guest.definition[0] - '0', PersonType.Patient, guest.head, guest.body, guest.legs);
 
-    /// <summary>Returns the text from which a person with this VIP's details can be created.</summary>
+    /// <summary>Returns the VIP's personal details as a string from which the character can be created.</summary>
     public string BiographyOf(int number)
     {
         var guest = guests[number];

@@ -6,7 +6,7 @@ namespace Wendmoor.Vip;
 // The states in which VIPs walk to their bed, lie in it, take the lift to an examination and back, and leave.
 public sealed partial class VIPPersonController
 {
-    /// <summary>A state in which the VIP walks to one of the fixed places that VIPs use, such as the lift.</summary>
+    /// <summary>A state in which the VIP walks to a particular place, such as the lift. Subclasses decide what happens there.</summary>
     abstract class Walking(VIPPersonController parent, Spot spot) : BaseState<VIPPersonController>(parent)
     {
         public override void OnEnter()

@@ -12,7 +12,7 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     VIPSystemManager system = null!;
 
-    /// <summary>The text that identifies the VIP in the save.</summary>
+    /// <summary>The VIP's id in <see cref="VIPDatabase"/> and in saves, such as "0/0/0".</summary>
     public string definition { get; private set; } = "";
 
     /// <summary>The current stage of the examination.</summary>
@@ -42,7 +42,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         AI.State = new GoToRoom(this);
     }
 
-    /// <summary>Puts the VIP into bed at once.</summary>
+    /// <summary>Makes the VIP lie in bed immediately, without walking there first.</summary>
     internal void SetInBedState()
     {
         Settle(At(Spot.Bed));
@@ -110,7 +110,7 @@ public sealed partial class VIPPersonController : BedPatientAI
             Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), doing);
     }
 
-    /// <summary>Restores the VIP from a saved text. If the VIP was doing something that can't be continued, they are put into bed.</summary>
+    /// <summary>Restores the VIP from a saved text. If the VIP was doing something that can't be continued, they lie in bed instead.</summary>
     internal void Initialize(string text)
     {
         var parts = text.Split('!');

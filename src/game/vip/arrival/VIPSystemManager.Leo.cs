@@ -9,7 +9,7 @@ public sealed partial class VIPSystemManager
     /// <summary>Whether Leo should come as soon as the helicopter is free.</summary>
     bool isLeoWanted;
 
-    /// <summary>Whether the helicopter is flying or on its pad although the ward isn't open yet.</summary>
+    /// <summary>Whether the helicopter is in the air or on its pad before the player has opened the VIP ward.</summary>
     public bool IsHelicopterVisiting => Bed is null && heli.VehicleBusy;
 
     /// <summary>Whether Leo has already said hello, so that the tutorial doesn't have to wait for him.</summary>
