@@ -32,7 +32,7 @@ public sealed partial class HospitalRoom
         foreach (var bed in beds)
         {
             if (bed.Patient is not null) continue;
-            // Unless this bed has to stay empty for a while, it needs a patient. If it were still marked as occupied, it would never become free.
+            // The bed has no patient. A saved state that says it is occupied must be ignored, because it would block the bed forever.
             var waits = SaveText.Read(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
             (bed._BedStatus, bed.TimeToNextSpawn) = waits && WorkClock.Read(times.ElementAtOrDefault(bed.LocalBedId), out var left)
                 ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.LongestTimeSpawn)) : (BedStatus.WaitForPatient, 0);
@@ -56,8 +56,8 @@ public sealed partial class HospitalRoom
             (IReadOnlyList<MedicineAmount>)[.. needs.Select(static need => new MedicineAmount(need.Key.reference, need.Value))]);
 
     /// <summary>
-    /// The saved texts of the patients. They are needed if the ward found no place on the map when it was loaded, because it hasn't read them
-    /// then.
+    /// The saved texts of the patients. They are used if the ward couldn't be placed on the map when it was loaded, because the patients weren't
+    /// loaded either.
     /// </summary>
     IEnumerable<string> SavedPatients => LastOwnPart.Split(';') is [_, var tail, ..] ? PatientsIn(tail.Split(Fields)) : [];
 

@@ -57,8 +57,8 @@ public sealed partial class VIPSystemManager
         Array.TrueForAll(CostOf(mastery), static tool => Game.Instance.gameState().GetCureCount(tool.medicine) >= tool.amount);
 
     /// <summary>
-    /// Returns the number of seconds for which VIPs wait for a cure at this level of the ward, or the length of the countdown to the next VIP at
-    /// this level of the helipad.
+    /// For the ward, returns how many seconds VIPs wait for a cure at this level. For the helipad, returns how many seconds it takes until the
+    /// next VIP comes.
     /// </summary>
     internal int TimeAt(bool isHelipad, int level)
     {
@@ -85,7 +85,7 @@ public sealed partial class VIPSystemManager
             Stands = () => mastery.MasteryLevel == level && !mastery.IsMaxed() && !mastery.CanBeUpgraded,
             Deliver = () =>
             {
-                // This adds the progress of a whole level, so that the VIPs who have been cured so far count towards the following level.
+                // A level that is bought adds its full progress, so the VIPs who have been cured so far count towards the following level.
                 mastery.AddMasteryProgress(mastery.MasteryGoal);
                 Upgrade(isHelipad);
                 bought();

@@ -18,7 +18,7 @@ public sealed partial class VIPSystemManager
             string.Join(';', (requiredMedicines ?? []).Select(static need => SaveText.Join('!', need.Key.reference, need.Value))));
     }
 
-    /// <summary>Returns a VIP system with sample data and no ward. Developers use it to look at the popups.</summary>
+    /// <summary>Creates a VIP system with sample data, so that developers can look at the popups without having a VIP ward.</summary>
     internal static VIPSystemManager Sample(int level, int progress, bool isOnTheWay = false)
     {
         var sample = new VIPSystemManager();

@@ -212,7 +212,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     {
         currentVip?.IsoDestroy();
         currentVip = null;
-        // If the tutorial has sent the VIP home, Freed wasn't called, so the countdown hasn't begun yet.
+        // The countdown has usually begun already. If the tutorial has sent the VIP home, it begins here.
         if (!isCounting) StartCountingExtraSeconds();
         if (heli.IsOnPad) heli.DepartVIP();
         HasChanged();

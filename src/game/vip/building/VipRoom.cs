@@ -38,8 +38,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
 
     protected override void onInitEnabled()
     {
-        // If a save is being loaded, the VIP system is restored after this building. So it is only opened here if the player has just opened the
-        // finished ward.
+        // The VIP system is only started here if the player has just opened the finished ward. When a save is loaded, the VIP system is restored later.
         if (isUnwrapped) VIPSystem.Open();
         isUnwrapped = false;
     }
@@ -71,7 +70,7 @@ static class VipLevels
 {
     public static VisualsUpgradeController Show(SceneObject owner, SceneObject place, Func<int, StillShape> look)
     {
-        // The model has an object of its own, because showing a level activates the model's object. Otherwise, this could make a hidden building visible.
+        // Showing a level activates the object with the model. If this were the building itself, a hidden building could become visible.
         var part = new SceneObject("Look", place).Add(new StillModel(look(0))).Object.Add(new SpriteRendererVisualController());
         return owner.Add(new VisualsUpgradeController
         {

@@ -1,8 +1,8 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// The settings of the VIP ward and its helipad, such as costs, as texts by name. Remote texts take precedence over the built-in ones from
-/// content/economy/vip-ward.json.
+/// The settings of the VIP ward and its helipad, such as costs. All values are strings. Settings from the server take precedence over the
+/// defaults in content/economy/vip-ward.json.
 /// </summary>
 public static class VipWardConfig
 {

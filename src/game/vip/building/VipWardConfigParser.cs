@@ -1,8 +1,8 @@
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// Reads <see cref="VipWardConfig"/>. A text is either used completely or not at all. If it can't be read, the built-in text is used, and if that
-/// can't be read, a default from this class.
+/// Parses the values of <see cref="VipWardConfig"/>. If any part of a value is invalid, the whole value is ignored and the default from the
+/// content folder is used. If that is invalid too, a default from this class is used.
 /// </summary>
 static class VipWardConfigParser
 {

@@ -24,8 +24,8 @@ sealed class GuestFlight : Panel
         LargePicture.Round(this);
     }
 
-    /// <param name="isNear">Whether the helicopter is close and glides into or out of the picture. Otherwise, it stays small and far away.</param>
-    /// <param name="isNew">Whether the popup has just been opened.</param>
+    /// <param name="isNear">Whether to show the helicopter close up, gliding into or out of the picture. Otherwise, it is small and far away.</param>
+    /// <param name="isNew">Whether the popup has just been opened, in which case the animation always starts again.</param>
     public void Show(bool isNear, bool isLeaving, bool isNew)
     {
         if (!isNew && shown == (isNear, isLeaving)) return;

@@ -11,15 +11,15 @@ public sealed record UpgradeVIPPopupData
     /// <summary>The actions that open the pages of the ward and the helipad. The action for the current page is null.</summary>
     public required Action?[] bookmarkActions { get; init; }
 
-    /// <summary>The tools for the next level, each with an action that offers the missing ones for sale.</summary>
+    /// <summary>The tools that the next level costs. Each comes with an action that offers to sell the player the missing ones.</summary>
     public (MedicineCardModel Tool, Action Buy)[] toolsData { get; init; } = [];
 
     public int currentCuredVipsCount { get; init; }
     public int requiredCuredVipsCount { get; init; } = 1;
 
     /// <summary>
-    /// The action that upgrades with tools. It is set if enough VIPs have been cured. Until then, <see cref="onSpeedupButtonClick"/> is set
-    /// instead, which upgrades for diamonds.
+    /// The action that pays for the upgrade with tools. It is null until enough VIPs have been cured. Until then,
+    /// <see cref="onSpeedupButtonClick"/> upgrades for diamonds.
     /// </summary>
     public Action? onUpgradeButtonClick { get; init; }
     public Action? onSpeedupButtonClick { get; init; }

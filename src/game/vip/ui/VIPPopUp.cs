@@ -118,7 +118,7 @@ public sealed class VIPPopUp : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        // In the lesson, the popup only counts as closed after the player has made the next VIP come.
+        // While the tutorial explains this popup, closing it isn't reported until the player has made the next VIP come.
         if (IsVisible && speedUpView.Active && !system.IsLesson) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
         base.Exit(hidePopupWithShowMainUI);
     }
