@@ -67,7 +67,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Called once to build the contents of the popup.</summary>
     protected virtual void Build() { }
 
-    // The object can become active before the popup is opened, so that the popup can be filled. This doesn't count as opening it.
+    // The popup's object may become active earlier, so that the popup can be filled. This doesn't count as opening the popup.
     protected override void OnStarted() => Initialize(false);
 
     public void Initialize(bool setVisible)
@@ -92,18 +92,13 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <param name="leavesNotices">Whether popups that the player must see stay open.</param>
     public virtual bool ClosesWithAll(bool leavesNotices) => true;
 
-    /// <summary>
-    /// Reopens the popup as it was, after the celebration of a new level has interrupted the player. Null if the popup doesn't have to come back.
-    /// </summary>
+    /// <summary>Reopens the popup as it was, if the celebration of a new level has closed it. Null if the popup doesn't have to be reopened.</summary>
     public virtual Action? ComesBack => null;
 
-    /// <summary>Whether a new level is celebrated only after this popup has closed. Otherwise the celebration would close it.</summary>
+    /// <summary>Whether the celebration of a new level waits until this popup has closed. Otherwise, the celebration closes the popup.</summary>
     public virtual bool HoldsCelebration => false;
 
-    /// <summary>
-    /// Whether the popup covers the map until the player answers. Automated plays continue while such a popup is open, instead of waiting until
-    /// it has closed.
-    /// </summary>
+    /// <summary>Whether the popup covers the map until the player answers. Automated plays don't wait for such a popup to close.</summary>
     public virtual bool AwaitsAnswer => false;
 
     /// <summary>Whether taps beside popups are ignored while this popup is open.</summary>
@@ -113,8 +108,8 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     public virtual void OnBackKey() => Exit(true);
 
     /// <summary>
-    /// The only button with which the player can continue. Enter and Space press it too. Null if the player has a choice, or has to pay for
-    /// something.
+    /// The only button with which the player can continue, which is also pressed by Enter and Space. Null if there is a choice, or if continuing
+    /// costs something.
     /// </summary>
     public virtual Button? OnlyWay => null;
 }

@@ -7,8 +7,8 @@ namespace Wendmoor.SimpleUI;
 public sealed record Prize(BaseGiftableResource Gift, string From = "", string Face = "");
 
 /// <summary>
-/// A box that shows prizes. It doesn't give them to the player: collect them in the same step in which you remove whatever they came from, so
-/// that both are saved together:
+/// A box that shows prizes, but doesn't give them to the player. Collect the prizes immediately after removing whatever they came from, so that
+/// both changes are saved together:
 /// <code>
 /// chest.Remove();
 /// foreach (var gift in won) gift.Collect(updateCounter: false);
@@ -26,8 +26,8 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     ];
 
     /// <summary>
-    /// Makes a box in which equal prizes share a card, and the contents of bundles get cards of their own. Among prizes of one type, such as
-    /// medicines, the last one that was won comes first.
+    /// Creates a box with one card for each kind of prize. Bundles are split into their contents. Among prizes of one type, such as medicines,
+    /// the last one that was won comes first.
     /// </summary>
     public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> won) : this(title, picture, Sorted(won)) { }
 
@@ -53,8 +53,8 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     public bool WaitsForQuiet { get; init; }
 
     /// <summary>
-    /// Shows the box, after any others that are still waiting. If there is no screen, nothing is shown, but the box still counts for the daily
-    /// task.
+    /// Shows the box, after any others that are still waiting. The box counts for the daily task even if there is no screen on which it can be
+    /// shown.
     /// </summary>
     /// <param name="after">Seconds until it is shown.</param>
     public void Unwrap(float after = 0)

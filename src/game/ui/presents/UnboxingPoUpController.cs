@@ -22,8 +22,7 @@ public sealed class UnboxingPoUpController : UIElement
     public override Button? OnlyWay => stage.Lid;
     public override void OnBackKey() { }
 
-    // If the present has brought a new level, the celebration waits until the present has been unwrapped. This is registered in the constructor,
-    // because OnCreated would be called too late if the popup has never been shown before.
+    // A new level is only celebrated when the box has been unwrapped. This is registered in the constructor, because OnCreated may be called too late.
     public UnboxingPoUpController() => BaseGameState.HoldsCelebration.Add(IsUnwrapping);
     protected override void OnDestroyed() => BaseGameState.HoldsCelebration.Remove(IsUnwrapping);
 

@@ -6,9 +6,9 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The opening of a box, from which the cards fly one after another. A duck in the box sometimes looks out from under the lid.</summary>
 sealed class Unwrapping : Element
 {
-    /// <summary>In seconds: how long after the click the lid comes off, how long a card then waits, and how long it flies.</summary>
+    /// <summary>Durations in seconds: from the click until the lid comes off, from then until the card begins to fly, and the flight of the card.</summary>
     const float Bursts = 0.9f, CardFlies = 0.15f, CardTakes = 0.55f;
-    /// <summary>The minimum seconds between two frames while the box waits for the player.</summary>
+    /// <summary>While the box waits for a click, at least this many seconds pass between two frames.</summary>
     const float Waiting = 1 / 25f;
     const float LooksAtCard = 0.4f;
     const int Chimes = 6;
@@ -20,8 +20,8 @@ sealed class Unwrapping : Element
     string box = PrizeBoxes.Chest;
 
     /// <summary>
-    /// The seconds since the box arrived, and the times on this clock at which the lid was clicked and the card came out. If the player clicks
-    /// again to skip the animation, the last two are moved into the past.
+    /// The seconds since the box arrived, and the times at which the lid was clicked and the card came out. If the player skips the animation,
+    /// the last two are moved into the past.
     /// </summary>
     float now, clicked, dealt;
     int cards;
@@ -37,8 +37,8 @@ sealed class Unwrapping : Element
     }
 
     /// <summary>
-    /// Receives clicks anywhere except on the card. It is disabled for a moment when a card has arrived, so that a hurried click doesn't take a
-    /// card that the player hasn't seen.
+    /// A button that covers everything except the card. It is disabled for a moment when a card has arrived, so that a hurried click doesn't take
+    /// a card that the player hasn't seen.
     /// </summary>
     public Button Lid { get; }
 
@@ -112,7 +112,7 @@ sealed class Unwrapping : Element
     void Go(float time)
     {
         var isMoving = !IsClosed && !IsDealt;
-        // Soft light takes a long time to draw without a graphics card, and a lower frame rate is enough while the box waits.
+        // Soft light is slow to draw without a graphics card, so the frame rate is lower while the box waits.
         if (!isMoving && time - now is > 0 and < Waiting) return;
         var before = now;
         now = time;
@@ -139,7 +139,7 @@ sealed class Unwrapping : Element
 
     void LayOut()
     {
-        // The element is as large as the screen, but its own size isn't known before its first layout.
+        // Use the size of the screen, because the element's own size isn't known before its first layout.
         var canvas = Engine.Current.Ui.CanvasSize;
         if (isDealing && IsDealt)
         {

@@ -4,7 +4,7 @@ namespace Wendmoor.SimpleUI;
 
 public enum MiscType { DiamondSpendConfirmFloat = 0 }
 
-/// <summary>An option that is listed below the notifications but has nothing to do with them.</summary>
+/// <summary>An option in the list of notification settings that has nothing to do with notifications.</summary>
 public sealed class MiscellaneousSetting(MiscType type) : IAdvancedInfoDataHolder
 {
     bool isOn = IsStored(type);

@@ -65,7 +65,7 @@ public sealed class CreditsAutoScroll : Component
         yield return Routines.RealSeconds(timeToStartScrolling);
         while (List.NormalisedPosition < 1 && List.Range > 0)
         {
-            // The velocity is set again in each frame, because the list would otherwise slow down.
+            // Set the velocity again in each frame, because the list slows down by itself.
             List.Velocity = scrollVelocity;
             yield return Routines.NextFrame;
         }

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Lets the player choose a language, and shows how much of the game has been translated into each.</summary>
 public sealed class LanguageSettingsPopUp : UIElement
 {
-    // The name of each language in that language, in the same order as in Languages.All.
+    // What each language calls itself, in the same order as in Languages.All.
     static readonly string[] ownNames =
     [
         "English", "Français", "Deutsch", "Italiano", "Español", "Русский", "Português", "繁體中文", "简体中文", "Türkçe", "日本語", "한국어",
@@ -41,7 +41,7 @@ public sealed class LanguageSettingsPopUp : UIElement
 
     static readonly TextStyle plain = Theme.Bold(20), raised = Theme.Raised(20, Theme.Blue.Outline);
 
-    /// <summary>Returns how much of the game has been translated into a language, rounded to whole per cent, as it is shown to the player.</summary>
+    /// <summary>Returns how much of the game has been translated into a language, as a fraction rounded to whole per cent.</summary>
     static float ShareOf(string code) => MathF.Round(Texts.Book.ShareOf(code), 2);
 
     static string StateOf(string code)
@@ -68,7 +68,7 @@ public sealed class LanguageSettingsPopUp : UIElement
     public void SetSelectedLanguage()
     {
         var chosen = Languages.NameOf(Texts.Language);
-        // How much has been translated is only shown while at least one language is incomplete.
+        // Show how much has been translated only if at least one language is incomplete.
         hint.Active = buttons.Values.Any(static one => ShareOf(one.Code) < 1);
         Frame.Size = Frame.Size with { Y = hint.Active ? Height : Height - HintHeight };
         foreach (var (name, (button, label, state, code, check)) in buttons)
@@ -77,7 +77,7 @@ public sealed class LanguageSettingsPopUp : UIElement
             (button.Look, label.Style, state.Style) = isChosen
                 ? (Theme.Blue, raised, Theme.Bold(Theme.Smallest, Colour.White))
                 : (Theme.White, plain, Theme.Small);
-            // This text is set each time, because it must be in the chosen language.
+            // Set this text each time, because the player may have chosen another language.
             state.Text = hint.Active ? StateOf(code) : "";
             label.Strip(0, 28, hint.Active ? 12 : 23, 12);
         }

@@ -46,7 +46,7 @@ public sealed class SettingsPopup : UIElement
             new Button("Copy id", about) { Look = null, Clicked = () => CopyId(code) }.Fill();
         }
 
-        // Sound and music have no text key here, because their text depends on whether they are on.
+        // The buttons for sound and music get their texts later, because these depend on whether they are on.
         ChoiceButton Choice(string name, IconArt icon, Action? clicked, string textKey = "")
         {
             var button = new ChoiceButton(name, grid, icon) { Clicked = clicked }.Sized(278, 64);
@@ -93,7 +93,7 @@ public sealed class SettingsPopup : UIElement
         };
     }
 
-    /// <summary>Shows only the buttons of pages and accounts that exist, and adapts the height of the sheet.</summary>
+    /// <summary>Shows only the buttons of pages and accounts that exist, and adapts the height of the popup.</summary>
     void ShowPages()
     {
         foreach (var (button, address) in links) button.Active = !string.IsNullOrEmpty(address());
@@ -135,7 +135,8 @@ public sealed class SettingsPopup : UIElement
         Keep();
     }
 
-    // The sound and music settings are changed by callbacks that were posted earlier, so this must be posted too.
+    // The new sound and music settings are stored by callbacks that have been posted to the main thread. Posting this as well makes sure that it
+    // runs after them.
     static void Keep() => Engine.Current.MainThread.Post(Preferences.Flush);
 
     public void SetSoundButton(bool soundEnabled) => Switch(sound, soundEnabled, soundEnabled ? "SETTINGS_SOUND_ON" : "SETTINGS_SOUND_OFF");

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows frequently asked questions, with answers that can be unfolded. It also shows the support code, and lets the player copy the facts that
-/// somebody needs to help them. The questions are listed in <c>content/questions.json</c> by the keys of their texts.
+/// Shows frequently asked questions, each of which unfolds its answer. The player can also copy the support code and other details for a request
+/// for help. The keys of the questions are in <c>content/questions.json</c>.
 /// </summary>
 public sealed class SupportPopup : UIElement
 {
@@ -63,7 +63,7 @@ public sealed class SupportPopup : UIElement
     {
         code.Text = AnalyticsGeneralParameters.supportCode ?? "";
         letter.Active = HelpShiftManager.HasConversation;
-        // The back button is hidden if the player came from an alert, because the game can only continue from the alert itself.
+        // Hide the back button if the player came from an alert, because the game can only continue from there.
         back.Active = UIController.Current?.KnownPopup<AlertPopupController>() is not { IsVisible: true };
         whenDone?.Invoke();
     });

@@ -47,8 +47,8 @@ public sealed class MessageController : Component
     public void ShowLockedMastershipMessage() => ShowMessage(Texts.Get("UNLOCK_MASTERSHIP", BundleManager.GetMastershipMinLevel()));
 
     /// <summary>
-    /// Shows the toast when the mouse button is released or Enter is pressed. So a refusal is shown only once, and not for every tile over which
-    /// an object is moved. Escape cancels the toast.
+    /// Shows the toast when the mouse button is released or Enter is pressed. Otherwise, a player who moves an object would see a refusal for
+    /// every tile on the way. Escape cancels the toast.
     /// </summary>
     public void ShowMessageWithoutStacking(int id) => stacked_id = isOverride ? override_id : id;
 
