@@ -37,10 +37,8 @@ public static class FileRights
         }
     }
 
-    /// <summary>
-    /// Creates an empty file with the same permissions as another file. An old file of that name is replaced. On Windows, it is only deleted.
-    /// </summary>
-    /// <param name="like">The file whose permissions are copied. If it doesn't exist, only the owner may read the new one.</param>
+    /// <summary>Replaces a file with an empty one that has the same permissions as another file. On Windows, this only deletes the old file.</summary>
+    /// <param name="like">The file whose permissions are copied. If it doesn't exist, only the owner can read and write the new file.</param>
     internal static void Make(string path, string like)
     {
         File.Delete(path);

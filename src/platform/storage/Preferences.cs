@@ -50,8 +50,8 @@ public static class Preferences
     public static void FlushOrFail() => store.Value.Flush();
 
     /// <summary>
-    /// Creates a long text in the background and stores it. If this is called several times, the texts are handled in the order of the calls.
-    /// When the task has succeeded, the text is on disk. The program waits for this before it ends.
+    /// Creates a long text in the background and stores it. Several texts are stored in the order of the calls. The task ends when the text is on
+    /// disk, and the program waits for that before it exits.
     /// </summary>
     /// <param name="make">Creates the text. It must not use the game's state, because it runs in the background.</param>
     public static Task SetLater(string key, Func<string> make)

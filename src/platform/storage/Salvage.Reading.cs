@@ -7,16 +7,16 @@ namespace Wendmoor.Platform.Storage;
 static partial class Salvage
 {
     /// <summary>
-    /// The size of a database page, and the position of the page count in the file's header, both in bytes. If the count is 0, SQLite derives it
-    /// from the length of the file.
+    /// The size of a database page, and where the file's header stores the number of pages, both in bytes. If that number is 0, SQLite works it
+    /// out from the length of the file.
     /// </summary>
     const int PageSize = 4096, CountOfPages = 28;
 
-    /// <summary>The maximum number of rows that are requested one by one between two damaged places.</summary>
+    /// <summary>The maximum number of rows to look up one at a time. This is only done for rows between two damaged parts of the file.</summary>
     const int MostTried = 100_000;
 
-    // Each table is read in these orders. Reading it backwards as well finds the rows after a damaged place, but requires unique keys, which
-    // prevent the same row from being added twice.
+    // Each table is read once in each of its orders. Reading it backwards finds the rows after a damaged part of the file. This is only done for
+    // tables with unique keys, because the others would accept the same row twice.
     static readonly (string Table, int Columns, string[] Orders)[] Tables =
     [
         ("preference", 2, ["key ASC", "key DESC"]),
@@ -77,7 +77,7 @@ static partial class Salvage
         foreach (var (table, columns, orders) in Tables)
             foreach (var order in orders)
                 count += Copy(All(from, $"SELECT * FROM {table} ORDER BY {order}", columns), to, table, onlyWhole);
-        // Rows between two damaged places can't be found by reading from either end, so they are requested one by one.
+        // Rows between two damaged parts of the file can't be reached from either end of the table, so they are looked up one at a time.
         foreach (var known in copy is null ? [] : All(copy, "SELECT key FROM preference", 1))
             count += Copy(All(from, "SELECT * FROM preference WHERE key=$0", 2, known), to, "preference", onlyWhole);
         var (first, last) = (LastRead("ASC"), LastRead("DESC"));

@@ -12,11 +12,10 @@ static partial class Salvage
     /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>
     public static bool IsNew(string path) => !File.Exists(path) && !File.Exists(path + Mended) && !File.Exists(path + Copied);
 
-    /// <returns>False if the data file is missing or empty although there is a copy; otherwise true.</returns>
+    /// <returns>False if the data file is missing or empty but there is a copy to restore it from; otherwise true.</returns>
     public static bool Finds(string path)
     {
-        // If only the mended file exists, the program was killed after it had moved the damaged file away and before it could put the mended one
-        // in its place.
+        // The program was killed while it was replacing the damaged file with the mended one, so finish that now.
         if (!File.Exists(path) && File.Exists(path + Mended)) PutMended(path);
         // A file of a single byte counts as empty too.
         return new FileInfo(path) is { Exists: true, Length: > 1 } || !File.Exists(path + Copied);

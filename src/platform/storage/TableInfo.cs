@@ -13,8 +13,8 @@ public sealed record TableInfo(string Name, string Hash, string? Range = null, c
     public const int LongestHash = 2048, LongestRange = 1024;
 
     /// <summary>
-    /// Whether the values can be used as keys. The database rejects a whole request if one of its keys is invalid, so check keys here if they
-    /// come from data that others have written.
+    /// Whether the values can be used as keys. Check keys that come from other players' data before you use them, because the database rejects a
+    /// whole request if one of its keys is invalid.
     /// </summary>
     /// <param name="range">The range key; null if the table doesn't have one, or if only the hash key needs to be checked.</param>
     public static bool CanBeKey(string? hash, string? range = null) => IsWithin(hash, LongestHash) && (range is null || IsWithin(range, LongestRange));

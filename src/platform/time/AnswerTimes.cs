@@ -1,8 +1,8 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Decides when background work finishes in a reproducible run, such as an automated play. By default, it always takes equally long. The line
-/// <c>answers 7</c> in a play varies this, so that the play also covers what can happen in a window on a fast or a busy machine.
+/// Decides how long background work takes in a reproducible run, such as an automated play. By default, the delay is always the same. The line
+/// <c>answers 7</c> in a play makes the delays random, with 7 as the seed, to test what can happen on fast and slow machines.
 /// </summary>
 public sealed class AnswerTimes(MainThread mainThread)
 {
@@ -16,14 +16,12 @@ public sealed class AnswerTimes(MainThread mainThread)
     public void Vary(int seed) => chance = new Chance(seed);
 
     /// <summary>
-    /// Whether background work should finish before its caller continues. This is decided at random for each call if the delays vary; otherwise,
-    /// it is false.
+    /// Whether background work should finish before its caller continues. Each call chooses at random, or returns false if the delays don't vary.
     /// </summary>
     public bool AreQuick => chance?.Happens(0.3f) is true;
 
     /// <summary>
-    /// Whether background work should make no progress in this step. This is decided at random for each call if the delays vary; otherwise, it is
-    /// false.
+    /// Whether background work should make no progress in this step. Each call chooses at random, or returns false if the delays don't vary.
     /// </summary>
     public bool AreSlow => chance?.Happens(0.95f) is true;
 

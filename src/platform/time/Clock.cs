@@ -19,9 +19,9 @@ public sealed class Clock(TimeProvider provider, TimeSpan age = default)
     public double RealTime { get; private set; } = age.TotalSeconds;
 
     /// <summary>
-    /// Returns a time in seconds for anything that swings, turns or blinks. It starts again from 0 every 105 minutes, because after some days a
-    /// float would be too imprecise to tell two steps apart. Sine waves continue smoothly at that moment if their frequency, in radians per
-    /// second, has no more than three decimals.
+    /// Returns a time in seconds for animations that repeat, such as swinging or blinking. It restarts from 0 every 105 minutes, because a float
+    /// would be too imprecise after some days. A sine wave doesn't jump at that moment if its frequency, in radians per second, has no more than
+    /// three decimals.
     /// </summary>
     public static float Phase(double seconds) => (float)(seconds % (1000 * Math.Tau));
 

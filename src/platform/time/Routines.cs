@@ -98,7 +98,7 @@ public sealed class RoutineRunner(Clock clock)
         var routine = new Routine { Steps = steps, Owner = owner, Tag = tag, RealTime = realTime };
         var ownerRuns = owner is { IsRunning: true };
         if (owner is { IsDestroyed: true }) routine.Stop(); else Continue(routine);
-        // The first step may have disabled the routine's own owner, before the runner knew about the routine.
+        // The first step may have disabled the routine's owner. This didn't stop the routine, because it wasn't in the list yet.
         if (ownerRuns && !owner!.IsRunning) routine.Stop();
         if (routine.IsRunning) segments[(int)segment].Add(routine);
         return routine;

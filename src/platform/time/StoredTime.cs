@@ -3,16 +3,15 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// A time that was stored in a record, in the preferences or in a field. If the device's clock was fast at that moment and has been corrected
-/// since, the stored time is in the future, and the player would have to wait until the clock reaches it again. This class returns an earlier
-/// time instead. When saving, store the returned time.
+/// A stored time that can't be too far in the future. If the device's clock was fast when the time was stored and has been corrected since, the
+/// player would have to wait until the clock catches up. This class returns an earlier time instead. When saving, store the returned time.
 /// </summary>
 /// <param name="told">The stored time in seconds, measured by the same clock as the current times passed to the methods.</param>
 public sealed class StoredTime(long told)
 {
     /// <summary>
-    /// If the clock jumps ahead by more than this while somebody plays, the time before the jump was wrong. This happens, for example, if a
-    /// device without a battery for its clock has only now fetched the time.
+    /// If the clock jumps ahead by more than this while the game is running, it is assumed to have been wrong before. For example, a device
+    /// without a clock battery may start with an old date until it gets the right one from the network.
     /// </summary>
     public static readonly TimeSpan Leap = TimeSpan.FromDays(30);
 
@@ -23,7 +22,7 @@ public sealed class StoredTime(long told)
     /// <summary>Returns when something began. A time in the future is replaced by the current time.</summary>
     public long Since(long now) => NotAfter(now);
 
-    /// <summary>Returns when something of the given length ends, which is never further in the future than that length.</summary>
+    /// <summary>Returns when something ends, which is at most the given length after the current time.</summary>
     public long Until(long now, long length) => NotAfter(now + length);
 
     /// <summary>
@@ -40,7 +39,7 @@ public sealed class StoredTime(long told)
     long NotAfter(long latest)
     {
         if (told > latest) instead = Math.Min(instead ?? latest, latest);
-        // The clock was only wrong for a while, so the stored time applies again.
+        // The clock was slow and has been corrected, so the stored time is valid after all.
         else if (told - instead > Leap.TotalSeconds) instead = null;
         return instead ?? told;
     }

@@ -30,9 +30,7 @@ public static class Build
 
     public static T Fill<T>(this T element, float inset = 0) where T : Element => element.Fill(inset, inset, inset, inset);
 
-    /// <summary>
-    /// Attaches the element to a point of its parent. The same point of the element is placed there, so corners meet corners, for example.
-    /// </summary>
+    /// <summary>Aligns a point of the element with the same point of its parent, such as the lower right corner of both.</summary>
     public static T Pin<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Pivot) = (place, place, place);
@@ -48,7 +46,9 @@ public static class Build
         return element;
     }
 
-    /// <summary>Stretches the element along the parent's upper edge (place 0) or lower edge (place 1), with margins at both ends.</summary>
+    /// <summary>
+    /// Makes the element as wide as its parent, apart from the margins, and puts it at the parent's upper edge (place 0) or lower edge (place 1).
+    /// </summary>
     public static T Strip<T>(this T element, float place, float height, float y = 0, float sides = 0) where T : Element
     {
         (element.AnchorMin, element.AnchorMax, element.Pivot) = (new Vector2(0, place), new Vector2(1, place), new Vector2(0.5f, place));

@@ -10,9 +10,9 @@ public enum Fit { None = 0, Width = 1, Height = 2, Both = 3 }
 /// A node of the interface: a rectangle positioned within its parent's. Anchors are fractions of the parent, from (0, 0) at the top left to (1, 1)
 /// at the bottom right. All lengths are in canvas units, of which at least 1280 x 720 are visible.
 /// <para>
-/// On an axis where the two anchors coincide, <see cref="Size"/> is the length. Where they differ, the element stretches between them and Size is
-/// added to that length. The pivot is a point of the element, given as a fraction of its size. It is placed at <see cref="Offset"/> from the
-/// anchor, and the element zooms and turns around it.
+/// If the two anchors are equal on an axis, <see cref="Size"/> is the element's length on that axis. Otherwise, the element stretches from one
+/// anchor to the other, and Size is added to that length. The pivot is a point of the element, given as a fraction of its size. The element is
+/// scaled and rotated around it. <see cref="Offset"/> leads from the anchor to the pivot.
 /// </para>
 /// </summary>
 public partial class Element : SceneObject
@@ -51,8 +51,8 @@ public partial class Element : SceneObject
     public float RoomBelow { get; set => Lay(ref field, value); }
 
     /// <summary>
-    /// If set, the element's pivot stays over the point in the world that this returns, shifted by <see cref="Offset"/>. The parent must fill the
-    /// canvas.
+    /// If set, the element stays over this point of the world when the view moves. Its pivot is placed there, shifted by <see cref="Offset"/>.
+    /// The parent must fill the canvas.
     /// </summary>
     public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.Follow(this, value is not null); LayoutChanged(); } }
 
@@ -74,8 +74,8 @@ public partial class Element : SceneObject
     public bool Clips { get; set => See(ref field, value); }
 
     /// <summary>
-    /// The scale at which the element and everything in it are drawn while it responds to the pointer. <see cref="PointerShift"/> moves the
-    /// picture sideways. The area that can be pressed stays the same.
+    /// The scale at which the element and its children are drawn, to show that it responds to the pointer. This doesn't change the area that can
+    /// be pressed.
     /// </summary>
     public float PointerScale { get; internal set => See(ref field, value); } = 1;
     internal float PointerShift { get; set => See(ref field, value); }
@@ -108,8 +108,8 @@ public partial class Element : SceneObject
     public virtual Vector2 Measure(float maxWidth) => Layout?.Measure(this, maxWidth) ?? Size;
 
     /// <summary>
-    /// Returns the size that a layout should give the element: the one that its content needs, where <see cref="Fits"/> says so, and otherwise
-    /// <see cref="Size"/>.
+    /// Returns the size that a layout should give the element. The dimensions listed in <see cref="Fits"/> are as large as the content needs; the
+    /// others come from <see cref="Size"/>.
     /// </summary>
     public Vector2 WantedSize(float maxWidth)
     {

@@ -24,9 +24,7 @@ public partial class Element
     public Action<Vector2>? Dragged { get; set; }
     public Action<Vector2>? DragEnded { get; set; }
 
-    /// <summary>
-    /// If set, the element only accepts drags along this axis, so that other drags can scroll the list around it; (0, 0) accepts all drags.
-    /// </summary>
+    /// <summary>The axis along which the element can be dragged; (0, 0) for all directions. Other drags can scroll the list around the element.</summary>
     public Vector2 DragAxis { get; set; }
 
     /// <summary>Called with true when the pointer enters the element, and with false when it leaves.</summary>
@@ -56,8 +54,8 @@ public partial class Element
     protected internal virtual void OnClicked() { }
 
     /// <summary>
-    /// Whether a press must not count, because the player might pay by mistake: the element has changed since it was pressed, or something new
-    /// had only just appeared at that moment.
+    /// Whether to ignore a click because the player might pay by mistake. This is the case if the offer changed during the press, or if something
+    /// new had only just appeared when the press began.
     /// </summary>
     internal virtual bool IsOvertaken => false;
 

@@ -40,8 +40,8 @@ public abstract record Layout
 }
 
 /// <summary>
-/// Places children one after another in a row or column. A child whose anchors differ vertically fills the height of a row, and one whose anchors
-/// differ horizontally fills the width of a column.
+/// Places children one after another in a row or column. In a row, children whose vertical anchors differ are stretched to the row's height. In a
+/// column, children whose horizontal anchors differ are stretched to the column's width.
 /// </summary>
 sealed record Stack(bool Vertical) : Layout
 {
@@ -92,7 +92,7 @@ sealed record Stack(bool Vertical) : Layout
     static float Share(Align align) => align switch { Align.Left => 0, Align.Centre => 0.5f, _ => 1 };
 }
 
-/// <summary>Arranges children of equal size in columns, each with as many children as there is room for.</summary>
+/// <summary>Arranges children of equal size in columns. A new column begins when the current one is full.</summary>
 sealed record Flow(Align From) : Layout
 {
     internal override Vector2 Measure(Element parent, float maxWidth) => parent.Size;

@@ -25,7 +25,7 @@ public sealed record PanelStyle(Fill Face, float Radius)
 /// <summary>The colours, sizes and text styles of the interface. Lengths are in canvas units.</summary>
 public static class Theme
 {
-    /// <summary>The colours of text. Their contrast with sheets and tiles is at least 4.5 to 1, so that people with weak eyesight can read them.</summary>
+    /// <summary>The colours of text. Their contrast with light panels is at least 4.5 to 1, so that they are easy to read.</summary>
     public static readonly Colour Text = Colour.Hex(0x2C3E63), TextSoft = Colour.Hex(0x566688), TextGood = Colour.Hex(0x26741B), TextBad = Colour.Hex(0xC42E29),
         TextGift = Colour.Hex(0x8A5510);
     public static readonly Colour Line = Colour.Hex(0xCFE0F5), Edge = Colour.Hex(0xB5D3F3), Rim = Colour.Hex(0x8FD8FF);
@@ -77,7 +77,7 @@ public static class Theme
 
     // Text ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Text shouldn't be smaller than this, which is eleven pixels in a window that is 960 pixels wide.</summary>
+    /// <summary>The smallest size for text that players can still read. It is eleven pixels in a window that is 960 pixels wide.</summary>
     public const float Smallest = 15;
 
     /// <summary>Returns the style of headings and numbers.</summary>

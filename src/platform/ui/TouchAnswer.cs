@@ -1,14 +1,14 @@
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Shows at once that an element responds to the pointer: it grows under the pointer, shrinks while it is pressed, springs back when it is
-/// released, and shakes if the press is refused. Only the picture of the element changes, so a press can't miss it because it has shrunk.
+/// Shows at once that an element responds to the pointer. The element grows under the pointer, shrinks while it is pressed, and shakes if the
+/// press is refused. Only its appearance changes, not the area that can be pressed.
 /// </summary>
 static class TouchAnswer
 {
     /// <summary>
-    /// How much the longer side grows under the pointer and shrinks during a press, in canvas units, and the largest permitted change as a
-    /// fraction of its length.
+    /// How much an element grows under the pointer and shrinks while it is pressed, measured on its longer side in canvas units. The third number
+    /// limits both changes, as a fraction of that side.
     /// </summary>
     const float Forward = 4, Back = -7, Most = 0.07f;
 
