@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>What the title screen shows of the map. All positions are on the map.</summary>
+/// <summary>The part of the map that the title screen shows, and the positions of its lights and moving details. All positions are on the map.</summary>
 /// <param name="size">Half of the visible height, in tiles.</param>
 /// <param name="sleeper">The position of the person who snores.</param>
 /// <param name="lights">The position, height and reach of each light, in tiles.</param>

@@ -12,14 +12,14 @@ static class NightSky
 
     public static void AddTo(Element screen)
     {
-        // Two overlapping layers make the upper edge very dark, while the sky below it stays almost clear.
+        // Two overlapping gradients make the top of the screen very dark, and leave the sky below it almost clear.
         foreach (var height in (ReadOnlySpan<float>)[Height, Height / 2])
             new Panel("Dark", screen, new PanelStyle(new Fill(Dark.Faded(0.9f), Dark.Faded(0)), 0)) { BlocksPointer = false }.Strip(0, height);
         for (var i = 0; i < Twinkles; i++) Twinkle(new Drawing("Stars", screen, Some(i)).Strip(0, Height), i);
         new Drawing("Moon", screen, PaintMoon).Centre(At.TopRight, 300, 300, -150, 96);
     }
 
-    /// <summary>Returns a function that paints some of the stars. They are always the same, and spread over the whole width of the window.</summary>
+    /// <summary>Returns a function that paints one group of stars. Each group twinkles at its own speed.</summary>
     static Action<Painter, Vector2> Some(int part) => (painter, size) =>
     {
         for (var i = part; i < Stars; i += Twinkles)

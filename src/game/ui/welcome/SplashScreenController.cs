@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The title screen: the name of the game over the sleeping hospital, where time stands still. A click or any key wakes the hospital, and the
-/// morning of the first day begins. Only new players see this screen.
+/// The title screen, which only new players see. It shows the name of the game over the hospital at night, while the game is paused. A click or
+/// any key starts the first day.
 /// </summary>
 public sealed class SplashScreenController : Component, IBackKeyOverlay
 {
@@ -56,7 +56,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         crickets = engine.Sounds.Play("Bugs", Crickets, loops: true);
         (camera.BlockUserInput, camera.MaxZoom) = (true, view.size + 1);
         camera.MoveToPoint(new Vector3(view.x, 0, view.y));
-        // The camera has already begun to zoom in behind the loading picture, so this replaces that movement.
+        // The camera has been zooming in since the loading picture was shown. This replaces that movement.
         camera.SmoothZoom(view.size, 0.01f, false);
     }
 
@@ -68,7 +68,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     bool IBackKeyOverlay.IsActive => !IsDestroyed && UIController.Current is not { TopPopUp: not null };
     void IBackKeyOverlay.BackButtonClicked() => Wake();
 
-    /// <summary>Ends the title screen. The eyes in the title open, the title fades out, and the camera zooms in again while it gets light.</summary>
+    /// <summary>Ends the title screen. The title fades out, the camera zooms in, and it gets light.</summary>
     void Wake()
     {
         if (isAwake) return;

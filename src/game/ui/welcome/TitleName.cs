@@ -11,7 +11,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
 
     static readonly TextStyle Face = Theme.Bold(Height, Fill.Of(0xFFFFFF, 0xFFE3A0));
 
-    // The layers of each letter, from the widest at the bottom to the one on top.
+    // The layers in which each letter is drawn, beginning with the widest one at the bottom.
     static readonly TextStyle[] Coats =
     [
         Face with { Fill = Deep, OutlineWidth = Height * 0.105f, Outline = Deep, Shadow = Deep, ShadowOffset = new(0, Height * 0.07f), ShadowSoftness = 1 },
@@ -22,7 +22,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
     static readonly IconArt Lid = new(IconArt.Disc(50, 50, 38, Fill.Of(0xFFF8E2, 0xFFECC0)),
         IconArt.Path("M 14 46 Q 50 84 86 46 Q 50 70 14 46 Z", Deep, 3), IconArt.Path("M 27 64 L 19 76 Z M 50 70 V 84 Z M 73 64 L 81 76 Z", Deep, 3.5f));
 
-    /// <summary>1 while the eyes are closed, 0 when they are open.</summary>
+    /// <summary>How far the eyes in the title are closed, from 0 (open) to 1 (closed).</summary>
     public float Lids { get; set => Draw(ref field, value); } = 1;
 
     protected override void Paint(Painter painter)
@@ -53,7 +53,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
         }
     }
 
-    /// <summary>Returns how far down a letter is moved, so that the letters look as if they stood on a low hill.</summary>
+    /// <summary>Returns how far a letter is moved down, so that the letters form a low arch.</summary>
     static float Rise(int letter, int count)
     {
         var fromMiddle = count < 2 ? 0 : 2f * letter / (count - 1) - 1;

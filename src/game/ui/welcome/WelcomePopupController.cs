@@ -33,7 +33,7 @@ public sealed class WelcomePopupController : UIElement
         var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasClose: false);
         var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Of(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, Clips = true }
             .Strip(0, 256, 16, 16);
-        // The player has just seen the same picture behind the loading bar.
+        // This is the picture that the player has just seen behind the loading bar.
         new FloatingIsland(well, Colour.White) { Zoom = 0.47f }
             .Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down);
         greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 70, 280, 34);

@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The sounds that taps on the interface make.</summary>
 public static class ClickSound
 {
-    /// <summary>Plays the sound of a tap, then runs its callback.</summary>
+    /// <summary>Plays the sound of a tap on an element, then runs the element's callback.</summary>
     public static void Answer(Element tapped, Action tap)
     {
         if (SoundsOff(tapped)) PlayInactive(); else Play();

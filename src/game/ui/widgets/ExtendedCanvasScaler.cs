@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Provides what screens need to know about the device, which is always a desktop and never a phone or a tablet.</summary>
+/// <summary>Tells screens what kind of device they are on. This is always a desktop, never a phone or a tablet.</summary>
 public static class ExtendedCanvasScaler
 {
     public static bool isPhone() => false;

@@ -8,7 +8,7 @@ public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name
 {
     static readonly Colour shadow = Theme.Text.Faded(0.22f);
 
-    /// <summary>A box that is shown at this size or larger looks the same as on the screen where it is opened.</summary>
+    /// <summary>From this size upwards, a box looks the same as on the screen where it is opened.</summary>
     const float Large = 240;
 
     string shows = "";
