@@ -1,9 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>
-/// A room with some of the methods of a ward, but without beds. People who ask for a place are sent to the room's own tile. No type of room uses
-/// this class.
-/// </summary>
+/// <summary>A substitute for a ward that has no beds. No type of room currently uses this class.</summary>
 public sealed class MultiRoom : RotatableObject
 {
     public Vector2i ReacquireTakenSpot(int id) => position;

@@ -17,10 +17,10 @@ sealed class Ward : Feature
     /// <summary>Creates the patients for the beds; null until the hospital's scene has been opened.</summary>
     public HospitalAISpawner? People { get; private set; }
 
-    /// <summary>Connects the patients in bed with other features that do something for them.</summary>
+    /// <summary>Lets other features help the patients in bed, for example by asking friends for medicines.</summary>
     internal Bedside Bedside { get; private set; } = new();
 
-    /// <summary>Whether the first bed patient hasn't been cured yet. Until then, the player only deals with this patient.</summary>
+    /// <summary>Whether the first bed patient hasn't been cured yet. Until then, the player can't open the cards of any other beds.</summary>
     internal static bool IsForFirstPatientAlone => !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
 
     /// <summary>Opens the card for a bed and its patient.</summary>
@@ -68,7 +68,7 @@ sealed class Ward : Feature
         DailyTask.DailyTaskType.PatientLikesAndDislikes, DailyTask.DailyTaskType.PatientCardSwoosh, DailyTask.DailyTaskType.DiagnosePatients,
     ];
 
-    /// <summary>If the goods are positive energy, returns how much is needed for all examinations that could begin immediately; otherwise 0.</summary>
+    /// <summary>Returns how much positive energy is needed for all examinations that could begin immediately. For any other goods, returns 0.</summary>
     public override int WantedOf(MedicineRef goods) => goods.type != MedicineType.Fake || !Beds.IsAlive() ? 0
         : Beds.Beds.Select(static bed => bed.Examination).OfType<DiagnosticQueue>().Distinct()
             .Where(static queue => queue is { Room: not null, Patients.Count: 0 })

@@ -32,7 +32,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     BedStatus shown;
     MedicineRef? medicine;
 
-    /// <summary>The status that was last requested, even if the badge doesn't show it.</summary>
+    /// <summary>The current status of the bed. The badge may show something else, for example while the player is visiting another hospital.</summary>
     public BedStatus Status { get; private set; }
 
     public bool ReadyToCure() => Status == BedStatus.Cure;

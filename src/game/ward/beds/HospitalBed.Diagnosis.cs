@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// Sending the patient to an examination.
+// This part of the class sends the patient to an examination.
 public sealed partial class HospitalBed
 {
     /// <summary>The queue for this patient's examination; null if they don't need one.</summary>

@@ -2,7 +2,7 @@ using static Wendmoor.Core.EconomySource;
 
 namespace Wendmoor.Wards;
 
-// The player's actions on a bed. If one returns false, it has changed nothing.
+// What the player can do with a bed. Methods that return false haven't changed anything.
 public sealed partial class HospitalBed
 {
     const int FirstLevel = 3;
@@ -18,8 +18,8 @@ public sealed partial class HospitalBed
     public const int SpeedUpPrice = 3;
 
     /// <summary>
-    /// Opens the card of the bed, or tells the player why this isn't possible yet. While the player is visiting another hospital, other features
-    /// decide what happens.
+    /// Called when the player taps the bed. Opens the bed's card or, if this isn't possible yet, says why. In other players' hospitals, other
+    /// features handle the tap.
     /// </summary>
     public void Tap()
     {
@@ -51,8 +51,8 @@ public sealed partial class HospitalBed
     }
 
     /// <summary>
-    /// Uses the medicines, pays the reward and discharges the patient. In the save, the bed is free immediately, although the patient stays in it
-    /// until the medicines have worked.
+    /// Uses up the medicines, gives the player the reward and discharges the patient. The bed counts as free immediately, although the patient
+    /// stays in it for another moment.
     /// </summary>
     public bool Cure()
     {

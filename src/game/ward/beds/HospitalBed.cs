@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A bed with its patient, or with the time for which it stays empty. This object continues to exist when the player moves the room. It also
-/// contains everything that the player can do with a bed, so that screens only have to call its methods.
+/// A bed and its patient, if it has one. Screens call its methods for everything that the player can do with a bed. The object is kept when the
+/// player moves the room.
 /// </summary>
 public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
 {

@@ -32,7 +32,8 @@ public sealed partial class HospitalBedController
     }
 
     /// <summary>
-    /// Returns the medicine that the badge is about: the first one that is missing, or the one for an illness that still has to be diagnosed.
+    /// Returns the medicine to which the badge refers. This is the first missing medicine or, before an examination, the one for the undiagnosed
+    /// illness.
     /// </summary>
     internal static MedicineRef? About(HospitalBed bed, BedStatus badge) => badge switch
     {

@@ -11,7 +11,7 @@ public sealed partial class HospitalBedController : Component
     readonly List<HospitalBed> beds = [];
     Glance glance = new(1);
 
-    /// <summary>All beds. Methods whose only parameter is the id of a bed expect its index in this list.</summary>
+    /// <summary>All beds. A bed's index in this list is its id in methods such as <see cref="GetBedStatusForID"/>.</summary>
     public IReadOnlyList<HospitalBed> Beds => beds;
 
     /// <summary>The number of seconds for which a bed in a normal ward stays empty after its patient has been sent home.</summary>
@@ -78,7 +78,7 @@ public sealed partial class HospitalBedController : Component
         UpdateAllBedsIndicators(false);
     }
 
-    /// <param name="medicineCollected">Whether a medicine has just been collected. If a patient can now be cured, the player is told.</param>
+    /// <param name="medicineCollected">Whether the player has just collected a medicine, and should be told if it makes a cure possible.</param>
     public void UpdateAllBedsIndicators(bool medicineCollected)
     {
         foreach (var bed in beds.ToArray())
@@ -100,7 +100,7 @@ public sealed partial class HospitalBedController : Component
         LookForGerms(bed);
         var badge = bed.IsBeingLeft ? BedStatusIndicator.BedStatus.None : BadgeFor(bed);
         if (medicineCollected && badge == BedStatusIndicator.BedStatus.Cure && bed.Indicator.Status != badge) RotatableObject.isNewCureAvailable = true;
-        // In bed, patients only chat while they are waiting for a medicine.
+        // Patients in bed only show speech bubbles while they are waiting for a medicine.
         if (bed.Indicator.Status != badge)
             bed.Patient?.SetCloud(badge is BedStatusIndicator.BedStatus.LastMedicine ? CloudsManager.CloudState.notActive : CloudsManager.CloudState.disabled,
                 CloudsManager.MessageType.inBed);

@@ -7,9 +7,7 @@ sealed class MicroscopeSection : Panel
 {
     const int FirstLevel = 18;
 
-    /// <summary>
-    /// The height of the area below the microscope that isn't darkened during the lesson about germs, because the explanation appears there.
-    /// </summary>
+    /// <summary>The height of the area below the microscope in which the tutorial explains germs. The tutorial doesn't darken this area.</summary>
     public const float InfoHeight = 96;
 
     static readonly PanelStyle slide = new(new Platform.Colour(255, 255, 255, 46), 14);
