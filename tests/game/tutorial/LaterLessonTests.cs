@@ -1,6 +1,8 @@
+using System.Globalization;
 using System.Numerics;
 using Wendmoor.DevTools.Shelf;
 using Wendmoor.Drawer;
+using Wendmoor.Garden;
 using Wendmoor.Kids;
 using Wendmoor.Lab;
 using Wendmoor.Maternity;
@@ -286,6 +288,30 @@ public sealed class LaterLessonTests : IDisposable
     {
         Begin(15, StepTag.garden_text, own => (own.CoinAmount, own.Plantation) = (0, [patch]));
         Assert.Equal((step, coins), (Guides.Engine.CurrentStepTag, GameState.Get().GetCoinAmount()));
+    }
+
+    [Fact]
+    public void The_price_beside_a_dragged_seed_applies_to_the_next_patch()
+    {
+        Begin(15, StepTag.garden_text, static own => own.Plantation = ["null/0/3/0/empty", "null/0/3/0/empty", "null/0/3/0/empty"]);
+        var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
+        var patches = AllFeatures.Of<MedicinalGarden>().Garden!.Open.ToArray();
+        patches[0].ShowHover();
+        game.Play(1);
+        input.MovePointer(ui.ToPixels(ui.Find("PlantationPatchHover/BasePlant(0)/Hand")!.Area.Centre));
+        game.Play(0.1f);
+        input.Press(MouseButton.Left);
+        game.Play(0.1f);
+        var coins = GameState.Get().GetCoinAmount();
+        foreach (var patch in patches.Take(3))
+        {
+            var price = int.Parse(((Label)ui.Find("PlantationPatchTool/Info/Price")!).Text, CultureInfo.InvariantCulture);
+            input.MovePointer(Engine.Current.World.Camera.PixelOf(patch.Object.WorldPosition + new Vector3(0, 0.25f, 0)));
+            game.Play(0.1f);
+            Assert.Equal((EPatchState.producing, coins -= price), (patch.PatchState, GameState.Get().GetCoinAmount()));
+        }
+        input.Release(MouseButton.Left);
+        Assert.Equal(5000 - 2 * ((BasePlantInfo)new MedicineRef(MedicineType.BasePlant, 0).Entry).Price, coins);
     }
 
     [Theory]

@@ -17,7 +17,7 @@ public sealed class PlantationPatchTool : SweepTool
     readonly PlantationPatch plantationPatch;
     readonly PlantationPatchToolType type;
     readonly MedicineRef? medicine;
-    readonly Label? stock;
+    readonly Label? stock, price;
     PlantationPatch? last;
     bool canWorkOnOthers;
 
@@ -35,7 +35,7 @@ public sealed class PlantationPatchTool : SweepTool
             return;
         }
         new Icon("Coin", info, Icons.Coin).Pin(At.BottomLeft, 22, 22, 8, -8);
-        new Label("Price", info, Theme.Bold(16)) { Align = Align.Left, Text = $"{PlantationPatch.PriceOf(plant)}" }.Pin(At.BottomLeft, 28, 22, 32, -8);
+        price = new Label("Price", info, Theme.Bold(16)) { Align = Align.Left }.Pin(At.BottomLeft, 28, 22, 32, -8);
         new Icon("Clock", info, Icons.Clock).Pin(At.BottomLeft, 20, 20, 62, -9);
         new Label("Time", info, Theme.Bold(16)) { Align = Align.Left, Text = UIController.GetFormattedShortTime((int)plant.ProductionTime) }
             .Pin(At.BottomLeft, 56, 22, 84, -8);
@@ -123,5 +123,7 @@ public sealed class PlantationPatchTool : SweepTool
     void ActualiseTooltip()
     {
         if (stock is not null) stock.Text = $"{Game.Instance.gameState().GetCureCount(medicine ?? PlantationPatch.Shovel)}";
+        // Only the first seed of the tutorial is free, and the others can be sown in the same drag.
+        if (price is not null && medicine?.Entry is BasePlantInfo plant) price.Text = $"{PlantationPatch.PriceOf(plant)}";
     }
 }
