@@ -240,7 +240,7 @@ public sealed class Ui
         void Search(SceneObject at, int known)
         {
             if (!at.IsActive || at is Element { Alpha: <= 0.002f }) return;
-            // Some elements are named after the key of their text, such as "HELP/ASK".
+            // Some names contain a slash themselves, such as "HELP/ASK".
             var parts = at.Name.Count('/') + 1;
             if (known + parts <= names.Length && at.Name == string.Join('/', names, known, parts))
             {

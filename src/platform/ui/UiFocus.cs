@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// Keyboard navigation: Tab and the arrow keys choose an element, Enter presses it, and M switches between the buttons and the map. A ring marks
-/// the element that was chosen with the keyboard. It moves into a panel that opens, and returns when the panel has closed.
+/// the chosen element. When a panel opens, the ring moves into it, and when the panel closes, the ring returns.
 /// </summary>
 public sealed class UiFocus
 {
@@ -23,10 +23,7 @@ public sealed class UiFocus
 
     public bool IsVisible { get; private set; }
 
-    /// <summary>
-    /// Whether something covers the chosen element, such as a text that asks for a tap anywhere. As long as this is the case, the element can't
-    /// be pressed with the keyboard.
-    /// </summary>
+    /// <summary>Whether the chosen element is covered or off the screen. While this is the case, it ignores the keyboard.</summary>
     bool isCovered;
 
     /// <summary>Whether key presses go to the interface, because text is being typed or an element was chosen with the keyboard.</summary>
@@ -57,7 +54,8 @@ public sealed class UiFocus
     public event Action? Reaching;
 
     /// <summary>
-    /// The drawer, or the panel over the map, that was opened last. Tab starts there, and if the ring is visible, it moves there by itself.
+    /// The last panel to be opened over the map, such as the drawer. Pressing Tab goes to this panel. If the ring is already visible, it moves
+    /// there automatically.
     /// </summary>
     public Element? Start
     {
@@ -65,10 +63,7 @@ public sealed class UiFocus
         set => (field, isStartNew, startWaitsUntil) = (value, true, Engine.Current.Clock.RealTime + LongestWait);
     }
 
-    /// <summary>
-    /// The maximum number of seconds for which the ring waits if the first element of a new panel is still covered, for example by the popup from
-    /// which the panel was opened.
-    /// </summary>
+    /// <summary>The maximum time, in seconds, that the ring waits if something still covers the first element of a new panel.</summary>
     const float LongestWait = 1;
 
     bool isStartNew;
@@ -115,7 +110,10 @@ public sealed class UiFocus
         ui.LooksChanged();
     }
 
-    /// <summary>Does what Enter would do on an element, or on the first element in it that accepts the focus, regardless of where the ring is.</summary>
+    /// <summary>
+    /// Presses an element as the Enter key would, wherever the ring is. If the element doesn't accept the focus, the first one in it that does is
+    /// pressed.
+    /// </summary>
     public static void Press(Element element)
     {
         if (FirstIn(element) is { Answers: true } reached) reached.OnClicked();
@@ -207,8 +205,8 @@ public sealed class UiFocus
     }
 
     /// <summary>
-    /// Whether the ring can move into the panel, which must have finished opening. If something covers the panel's first element, the ring also
-    /// waits for that, but not for longer than <see cref="LongestWait"/>.
+    /// Whether the ring can move into the panel. The panel must have finished opening, and nothing may cover its first element. After
+    /// <see cref="LongestWait"/>, the ring no longer waits for a covered element.
     /// </summary>
     bool IsReady(Element panel) => panel.IsInteractive && (panel != Start || Engine.Current.Clock.RealTime >= startWaitsUntil
         || FreeIn(panel, orHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));
@@ -241,8 +239,7 @@ public sealed class UiFocus
     }
 
     /// <summary>
-    /// Moves the ring back to an element. The second half of a double press must not press this element, because that might, for example, buy the
-    /// next offer after the player has just bought one.
+    /// Moves the ring to an element. The second half of a double press is ignored, because it would press this element and might buy something.
     /// </summary>
     void ComeBackTo(Element element)
     {
@@ -371,7 +368,7 @@ public sealed class UiFocus
         screen.Painter.Begin();
         var area = element.Area.Inset(-7);
         var radius = MathF.Min(element is Button { IsRound: true } ? float.MaxValue : Theme.ButtonRadius + 7, area.Height / 2);
-        // The ring has to be visible on white sheets as well as on grass.
+        // The ring is orange and white, so that it can be seen on any background.
         screen.Painter.Box(area, new BoxStyle(Colour.Clear, radius, 7, Colour.White));
         screen.Painter.Box(area.Inset(1.5f), new BoxStyle(Colour.Clear, radius - 1.5f, 4, Theme.Orange.Face.Bottom));
         var made = screen.Painter.Quads;

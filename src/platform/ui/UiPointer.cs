@@ -6,17 +6,16 @@ namespace Wendmoor.Platform.Ui;
 public enum PointerShape { Arrow, Hand, Text }
 
 /// <summary>
-/// Passes the actions of the mouse or the first finger on to the elements. A press belongs to the element under it until it is released. If the
-/// pointer moves far enough during the press, this becomes a drag. It goes to the pressed element or, if that doesn't accept it, to the nearest
-/// element around it that does.
+/// Passes mouse and touch input on to the elements. Only the first finger counts. If the pointer moves far enough during a press, the press
+/// becomes a drag. The drag goes to the pressed element or to the nearest parent that accepts it.
 /// </summary>
 public sealed class UiPointer
 {
     const float DragDistance = 10;
 
     /// <summary>
-    /// The distance from which a press counts as a drag if the movement is only noticed when the press ends. A smaller distance may be due to an
-    /// unsteady hand.
+    /// The minimum distance for a drag that is only noticed when the button is released. If the pointer has moved less, the press counts as a
+    /// click.
     /// </summary>
     const float QuickDragDistance = 30;
 
@@ -108,7 +107,7 @@ public sealed class UiPointer
         TouchAnswer.LetGo(start);
         if (taker != start) start.OnPointerUp(at, isOver: false);
         (dragged, last) = (taker, at);
-        // The pointer may already be somewhere else, but the player has taken hold of whatever was under it when the press began.
+        // The drag begins where the button was pressed, even if the pointer has already moved on to something else.
         taker.OnDragBegan(pressedAt);
         taker.OnDragged(at, moved);
     }

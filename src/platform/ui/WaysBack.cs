@@ -25,7 +25,7 @@ sealed class WaysBack
     /// <summary>Whether the ring was on the map, rather than on the main screen, when it was last outside panels and popups.</summary>
     public bool WasOnMap { get; private set; }
 
-    /// <summary>Whether the element chosen on the map is gone or out of view, in which case navigation continues from the centre of the map.</summary>
+    /// <summary>Whether to continue from the centre of the map, because the element that was chosen on the map is gone or out of view.</summary>
     public bool GoesOnOnMap { get; private set; }
 
     public void Arrive(Element element, bool isOnMap, bool isInPanel)
@@ -61,8 +61,8 @@ sealed class WaysBack
     public Element? InPanel(Element openPanel, IEnumerable<Element> free) => openPanel == panel ? Nearest(free, place) : free.FirstOrDefault();
 
     /// <summary>
-    /// Returns the element that was chosen before the closed panel was entered or, if that element is gone, before the panel around it was
-    /// entered.
+    /// Returns the element that was chosen before the ring entered the panel that has just closed. If that element is gone, tries the ones that
+    /// were chosen before earlier panels.
     /// </summary>
     /// <param name="scope">The popup that is still open. Elements beneath it can't be chosen yet.</param>
     public Element? OutOfPanel(Element? scope, Predicate<Element> isFree)
@@ -89,8 +89,8 @@ sealed class WaysBack
     }
 
     /// <summary>
-    /// Returns the element that is now at the ring's last position on the map, for example after a building has changed. Nearby elements don't
-    /// count, because they may be something for sale, which the player has to choose deliberately.
+    /// Returns the element that is now at the ring's last position on the map, for example after a building has changed. Nearby elements aren't
+    /// returned, because the player might then buy something by mistake.
     /// </summary>
     public Element? OnMap(IEnumerable<Element> map) => Nearest(map, placeOnMap) is { } there && there.Area.Contains(placeOnMap) ? there : null;
 

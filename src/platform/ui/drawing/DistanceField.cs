@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A small greyscale picture whose values give the distance to the edge of a shape: 128 on the edge, and more inside. Drawn with a threshold, the
-/// shape is sharp at any size. Other thresholds give outlines, and gradual ones give shadows.
+/// A small greyscale picture that stores how far each pixel is from the edge of a shape: 128 is on the edge, and higher values are inside. The
+/// shape can be drawn from it at any size, with sharp edges, outlines and soft shadows.
 /// </summary>
 public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Area)
 {
     /// <param name="scale">Pixels per unit of the outline.</param>
-    /// <param name="range">The distance from the edge, in pixels, within which the values change.</param>
+    /// <param name="range">The distance from the edge, in pixels, beyond which the values no longer change.</param>
     public static DistanceField Of(Outline outline, float scale, int range)
     {
         var edges = VisibleEdges(outline);

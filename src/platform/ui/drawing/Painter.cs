@@ -147,7 +147,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     void Shape(FieldShape shape, Vector2 origin, float scale, Fill fill, float growth, float softness, float turn)
     {
         float spread = shape.Spread * scale, half = spread / 2;
-        growth = MathF.Min(growth, spread * 0.48f - softness);   // Beyond the range of the distance field, the whole quad would be filled.
+        growth = MathF.Min(growth, spread * 0.48f - softness);   // A larger growth would go beyond the distance field and fill the whole quad.
         // The distance field has room for the widest possible outline. The part of it that isn't needed here isn't drawn.
         var spare = MathF.Max(0, half - growth - softness - SmoothEdge);
         var size = shape.Area.Size * scale;
