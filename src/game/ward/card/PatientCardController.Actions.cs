@@ -25,7 +25,7 @@ public sealed partial class PatientCardController
             OfferMissing(who);
             return;
         }
-        // The card doesn't show a medicine if the player has paid for it without having the patient examined.
+        // Skip medicines without an icon. The player can buy the medicine for an undiagnosed illness, but the card doesn't show it.
         var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null)
             .Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
         if (!bed.Cure()) return;
@@ -62,8 +62,8 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>
-    /// Returns a function that checks whether the card still shows this patient in the same condition. If it doesn't, offers that were made for
-    /// this patient are out of date.
+    /// Returns a function that checks whether offers for this patient are still valid. They are if the card still shows the patient and nothing
+    /// about the patient has changed.
     /// </summary>
     Func<bool> Watch(HospitalCharacterInfo who)
     {

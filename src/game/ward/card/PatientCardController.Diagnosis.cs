@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// Sending the patient on the card to an examination.
+// This part of the class sends the patient on the card to an examination.
 public sealed partial class PatientCardController
 {
     /// <summary>

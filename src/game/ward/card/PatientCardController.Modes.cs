@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// What the player can do on the card during a lesson of the tutorial.
+// With these modes, the tutorial limits what the player can do on the card.
 public sealed partial class PatientCardController
 {
     public enum Mode
@@ -24,10 +24,10 @@ public sealed partial class PatientCardController
     /// <summary>The mode that applies to the bed on the card.</summary>
     Mode ModeHere => ShowTutorials() && isMeant(bed) ? currentMode : Mode.CanDoEverything;
 
-    /// <summary>Returns whether the player wants to see the tutorial. If not, the mode has no effect. Set by the tutorial.</summary>
+    /// <summary>Returns whether the tutorial is switched on. Otherwise, the mode has no effect.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => false;
 
-    /// <param name="isMeant">Returns whether the mode applies to a bed; null if it applies to all beds.</param>
+    /// <param name="isMeant">Selects the beds to which the mode applies. If null, it applies to all beds.</param>
     public void SetMode(Mode mode, Func<HospitalBed, bool>? isMeant = null)
     {
         (currentMode, this.isMeant) = (mode, isMeant ?? (static _ => true));

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A picture of the patient in bed. Each place that hurts glows and is connected by a line to a round lens, which shows a picture of the illness.
-/// The place and the lens are red while medicine is missing, and green if there is enough.
+/// A picture of the patient in bed. The affected parts of the body glow, and a line connects each of them to a round lens with a picture of the
+/// illness. Both are red while medicine is missing, and green if there is enough.
 /// </summary>
 sealed class Silhouette : Panel
 {
@@ -16,7 +16,7 @@ sealed class Silhouette : Panel
     static readonly PanelStyle screen = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
     static readonly PanelStyle lens = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Lens / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
-    /// <summary>The places on the figure where each illness hurts, in the figure's own units.</summary>
+    /// <summary>The affected points of the body for each illness, in the coordinates of <see cref="BedFigure"/>.</summary>
     static readonly Dictionary<DiseaseType, Vector2[]> places = new()
     {
         [DiseaseType.Head] = [new(0.04f, 1.10f)],
@@ -65,7 +65,7 @@ sealed class Silhouette : Panel
         marks.Clear();
     }
 
-    /// <summary>Adds an illness. Illnesses without a place on the figure, such as germs or a lack of vitamins, are ignored.</summary>
+    /// <summary>Adds an illness. Illnesses that don't affect a particular part of the body, such as germs or a lack of vitamins, are ignored.</summary>
     /// <param name="picture">The picture of the illness; null if the illness isn't known yet.</param>
     /// <param name="held">Called when the player presses the lens.</param>
     public void Hurts(DiseaseType illness, string? picture, bool isReady, Action<Vector2> held)

@@ -29,7 +29,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     public int Needed { get; private set; }
 
     /// <summary>Shows an illness whose medicine is known.</summary>
-    /// <param name="helpAmount">The amount given by friends, which is used together with the player's own.</param>
+    /// <param name="helpAmount">The amount of the medicine that friends have given for this patient.</param>
     /// <param name="asked">Called when the player presses the picture of the illness.</param>
     /// <param name="make">Takes the player to where the medicine is made.</param>
     public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> asked, Action make)
@@ -47,7 +47,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         if (IsTall)
         {
             var name = new Label("Medicine name", this, Theme.Small) { Text = Texts.Get(medicineData.Name), Align = Align.Left, Wraps = true };
-            // If this is the only illness, the name goes above the amount, where there is room for long words.
+            // If this is the only illness, the medicine's name goes above the amount, where there is room for long words.
             if (IsAlone) name.Fill(Picture + 28 + Bottle, height - Line - 36, Making + 22, Line + 10);
             else name.Fill(Picture + 28 + Bottle + Amount, height - Line - 21, Making + 16, Line - 21);
         }

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A sign on the patient's picture that shows whether the patient lacks a vitamin. It is hidden while vitamins are locked, unless the patient
+/// An icon on the patient's picture that shows whether the patient lacks a vitamin. It is hidden while vitamins are locked, unless the patient
 /// needs one.
 /// </summary>
 sealed class VitaminModule : Panel
@@ -21,7 +21,7 @@ sealed class VitaminModule : Panel
         CheckIcon = new Icon("All there", this, Signs.Check) { Recolour = Theme.TextGood, Stands = true }.Centre(At.BottomRight, 24, 24, -5, -5);
     }
 
-    /// <param name="explain">Called with the missing vitamin when the player presses the sign.</param>
+    /// <param name="explain">Called with the missing vitamin when the player presses the icon.</param>
     public void SetInfos(HospitalCharacterInfo who, Action<MedicineDatabaseEntry> explain)
     {
         Active = first.IsUnlocked() || who.HasVitamin();

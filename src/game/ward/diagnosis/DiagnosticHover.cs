@@ -22,7 +22,7 @@ public sealed class DiagnosticHover : ExaminationHover
     protected override void EnlargeQueue() => room.EnlargeQueue(Enlarging);
     protected override void ShowCard() => AllFeatures.Of<Ward>().Diagnosis.WaitingFor(room.Queue).FirstOrDefault()?.Tap();
 
-    /// <summary>Shows the energy that the examination of the last patient in the queue has cost, beside this patient's place.</summary>
+    /// <summary>Shows how much energy has been spent on examining the last patient in the queue.</summary>
     public void ShowPositiveEnergyUsed()
     {
         if (LastPlace is not { } place) return;

@@ -111,7 +111,9 @@ public sealed class HospitalDataHolder
 
     public DiagnosticQueue Of(DiagnosticRoomInfo kind) => queues[kind.Tag];
 
-    /// <summary>Returns the queue for the patient's illness that needs or needed a diagnosis; null if there is none.</summary>
+    /// <summary>
+    /// Returns the queue for the examination that the patient needs or has already had. Null if none of the patient's illnesses requires one.
+    /// </summary>
     public DiagnosticQueue? Of(HospitalCharacterInfo who) => For(who.requiredMedicines);
 
     /// <inheritdoc cref="Of(HospitalCharacterInfo)"/>

@@ -47,7 +47,7 @@ public sealed partial class DiagnosticRoom
         if (currentPatient is not { } patient) return;
         new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpDiagnose, Tag)
         {
-            // The offer is only for the current examination, because the next one costs more.
+            // The offer is only valid for the current examination. The next one still has its whole time left, so it costs more.
             Stands = () => currentPatient == patient && patient.queueID >= 0 && shouldWork,
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () => Finish(isPaid: true),
@@ -58,7 +58,7 @@ public sealed partial class DiagnosticRoom
 
     // The sign over the room ----------------------------------------------------------------------------------------------
 
-    /// <summary>Shows a sign if the room is idle although a patient in bed needs it.</summary>
+    /// <summary>Shows an icon over the room if the room is idle although a patient in bed needs it.</summary>
     void CheckToShowIndicator()
     {
         if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null && Ward.Diagnosis.WaitingFor(Queue).Any())

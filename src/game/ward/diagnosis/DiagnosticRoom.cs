@@ -98,7 +98,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         ShowQueue();
     }
 
-    /// <summary>Ends the examination with a result.</summary>
+    /// <summary>Completes the examination, so that the patient's illness is known.</summary>
     void Finish(bool isPaid)
     {
         if (currentPatient is not { } patient) return;
