@@ -79,8 +79,8 @@ public static partial class AlgorithmHolder
     }
 
     /// <summary>
-    /// Returns the seconds until the working rooms have cured this many patients in total, or -1 if fewer are waiting. Each room is described by
-    /// the duration of a cure and the elapsed time of the current one, both in seconds, and the number of patients still to cure.
+    /// Returns in how many seconds the doctors' rooms will have cured this many patients in total, or -1 if they don't have that many.
+    /// <c>CureTime</c> is how long a cure takes, and <c>Elapsed</c> how long the current one has been running, both in seconds.
     /// </summary>
     public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int Patients)> rooms,
         int amountToReachLevelGoal)

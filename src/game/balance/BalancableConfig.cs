@@ -14,7 +14,7 @@ public static class BalancableConfig
 
     static readonly PerRun<Table> table = new(() => new Table());
 
-    /// <summary>Replaces the whole table with the parameters that the decision point "balanceParameters" has returned.</summary>
+    /// <summary>Replaces the whole table with the values that the remote service has sent.</summary>
     public static void InitializeBalancable(IEnumerable<KeyValuePair<string, object?>> parameters)
     {
         var read = new Table();

@@ -23,8 +23,8 @@ public static partial class BalanceableFactory
         Float(value, Mastery(masterableObject, ProductionTime), Event(medicineProductionTime_FACTOR));
 
     /// <summary>
-    /// Creates the production time that belongs to a medicine's data. The data outlives the machine that makes the medicine, so the machine's
-    /// mastery is looked up at each read.
+    /// Creates the production time of a medicine. The result is kept longer than the machine that makes the medicine, so it looks up the machine
+    /// at each read.
     /// </summary>
     public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, Func<MasterableProperties?> findMachine) =>
         Float(value, new MasterableMutator(findMachine, ProductionTime), Event(medicineProductionTime_FACTOR));
@@ -65,7 +65,8 @@ public static partial class BalanceableFactory
         Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(expForHelpingInTreatmentRoom_FACTOR));
 
     /// <summary>
-    /// Creates the number of coins for watching a video. The multiplier is a percentage of the base amount of coins for the player's level.
+    /// Creates the number of coins that the player gets for watching a video. The multiplier is in percent of the base amount for the player's
+    /// level.
     /// </summary>
     public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
         CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, Event(coinsForAds_FACTOR));

@@ -64,7 +64,8 @@ public abstract class BaseResourcesHolder : Component
     IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
     /// <summary>
-    /// Whether types like this one are unlocked by the player's level in the current scene. The player has a separate level for each scene.
+    /// Whether this room, machine or decoration can be built in the current scene. Each scene has a level of its own, which unlocks only what can
+    /// be built there.
     /// </summary>
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
@@ -73,7 +74,7 @@ public abstract class BaseResourcesHolder : Component
     public List<Rotations> GetMachinesForLevel(int level) =>
         [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
 
-    /// <summary>Returns the types of which the player can own more at this level than at the previous one.</summary>
+    /// <summary>Returns the rooms, machines and decorations of which the player may own more at this level than at the one before.</summary>
     public List<Rotations> GetAdditionalMachines(int level) =>
         [.. Types.Where(type => type.infos.GetMaxAmountOnLvl(level) > type.infos.GetMaxAmountOnLvl(level - 1))];
 

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The player's boosters: how many there are of each, and which one is active. While a booster is active, <see cref="BoosterableMutator"/>
-/// increases rewards, or the laboratory needs no ingredients. A booster's time also runs while the game is closed.
+/// The player's boosters: how many there are of each kind, and which one is active. An active booster increases rewards, or lets the laboratory
+/// work without ingredients. Its time keeps running while the game is closed.
 /// </summary>
 public sealed class BoosterManager
 {
@@ -35,7 +35,7 @@ public sealed class BoosterManager
     /// <summary>The number of seconds until the active booster ends, or 0 if none is active.</summary>
     public int BoosterTimeLeft => boosterActive ? Math.Max(boosterEndTime - Now, 0) : 0;
 
-    // The current time in whole seconds. It is truncated in the same way as the time at which a record is saved, so that the two can be compared.
+    // The current time, rounded down to whole seconds like the times in saved games, so that the two can be compared.
     static int Now => (int)ServerTime.getTime();
 
     /// <summary>
@@ -152,7 +152,8 @@ public sealed class BoosterManager
         Multiply(null);
     }
 
-    // Sets the factors in the player's state. Numbers of the type Balanceable don't use them, but look up the active booster themselves.
+    // Applies the booster's factors to the player's state, or resets them if the booster is null. The Balanceable numbers ignore these factors
+    // and look up the active booster themselves.
     static void Multiply(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;
@@ -211,14 +212,14 @@ public sealed class BoosterManager
     const int Slack = 10;
 
     /// <summary>
-    /// Converts the end of a booster to UTC if it comes from an old record, which contains local time. In such a record, the booster seems to
-    /// have ended before the record was saved, or to last longer than it can.
+    /// Returns the time at which a booster ends, in UTC. Old saves contain local time instead. They can be recognised by an impossible time,
+    /// which is either before the game was saved or later than the booster can last.
     /// </summary>
     static int InUtc(int end, int duration, long savedAt)
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration + Slack;
         var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // If the time zone has changed since the record was saved, the end can't be converted, so it is only capped at the latest possible time.
+        // If the time is impossible in the local time zone too, for example because the player has travelled since, it is only capped.
         return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);
     }
 }

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Reads the row of remote configuration that the loading scene has fetched. Features can use this class at any time, because defaults are used
-/// if there is no row yet or if the row lacks a value.
+/// Provides the settings from the remote configuration, a database row that the loading scene fetches. If the row or one of its values is
+/// missing, the default is used, so that features can use this class at any time.
 /// </summary>
 public sealed partial class BundleManager
 {
@@ -79,7 +79,7 @@ public sealed partial class BundleManager
 
     public static IReadOnlyList<SuperBundlePackage> GetActivePackages() => Instance.bundles.Value.GetActivePackages();
 
-    /// <param name="key">The id of the product that sells the pack.</param>
+    /// <param name="key">The id of the product as which the shop sells the pack.</param>
     public static SuperBundlePackage? GetPackage(string key) => Instance.bundles.Value.GetPackage(key);
 
     // Levels, boosters, goals and deliveries ----------------------------------------------------------------------------

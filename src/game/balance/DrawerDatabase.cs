@@ -29,7 +29,7 @@ public sealed class DrawerDatabase
 
     public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);
 
-    // For a type that doesn't exist, these methods return null, false, an empty result or Ignore.
+    // If the tag is unknown, these methods return null, false, an empty string or Ignore.
 
     public DecorationInfo? GetDecorationByTag(string tag) => Find(tag) as DecorationInfo;
     public List<ShopRoomInfo> GetDrawerObjectsOfTypes(IReadOnlyCollection<BuildDummyType> types) =>
@@ -38,7 +38,7 @@ public sealed class DrawerDatabase
     public HospitalArea CheckObjectArea(string tag) => Find(tag)?.Area ?? HospitalArea.Ignore;
     public string GetObjectNameFromShopInfo(string tag) => Find(tag)?.ShopTitle ?? "";
 
-    /// <summary>Returns the size of an object in tiles, or (0, 0) if its type belongs to another area or if no map has been created yet.</summary>
+    /// <summary>Returns the size of an object in tiles, or (0, 0) if it can't be built in this area or no map has been created yet.</summary>
     public Vector2i GetObjectSize(string tag, HospitalArea area, Rotation rotation) =>
         Find(tag) is { Prefabs.Length: 4 } info && info.Area == area && Enum.IsDefined(rotation) && info.Prefabs[(int)rotation].prefabData is var ground
             ? new Vector2i(ground.tilesX, ground.tilesY) : Vector2i.zero;

@@ -33,7 +33,10 @@ public sealed class LevelUpGifts
     /// <summary>The gifts of each level, starting with level 0.</summary>
     public required LevelUpGift[] Gifts { get; init; }
 
-    /// <summary>The rules for additional gifts at certain levels, such as "10%P5%booster;||1#RSB#dynamic".</summary>
+    /// <summary>
+    /// The rules for additional gifts at certain levels. For example, "10%P5%booster;||1#RSB#dynamic" gives a random booster at levels 10, 15, 20
+    /// and so on.
+    /// </summary>
     public string[] levelUpGiftsDefinitions { get; init; } = [];
 
     public LevelUpGift For(int level) => Gifts[Math.Clamp(level, 0, Gifts.Length - 1)];

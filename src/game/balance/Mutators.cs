@@ -2,12 +2,14 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>A key's value in the remote table for the game's balance, expressed as a multiple of the key's default value.</summary>
+/// <summary>
+/// The factor by which a remote setting changes a number. The setting contains the new value of the number, so it is divided by the default.
+/// </summary>
 public sealed class BalanceableMutator(BalancableKeys key) : IMutator
 {
     public float GetValue()
     {
-        // The tests of the content don't allow a default of 0, so this can't divide by zero.
+        // The default is never 0. The tests of the content check this.
         var standard = GameData.Current.Tweakables.GetValueFloat(key);
         return BalancableConfig.GetBalanceValue(key, standard) / standard;
     }
@@ -39,7 +41,9 @@ public sealed class MasterableMutator : IMutator
     public MasterableMutator(MasterableProductionMachineConfigData? productionMachineConfigData, MasteryType masteryType) =>
         (productionMachineConfig, mastery) = (productionMachineConfigData, masteryType);
 
-    /// <summary>Creates a factor for a number that exists longer than its machine. The mastery is looked up each time the number is read.</summary>
+    /// <summary>
+    /// Creates a factor that looks up the machine's mastery each time it is read. Use this if the machine may be replaced in the meantime.
+    /// </summary>
     public MasterableMutator(Func<MasterableProperties?> findMastery, MasteryType masteryType) =>
         (this.findMastery, mastery) = (findMastery, masteryType);
 

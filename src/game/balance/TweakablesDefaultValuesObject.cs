@@ -6,7 +6,7 @@ namespace Wendmoor.Balance;
 /// </summary>
 public sealed class TweakablesDefaultValuesObject
 {
-    /// <summary>The factor of a number that no event changes.</summary>
+    /// <summary>The factor for a number that the current event doesn't change.</summary>
     public const float NeutralEventValue = 1;
 
     sealed record Tweakable(BalancableKeys Key, float Value, string Why);

@@ -8,7 +8,7 @@ namespace Wendmoor.Backend;
 /// </summary>
 public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseCase
 {
-    /// <param name="save">The hospital into which the player has moved, or null if the account was only linked.</param>
+    /// <param name="save">The hospital that the player has switched to, or null if the account was linked to the current one.</param>
     public delegate void OnSuccess(Save? save);
     public delegate void OnChooseAccount(AccountManager.UserSaveItem item);
 
@@ -46,13 +46,13 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
 
     async Task<AccountManager.UserSaveItem?> OtherOf(ProviderModel row, Save own)
     {
-        // If the account already leads to the current hospital, offer one of its earlier hospitals.
+        // If the account is already linked to the current hospital, offer one of its earlier hospitals instead.
         var other = row.SaveID == own.ID ? row.Others.FirstOrDefault() : row.SaveID;
         return !string.IsNullOrEmpty(other) && await SaveConnector.LoadAsync(other) is { } save
             ? new(ProviderKey, save.Level, other, Provider) { Save = save } : null;
     }
 
-    /// <returns>The hospital into which the player has moved, or null if the current one was chosen.</returns>
+    /// <returns>The hospital that the player has switched to, or null if they chose the current one.</returns>
     async Task<Save?> ChangeSave(AccountManager.UserSaveItem chosen)
     {
         var (present, played) = (CognitoEntry.SaveID, (Save?)null);
@@ -81,11 +81,12 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     }
 
     /// <summary>
-    /// Links the account to the hospital first, and then the player to the account. If the program is killed in between, the player continues as
-    /// before, but the account already leads to the chosen hospital.
+    /// Saves the link to the database, first in the account's row and then in the player's. If the program is killed in between, the player
+    /// simply stays in the old hospital.
     /// </summary>
-    /// <param name="row">The account's row as it was read.</param>
-    /// <param name="left">The hospital that the player is leaving, or null. If set, the player's account at any other provider is unlinked.</param>
+    /// <param name="row">The account's row when it was last read, or null if it had none.</param>
+    /// <param name="left">The hospital that the player is leaving, or null if they stay. If set, the player's account at any other provider is
+    /// unlinked.</param>
     /// <returns>False if another device has changed the account's row since it was read. In that case, nothing is written.</returns>
     async Task<bool> Settle(ProviderModel? row, Save save, string? left)
     {

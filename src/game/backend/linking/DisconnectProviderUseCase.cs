@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Unlinks a social account. The player continues in the current hospital, and the account still leads to it.</summary>
+/// <summary>Unlinks a social account. The player keeps the current hospital, and can still return to it later by signing in with the account.</summary>
 public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseUseCase
 {
     OnSuccess? onSuccess;

@@ -3,10 +3,10 @@ using static Wendmoor.Balance.SingleBoxSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Creates rewards, either directly or from a text.</summary>
+/// <summary>Creates rewards, either directly or from a string such as "coin;||250#coin3".</summary>
 public static class BaseGiftableResourceFactory
 {
-    /// <summary>The kinds of rewards. These names are used in the texts of rewards.</summary>
+    /// <summary>The kinds of rewards. A string that describes a reward, such as "coin;||250#coin3", begins with one of these names.</summary>
     public enum BaseResroucesType { coin, diamond, positiveEnergy, booster, medicine, decoration, bundle, exp }
 
     public static BaseGiftableResource CreateCoinGiftableResource(int amount, SpriteType spriteType, EconomySource sourceOfGift) =>
