@@ -17,14 +17,13 @@ public enum QuadKind
     Shape,
     /// <summary>A picture from the picture sheet.</summary>
     Picture,
-    /// <summary>A separate sheet on which earlier quads were drawn, so that they fade together. It is added to the screen in the same place.</summary>
+    /// <summary>An offscreen texture that contains earlier quads, so that they fade together. It is drawn onto the screen at the same position.</summary>
     Apart,
 }
 
 /// <summary>
-/// A rectangle in the form in which the graphics card receives it. Its clipping, greyness, transformation and opacity are stored in the quad
-/// itself, so that quads which differ in them can share a draw call. An element keeps its quads in its own units, and they are converted to
-/// pixels when the screen is assembled.
+/// A rectangle as it is sent to the graphics card. Each quad stores its own clipping, greyness, transformation and opacity, so that different
+/// quads can share a draw call. An element keeps its quads in its own units. They are converted to pixels when the screen is assembled.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Quad
@@ -40,6 +39,6 @@ public struct Quad
     public float Grey;             // from 0 for full colour to 1 for grey
     public float Turn;             // the fraction that is shown, from 0 to 1, beginning at the top and continuing clockwise
     public float Reach;            // half the height over which the gradient runs, in units
-    public float Cover;            // box: how much lower it is than an opaque box of the same size that hides its middle; 0 if there is none
+    public float Cover;            // shadow: how far it is below the opaque box it belongs to; 0 for other boxes
     public Colour Top, Bottom, Border;
 }

@@ -34,7 +34,10 @@ public sealed class QuadBatches
 
     public QuadKind Kind(int index) => batches[index].Kind;
 
-    /// <summary>Whether this batch is drawn on a separate sheet, which the next quad of kind <see cref="QuadKind.Apart"/> adds to the screen.</summary>
+    /// <summary>
+    /// Whether this batch is drawn into an offscreen texture, which is drawn onto the screen by the next quad of kind
+    /// <see cref="QuadKind.Apart"/>.
+    /// </summary>
     public bool IsDrawnApart(int index) => batches[index].Apart > 0;
 
     int sheets;
@@ -43,7 +46,7 @@ public sealed class QuadBatches
 
     internal void BeginApart() => (IsApart, sheets) = (true, sheets + 1);
 
-    /// <returns>The area that was drawn separately, in whole pixels; null if nothing was drawn.</returns>
+    /// <returns>The used area of the offscreen texture, in whole pixels; null if nothing was drawn into it.</returns>
     internal Vector4? EndApart()
     {
         IsApart = false;
@@ -112,7 +115,7 @@ public sealed class QuadBatches
 
         var (kind, apart) = ((QuadKind)quad.Kind, IsApart ? sheets : 0);
         var home = -1;
-        // A separate sheet always gets a batch of its own, because it must be added to the screen before the next one is drawn.
+        // This quad can't join an earlier batch, because the offscreen texture must be drawn onto the screen before it is used again.
         for (var i = Count - 1; i >= 0 && kind != QuadKind.Apart; i--)
         {
             if (batches[i].Kind == kind && batches[i].Apart == apart) home = i;

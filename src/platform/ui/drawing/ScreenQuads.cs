@@ -5,7 +5,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>The quads of a whole screen in pixels, assembled from those that the elements keep.</summary>
 sealed class ScreenQuads(Painter painter)
 {
-    /// <summary>The number of pixels from which it is worth drawing the middle of a box separately.</summary>
+    /// <summary>If the middle of a box has at least this many pixels, it is faster to draw it separately.</summary>
     const float WorthSplitting = 2000;
 
     /// <summary>How far a rounded corner reaches into the box, as a fraction of its radius.</summary>
@@ -25,7 +25,7 @@ sealed class ScreenQuads(Painter painter)
         Pictures = pictures;
     }
 
-    /// <summary>Draws everything that follows on a separate sheet, until <see cref="BringIn"/> adds the whole sheet to the screen.</summary>
+    /// <summary>Draws everything that follows into an offscreen texture, until <see cref="BringIn"/> draws that texture onto the screen.</summary>
     public void DrawApart() => batches.BeginApart();
 
     public bool IsApart => batches.IsApart;
@@ -64,7 +64,7 @@ sealed class ScreenQuads(Painter painter)
             if (grey) quad.Grey = 1;
             if (alpha < 1)
             {
-                // The box that covers this one is now translucent too, so the covered part has to be drawn.
+                // The box in front of this shadow is translucent too, so the part of the shadow behind it has to be drawn.
                 quad.Cover = 0;
                 (quad.Top, quad.Bottom, quad.Border) = (from.Top.Faded(alpha), from.Bottom.Faded(alpha), from.Border.Faded(alpha));
             }

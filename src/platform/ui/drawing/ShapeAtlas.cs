@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A shape's place in the atlas. Area is in the shape's own units. Spread is the width of the band in which its distance field changes, in the
-/// same units.
+/// The distance field of one shape in the atlas. Area and Spread are in the shape's own units. Spread is the width of the band around the shape's
+/// edge in which the values change.
 /// </summary>
 public sealed record FieldShape(Rect Area, Vector4 Source, float Spread);
 
@@ -17,8 +17,8 @@ public sealed class ShapeAtlas
     public const int Width = 2048;
     const int Greatest = 2 * Width, Growth = Width / 2;
 
-    // The resolution of the distance fields. The two ranges limit how far an outline or shadow can extend beyond the edge of a shape, in pixels
-    // of the atlas.
+    // The resolution of the distance fields, and how far they extend beyond the edge of a shape, in pixels of the atlas. Outlines and shadows
+    // can't be wider than that.
     const float GlyphPixels = 48, IconPixelsPerUnit = 0.64f;
     const int GlyphRange = 8, IconRange = 14;
 

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>
-/// A small red label on the corner of an element, for example with the number of things that are waiting there. It is hidden if it has no text.
-/// </summary>
+/// <summary>A small red label on the corner of an element, usually with a number. It is hidden if its text is empty.</summary>
 public sealed class Badge : Element
 {
     readonly TextStyle style = Theme.Bold(15, Colour.White);

@@ -15,8 +15,8 @@ public class Button : Element
     }
 
     /// <summary>
-    /// Called when the button is tapped. This is a single callback rather than an event, so that it is still called only once if a screen sets it
-    /// each time it opens.
+    /// Called when the button is tapped. This isn't an event, because a screen that sets it each time it opens would then add another handler
+    /// each time.
     /// </summary>
     public Action? Clicked { get; set; }
 
@@ -27,8 +27,8 @@ public class Button : Element
     public Action? ClickedWhileOff { get; set; }
 
     /// <summary>
-    /// Whether a press spends something precious, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard ring never moves
-    /// to them by itself.
+    /// Whether a press costs something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard ring never moves
+    /// to them automatically.
     /// </summary>
     public bool IsDear { get; set; }
 
@@ -70,7 +70,8 @@ public class Button : Element
     public float Down { get => down; set => Draw(ref down, value); }
 
     /// <summary>
-    /// What the press was meant to buy; null if something new had only just appeared, so that the player can't have meant to buy anything.
+    /// What the player wanted to buy when the press began; null if something new had only just appeared, because the press may have been meant
+    /// for something else.
     /// </summary>
     object? pressed;
 
@@ -149,7 +150,7 @@ public class Button : Element
         painter.Box(face, new BoxStyle(look.Face, size / 2, rim, Colour.White));
         painter.Box(new Rect(face.X + size * 0.16f, face.Y + size * 0.09f, size * 0.68f, size * 0.36f),
             new BoxStyle(new Fill(Colour.White.Faded(0.40f), Colour.White.Faded(0.04f)), size * 0.2f));
-        // The highlight leaves out the white rim.
+        // The white rim doesn't change its brightness.
         Light(painter, face.Inset(rim), look, size / 2 - rim);
         if (Text.Length > 0) { PaintContent(painter, look, face); return; }
         if (Icon is null) return;

@@ -37,7 +37,9 @@ public sealed class Field : Element
     public string Hint { get; set => Draw(ref field, value ?? ""); } = "";
     public int MaxLength { get; set; } = 100;
 
-    /// <summary>Extracts what the field accepts from typed or pasted text, such as a code from a whole message. If null, everything is accepted.</summary>
+    /// <summary>
+    /// Returns the part of a typed or pasted text that the field accepts, such as a code from a whole message. If null, everything is accepted.
+    /// </summary>
     public Func<string, string>? Picks { get; set; }
 
     public Action<string>? Changed { get; set; }
@@ -133,7 +135,7 @@ public sealed class Field : Element
         blink = 0;
         Repaint();
         Changed?.Invoke(Text);
-        // The listener may have removed some of the new letters.
+        // The callback may have changed the text, so the caret is placed again.
         caret = anchor = Math.Max(0, Text.Length - behind);
     }
 
@@ -155,7 +157,7 @@ public sealed class Field : Element
         if (was != blink % 1 < 0.5f) Repaint();
     }
 
-    /// <summary>Scrolls the text no further than necessary to show the caret, so that it doesn't move away under the pointer.</summary>
+    /// <summary>Scrolls the text just far enough to show the caret.</summary>
     /// <returns>How far the text is scrolled to the left, in units.</returns>
     float Scroll()
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Text in a rectangle, with the tags of <see cref="RichText"/>. A text that is too long for one line is shrunk a little, as long as it stays
-/// easy to read. If that isn't enough, and there is room for more lines, it is wrapped, and shrunk further if necessary.
+/// Text in a rectangle, with the tags of <see cref="RichText"/>. If the text is too long for one line, it is first made slightly smaller. If that
+/// isn't enough and there is room for more lines, it is wrapped and, if necessary, made smaller until it fits.
 /// </summary>
 public class Label : Element
 {
@@ -27,7 +27,8 @@ public class Label : Element
     public bool AtTop { get; set => Change(ref field, value); }
 
     /// <summary>
-    /// Whether the text is a paragraph, which is wrapped before it is shrunk. Otherwise, it stays on one line for as long as it is readable.
+    /// Whether the text is wrapped before it is made smaller, as is usual for a paragraph. Otherwise, it stays on one line if it is readable
+    /// there.
     /// </summary>
     public bool Wraps { get; set => Change(ref field, value); }
 
