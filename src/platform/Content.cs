@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// The game's data files from the project's folder "content". A misspelt field or value is an error that names the file and the place, because
-/// the game would otherwise silently use a default value.
+/// Reads the game's data files from the folder "content". A misspelt field or value causes an error, because the game would otherwise silently
+/// use a default value.
 /// </summary>
 public static class Content
 {
@@ -31,9 +31,8 @@ public static class Content
     }
 
     /// <summary>
-    /// Returns whether an exception ends the program. While a scene is loading, this is so if the game's own files are broken, the player's data
-    /// can't be opened or the scene can't be built, because the hospital would never appear. Once a scene is complete, the player can go on
-    /// without the part that failed.
+    /// Returns whether an exception has to end the program. This is only the case for serious errors while a scene is loading, such as damaged
+    /// game files, because the hospital would never appear. Once a scene is complete, the player can go on without the part that failed.
     /// </summary>
     public static bool Stops(Exception failure)
     {

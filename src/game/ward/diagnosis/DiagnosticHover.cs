@@ -22,7 +22,7 @@ public sealed class DiagnosticHover : ExaminationHover
     protected override void EnlargeQueue() => room.EnlargeQueue(Enlarging);
     protected override void ShowCard() => AllFeatures.Of<Ward>().Diagnosis.WaitingFor(room.Queue).FirstOrDefault()?.Tap();
 
-    /// <summary>Shows how much energy has been spent on examining the last patient in the queue.</summary>
+    /// <summary>Shows how much energy was paid for the examination of the last patient in the queue.</summary>
     public void ShowPositiveEnergyUsed()
     {
         if (LastPlace is not { } place) return;

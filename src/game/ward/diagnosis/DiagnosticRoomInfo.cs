@@ -31,7 +31,7 @@ public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
     /// <summary>The positive energy that one diagnosis costs at the moment.</summary>
     public int GetPositiveEnergyCost() => (energyCost ??= BalanceableFactory.CreateDiagnosisCostBalanceable(PositiveEnergyCost)).GetBalancedValue();
 
-    /// <summary>The icon for what the machine examines.</summary>
+    /// <summary>An icon of the part of the body that the machine examines.</summary>
     public IconArt Sign => DiagnosisIcons.Of(TypeOfDiagRoom switch
     {
         DiagRoomType.LungTesting => "Lungs",

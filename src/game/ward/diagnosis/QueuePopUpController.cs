@@ -1,7 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// Opens if the player wants a patient to be examined but the queue is full. Sells one more place in the queue, and then sends the patient there.
+/// A popup that sells another place in the queue of a diagnostic room. It opens if the player sends a patient there while the queue is full.
+/// After the purchase, the patient is sent.
 /// </summary>
 public sealed class QueuePopUpController : UIElement
 {

@@ -2,7 +2,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The details of the selected bed, beside the list of all beds: the patient, what they need and pay, or how long the bed stays empty.</summary>
+/// <summary>
+/// Shows the details of the bed that is selected in the overview. These are the patient, the required medicines and the reward or, for an empty
+/// bed, the time until the next patient comes.
+/// </summary>
 sealed class BedSummary : Panel
 {
     const float Wide = 276, Face = 104, Foot = 60, Need = 82, NeedHeight = 86;

@@ -38,8 +38,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         : Guides.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
     /// <summary>
-    /// Whether the tutorial requires that the new patient needs an examination. This is the case while the player is building or has just
-    /// unwrapped the first diagnostic machine, unless there already is a patient who needs one.
+    /// Whether the next patient must need an examination, because the tutorial is about to explain examinations. This isn't necessary if there
+    /// already is such a patient.
     /// </summary>
     static bool IsForLesson => Guides.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Of<Ward>().Bedside.Patients().Any(static patient => patient.RequiresDiagnosis);

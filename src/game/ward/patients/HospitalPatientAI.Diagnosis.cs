@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// The patient's way to a diagnostic machine and back to bed.
+// This part of the class sends the patient to a diagnostic machine and back to bed.
 public sealed partial class HospitalPatientAI
 {
     const float CheerSeconds = 1.5f;
@@ -9,7 +9,7 @@ public sealed partial class HospitalPatientAI
     public CharacterStatus state => Info.IsBeingDiagnosed ? CharacterStatus.Diagnose : queueID >= 0 ? CharacterStatus.InQueue
         : !Info.RequiresDiagnosis && Queue is not null ? CharacterStatus.Healed : CharacterStatus.None;
 
-    /// <summary>The queue for the machine that diagnoses the patient's illness, even if it has already done so; null if no diagnosis is needed.</summary>
+    /// <summary>The queue for the examination that the patient needs or has already had. Null if none of the patient's illnesses requires one.</summary>
     DiagnosticQueue? Queue => AllFeatures.Of<Ward>().Diagnosis.Of(Info);
 
     public override bool CanGetUp => destRoom.Anchored;

@@ -24,7 +24,7 @@ public sealed partial class HospitalPatientAI
             Info.SaveToString(), Checkers.CheckedHospitalPatientState(AI.State?.SaveToString())) + Parts + Checkers.CheckedPatientBIO(Info.personalBIO, name);
     }
 
-    /// <summary>Continues from the saved state. If that isn't possible, the patient is put into bed.</summary>
+    /// <summary>Restores the patient's saved activity. If it can't be continued, the patient lies in bed instead.</summary>
     internal void Initialize(HospitalRoom room, Saved saved)
     {
         Settle(saved.Tile, room, saved.Spot);

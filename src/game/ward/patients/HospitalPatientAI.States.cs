@@ -13,7 +13,7 @@ public sealed partial class HospitalPatientAI
     {
         const float Seconds = 1.4f, StepHeight = 0.35f;
 
-        // The patient climbs down from the step of the ambulance. After loading, the ambulance isn't there, so the patient starts on the ground.
+        // The patient starts on the step of the ambulance. If the ambulance isn't at the door, for example after loading, the patient starts on the ground.
         readonly Vector3 step = AllFeatures.Of<Ward>().Ambulance is { IsWaitingIn: true } ambulance
             ? ambulance.Step with { Y = StepHeight } : new Vector3(parent.position.x, 0, parent.position.y);
         float passed;
@@ -68,7 +68,7 @@ public sealed partial class HospitalPatientAI
             NotificationCenter.Instance.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(parent.Info.RequiresDiagnosis, parent.Info.HasBacteria));
         }
 
-        // Puts the patient back into bed after they have been carried along with the room to another place.
+        // When the player has moved the room, the patient must lie down in the bed again.
         public override void Notify(int id, object? parameters)
         {
             if (id != (int)StateNotifications.OfficeMoved) return;
@@ -101,8 +101,8 @@ public sealed partial class HospitalPatientAI
             if (left <= 0) parent.AI.State = new GoHome(parent, isCured);
         }
 
-        // Patients who are about to leave aren't carried along with their room. The notification is sent for every room that is picked up, so
-        // this checks whether it is theirs.
+        // If the player picks up this patient's room, the patient leaves immediately. The notification is sent for every room, so this checks
+        // which one it is.
         public override void Notify(int id, object? parameters)
         {
             if (id == (int)StateNotifications.OfficeUnAnchored && !parent.destRoom.Anchored) parent.AI.State = new GoHome(parent, isCured);

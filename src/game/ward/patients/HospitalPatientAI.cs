@@ -15,8 +15,8 @@ public sealed partial class HospitalPatientAI : BedPatientAI
 
     public HospitalBed MyBed => destRoom.Beds[spotID];
 
-    /// <summary>Sends a new patient from the ambulance to a bed, or puts them there at once.</summary>
-    /// <param name="spawned">Whether the patient is already in bed.</param>
+    /// <summary>Sends a new patient from the ambulance to a bed.</summary>
+    /// <param name="spawned">Whether the patient starts in bed instead.</param>
     public void Initialize(Vector2i pos, HospitalRoom destRoom, int destBedID, bool spawned)
     {
         Settle(pos, destRoom, destBedID);

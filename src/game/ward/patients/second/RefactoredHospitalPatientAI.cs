@@ -3,8 +3,7 @@ using static Wendmoor.Characters.BedPatientAI;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// An alternative design for bed patients, in which each state is an object that lasts for the patient's whole stay and has a method for changing
-/// to each of the others. No such patients are created; those in the wards are <see cref="HospitalPatientAI"/>.
+/// An alternative implementation of bed patients, which the game doesn't use. The patients in the wards are <see cref="HospitalPatientAI"/>.
 /// </summary>
 public abstract class RefactoredHospitalPatientAI : BasePatientAI
 {
@@ -20,7 +19,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
     public RefactoredStateManager stateManager { get; private set; } = new();
     public DiagnosticRoom? currentRoom { get; private set; }
 
-    /// <summary>Whether the patient leaves the hospital from the changing room instead of going to bed.</summary>
+    /// <summary>Whether the patient goes home after changing clothes, instead of going to bed.</summary>
     public bool goingHome { get; set; }
     public bool cured { get; set; }
 
