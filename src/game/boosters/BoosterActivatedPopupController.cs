@@ -33,8 +33,8 @@ static class BoosterActivatedPopupController
     }
 
     /// <summary>
-    /// Returns the icon at this position around the booster's picture, or null if the booster increases neither coins nor experience. If it
-    /// increases both, some of the icons are coins and the others are stars.
+    /// Returns one of the small icons around the booster's picture. They are coins, stars or a mixture, depending on what the booster increases.
+    /// Returns null if it increases neither coins nor experience.
     /// </summary>
     internal static IconArt? SideImage(BoosterType type, int index) => type switch
     {

@@ -27,7 +27,7 @@ sealed class BoosterButtonController : Component
         (boosterIcon.Active, timerBg.Active) = (manager.boosterActive, manager.boosterActive);
         Button.Icon = manager.boosterActive ? null : noBoosterActive;
         if (manager.Current is { } booster) boosterIcon.Model = booster.icon;
-        // No other booster can be started while one is active, so the number of new boosters isn't shown.
+        // While a booster is active, hide the number of new ones, because none of them can be started yet.
         Button.Badge.Text = manager is { boosterActive: false, NewBoostersCount: > 0 and var news } ? Texts.Number(news) : "";
         shown = -1;
         ShowTime();

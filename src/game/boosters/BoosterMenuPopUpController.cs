@@ -61,7 +61,7 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         var well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(At.Left, 84, 84, 10);
         new Picture("Picture", well, booster.icon).Fill(4);
         if (owned > 0) new Badge("Owned", well) { Text = $"× {owned}", Offset = new(-8, 8) }.Active = true;
-        // Without a button there is room for a longer description.
+        // The description can be wider if there is no button beside it.
         var room = owned > 0 || booster.canBuy ? 296 : 440;
         new Label("Name", this, Theme.Heading) { Align = Align.Left }.Says(booster.shortInfo).Pin(At.TopLeft, 290, 26, 108, 12);
         new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, AtTop = true }.Says(booster.info).Pin(At.TopLeft, room, 58, 108, 40);

@@ -50,8 +50,8 @@ public sealed class TreasureBoxes : Feature
     // The courier ---------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the courier and moves the camera to the depot. If the last car is still leaving, this waits until it is gone and doesn't move the
-    /// camera, because the player may be looking at something else by then.
+    /// Sends the courier and moves the camera to the depot. If the courier is still driving away from the last delivery, the next one has to
+    /// wait, and the camera doesn't move.
     /// </summary>
     IEnumerator<float> Send()
     {
@@ -63,8 +63,7 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// Runs once per second. Starts the wait for the first box, gives the player Leo's box during the tutorial, and ends the lesson about the
-    /// depot if its box was opened before a restart.
+    /// Runs once per second. Starts the countdown to the first box, and takes care of the two lessons of the tutorial that are about boxes.
     /// </summary>
     IEnumerator<float> Look()
     {
@@ -73,7 +72,7 @@ public sealed class TreasureBoxes : Feature
             yield return Routines.Seconds(1);
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             if (!cases.IsCounting && IsOpen) cases.StartCounting();
-            // After a start, the tutorial's progress is loaded later than the boxes, so the button may have to be updated.
+            // The tutorial unlocks the button. After a restart, its progress is loaded later than the boxes.
             if (button is { } seen && seen.IsOpen != IsOpen) seen.Refresh(IsOpen);
             var step = Guides.Chain.CurrentStepTag;
             if (step is StepTag.treasure_from_Leo && !IsBusy) BringLeosBox();
@@ -85,7 +84,7 @@ public sealed class TreasureBoxes : Feature
     /// <summary>Whether the player is unwrapping something or looking at another screen.</summary>
     static bool IsBusy => UIController.getHospital is not { IsMapInView: true };
 
-    /// <summary>Called when a lesson of the tutorial is about a box at the depot. Sends the courier with one, unless a box is there already.</summary>
+    /// <summary>Called when the tutorial needs a box at the depot. Sends the courier with one, unless there already is one.</summary>
     public void BringFirst()
     {
         if (cases.casesStack.Count > 0) NotificationCenter.Instance.PackageArrived.Invoke(new BaseNotificationEventArgs());
@@ -98,8 +97,7 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// Gives the player a box from Leo, a famous guest who isn't ill. The lesson ends in the same step in which the prize is paid, so that it
-    /// can't be paid twice.
+    /// Ends Leo's lesson in the tutorial and gives the player his box. Both happen in the same step, so that the player can't get the box twice.
     /// </summary>
     static void BringLeosBox()
     {
@@ -132,7 +130,7 @@ public sealed class TreasureBoxes : Feature
         var opened = cases.Open();
         if (opened.Count == 0)
         {
-            // The tutorial may be waiting until the box has been unwrapped, so it must continue even if no box could be opened.
+            // Continue the tutorial even if no box could be opened, because it may be waiting for this.
             BaseGameState.Display.Say(Texts.Get("CASES/STUCK"));
             Routines.After(1, static () => NotificationCenter.Instance.PackageCollected.Invoke(new BaseNotificationEventArgs()));
         }

@@ -33,7 +33,7 @@ public static class BaseResourceParser
         var item = pieces.ElementAtOrDefault(1);
         var needsItem = kind is BaseResroucesType.booster or BaseResroucesType.medicine or BaseResroucesType.decoration;
         if (needsItem && string.IsNullOrEmpty(item)) return Refuse("The reward does not say what it is", giftableString, isSaved);
-        // Check the picture before drawing the random amount. If the amount is 0, the method returns early, and a missing picture would go unnoticed.
+        // Check this before choosing the random amount, because the method returns early if the amount is 0.
         if (kind is BaseResroucesType.booster or BaseResroucesType.medicine && pieces.Length < 3)
             return Refuse("The reward's picture is missing", giftableString, isSaved);
         var amount = GetRandomAmountOfGift(pieces[0].Split('|'), isSaved);
@@ -71,8 +71,8 @@ public static class BaseResourceParser
     }
 
     /// <summary>
-    /// Returns the fixed amount if there is one. Otherwise, the chance decides whether to return a random amount between the minimum and the maximum,
-    /// or 0. The array contains the minimum, the maximum, the fixed amount and the chance, in this order.
+    /// Chooses the amount of a reward. The array contains the minimum, the maximum, the fixed amount and the chance, in this order. The fixed
+    /// amount is returned if there is one. Otherwise, the chance decides between a random amount in the range and 0.
     /// </summary>
     public static int GetRandomAmountOfGift(string[] randomAmountData, bool isSaved = false)
     {

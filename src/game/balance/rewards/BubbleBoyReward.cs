@@ -4,9 +4,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>
-/// The kinds of prizes. A lower number means a better prize, except for tools, which <see cref="BubbleBoyReward.Compare"/> handles separately.
-/// </summary>
+/// <summary>The kinds of prizes, from best to worst. Tools are medicines here, but <see cref="BubbleBoyReward.Compare"/> ranks them higher.</summary>
 public enum BubbleBoyPrizeType { Diamond = 0, Decoration = 1, Booster = 2, Medicine = 3, Coin = 4 }
 
 /// <summary>
@@ -58,10 +56,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public virtual string SaveToString() =>
         SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, 0, int.MaxValue, "BubbleBoyReward expireTime: "));
 
-    /// <summary>
-    /// Reads a prize of any of the five kinds, or returns null if the text isn't valid. The text may come from another player, so it can't be
-    /// trusted.
-    /// </summary>
+    /// <summary>Reads a saved prize. Returns null if the text isn't valid, because it may come from another player.</summary>
     public static BubbleBoyReward? Read(string? text)
     {
         if ((text ?? "").Split(';') is not [var kind, var time, .. var more] || !SaveText.Read(time, out int expireTime)) return null;
@@ -83,8 +78,8 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 
     bool IsTool => this is BubbleBoyRewardMedicine { medicine.type: MedicineType.Special };
 
-    /// <summary>Compares two prizes. From best to worst: diamonds, tools, decorations, boosters, medicines, coins. In a tie, the left one wins.</summary>
-    /// <returns>1 if the left one is better, otherwise -1.</returns>
+    /// <summary>Compares two prizes. From best to worst: diamonds, tools, decorations, boosters, medicines, coins.</summary>
+    /// <returns>1 if the left prize is at least as good, otherwise -1.</returns>
     public static int Compare(BubbleBoyReward left, BubbleBoyReward right)
     {
         if (left.IsTool) return right.rewardType == BubbleBoyPrizeType.Diamond ? -1 : 1;

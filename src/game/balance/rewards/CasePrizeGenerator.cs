@@ -17,7 +17,9 @@ public enum CaseTier { Small = 0, Medium = 1, Large = 2, Guest = 3, Epidemic = 4
 public sealed record CasePrizesParams(
     float[][] coinRanges, float[][] diamondRanges, float[][] positiveEnergyRanges, int[] itemAmount, int[] decoAmount, float[][] boosterProbabilities);
 
-/// <summary>Draws the contents of boxes. The caller must give them to the player in the same step of the game, so that they can't be lost.</summary>
+/// <summary>
+/// Chooses the random contents of boxes. The caller must give them to the player in the same step of the game, so that they can't be lost.
+/// </summary>
 public static class CasePrizeGenerator
 {
     public sealed record Fallback(int Tier, string rewardConfig);
@@ -34,8 +36,7 @@ public static class CasePrizeGenerator
     static BaseGameState Player => BaseGameState.Running!;
 
     /// <summary>
-    /// Stores the contents of boxes that the decision point "caseTierRewards" has returned. If the contents of a box are already known, they
-    /// aren't replaced.
+    /// Stores the contents of the courier's boxes from the remote settings. If the contents of a box are already known, they aren't replaced.
     /// </summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
@@ -69,8 +70,8 @@ public static class CasePrizeGenerator
     ];
 
     /// <summary>
-    /// Returns the contents of a treasure chest: coins, a tool or diamonds. Diamonds can be excluded. If they aren't, players who have recently
-    /// bought something for money or spent diamonds always get diamonds.
+    /// Returns the random contents of a treasure chest: coins, a tool or diamonds. If diamonds are allowed, players who have recently spent
+    /// diamonds or real money always get some.
     /// </summary>
     public static List<BaseGiftableResource> PrepareCasePrizeForTreasure(bool hasDiamonds)
     {

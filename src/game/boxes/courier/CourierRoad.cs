@@ -13,7 +13,7 @@ sealed record CourierRoad(float[][] way, float[][] wayOn, float speed, float[] i
 {
     sealed record Vehicles(CourierRoad courier)
     {
-        // Other classes read the routes of the other vehicles in the file.
+        // The file also contains other vehicles, which other classes read.
         [JsonExtensionData] public Dictionary<string, JsonElement>? others { get; init; }
     }
 
