@@ -18,7 +18,7 @@ public class ProgressBar : Element
     public string Text { get; set => Draw(ref field, value ?? ""); } = "";
     public float TextSize { get; set => Draw(ref field, value); } = 15;
 
-    /// <summary>How many units at the left end are covered by another element; the text avoids them.</summary>
+    /// <summary>The width at the left end that is covered by another element, in units. The text is placed to the right of it.</summary>
     public float Covered { get; init; }
 
     /// <summary>Moves the bar smoothly to a new value.</summary>
@@ -35,7 +35,7 @@ public class ProgressBar : Element
         var inside = area.Inset(3);
         float full = inside.Width * Value, width = MathF.Max(full, inside.Height);
         if (Value > 0)
-            using (painter.Clip(inside with { Width = full }))   // Only a nearly empty bar is clipped, because its rounded end would be too wide.
+            using (painter.Clip(inside with { Width = full }))   // The bar can't be narrower than its rounded ends, so a nearly empty one is cut off.
             {
                 painter.Box(inside with { Width = width }, new BoxStyle(Look.Face, inside.Height / 2));
                 painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f),
@@ -44,7 +44,7 @@ public class ProgressBar : Element
         if (Text.Length == 0) return;
         var room = area with { X = Covered, Width = area.Width - Covered };
         var (text, scale) = Fitted(Theme.Raised(TextSize, Look.Outline));
-        // White text with an outline is easy to read on the filled part. Elsewhere, the outline would make such small letters hard to read.
+        // White text with an outline is only easy to read on the filled part, so dark text is used elsewhere.
         var isOnFace = Value > 0 && room.Centre.X + text.Width * scale / 2 <= inside.X + full;
         var style = isOnFace ? Theme.Raised(TextSize, Look.Outline) : Theme.Bold(TextSize) with { OutlineWidth = 2, Outline = Colour.White.Faded(0.8f) };
         if (!isOnFace) (text, scale) = Fitted(style);

@@ -87,7 +87,7 @@ public sealed class RowList<T> : ScrollView
     protected override void BeforeChildren()
     {
         base.BeforeChildren();
-        // The width of the window may have changed.
+        // The list may have become wider or narrower since the rows were placed.
         if (FillsWidth && IsHorizontal && Content.Size.X != MathF.Max(WholeLength, Extent.X)) Begin();
         Refresh();
     }
@@ -111,7 +111,7 @@ public sealed class RowList<T> : ScrollView
             shown[index] = row;
             fillRow(row, Items[index], index);
         }
-        // Tab goes through the rows in the order of their elements. Reusing rows has mixed up this order, so it is restored here.
+        // Tab follows the order of the child elements. Reusing rows has changed this order, so it is restored here.
         for (var index = first; index <= last; index++) shown[index].SetAsLast();
     }
 

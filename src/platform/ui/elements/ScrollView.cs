@@ -33,8 +33,8 @@ public class ScrollView : Element
     public bool FillsWidth { get; init; }
 
     /// <summary>
-    /// If the content continues beyond the upper or lower edge, it fades out towards that edge over this distance. In a horizontal view, it is
-    /// simply cut off.
+    /// The height of the strips at the upper and lower edges in which the content fades out if there is more to see. Horizontal views have no
+    /// such strips.
     /// </summary>
     public float Softness { get; init; } = 26;
 
@@ -67,7 +67,7 @@ public class ScrollView : Element
         }
     }
 
-    /// <summary>The height at which the view would show everything at once.</summary>
+    /// <summary>The height that the view needs to show everything without scrolling.</summary>
     public float WholeHeight
     {
         get { _ = Area; return Content.Measure(Content.Extent.X).Y; }
@@ -111,8 +111,8 @@ public class ScrollView : Element
     }
 
     /// <summary>
-    /// Scrolls from the beginning until the callback returns true, and returns whether it did. If it never does, the view returns to its old
-    /// position. Only lists that create their rows as needed do this; other views always return false.
+    /// Scrolls through the list from the beginning until the callback returns true. If it never does, returns false and restores the old
+    /// position. This only works in a <see cref="RowList{T}"/>; other views always return false.
     /// </summary>
     public virtual bool ScrollUntil(Func<bool> isSeen) => false;
 
@@ -175,7 +175,7 @@ public class ScrollView : Element
         return true;
     }
 
-    /// <summary>Makes the view scroll back if it is now beyond the end, because the content has become shorter or the window taller.</summary>
+    /// <summary>The content may have become shorter or the window taller. If the view is now scrolled too far, it moves back.</summary>
     protected override void BeforeChildren() { if (position > 0) Wake(); }
 
     void Wake()

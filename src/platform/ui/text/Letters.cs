@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Splits text only between what a reader would call letters. Such a letter may consist of several characters, for example if it has an accent or
-/// a Thai vowel sign, or if it is an emoji with a skin colour.
+/// Splits text without breaking apart anything that a reader sees as one letter. Such a letter may consist of several characters, for example a
+/// letter with an accent or an emoji with a skin colour.
 /// </summary>
 public static class Letters
 {

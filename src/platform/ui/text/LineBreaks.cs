@@ -1,13 +1,14 @@
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Decides where a line may break other than at a space. In Japanese and Chinese, this is before almost every character, and in Korean nowhere.
+/// Decides where a line may break if there is no space. Japanese and Chinese text can break before almost every character, but Korean text only
+/// breaks at spaces.
 /// </summary>
 static class LineBreaks
 {
     const string NeverFirst = "、。，．・：；！？…）」』】》〉”’ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ％%", NeverLast = "（「『【《〈“‘";
 
-    // The usual length of a Japanese sentence's ending in hiragana characters. Examples are "ました" and "ですね".
+    // How many hiragana characters the ending of a Japanese sentence usually has. Examples are "ました" and "ですね".
     const int UsualEnding = 3;
 
     // The last line of a Thai paragraph should have at least this many letters, because fewer would look lost.
@@ -34,9 +35,9 @@ static class LineBreaks
     public static bool IsWithinWord(int character, int before) => IsKatakana(character) && IsKatakana(before);
 
     /// <summary>
-    /// Returns where the last part of a paragraph begins. Lines don't break within this part unless there is no other way, so that the last line
-    /// isn't just one or two characters. In Japanese and Chinese, the part is the ending of the sentence or the last two characters, and in Thai
-    /// the last word or words. In other languages, it is empty.
+    /// Returns where the last few characters of a paragraph begin. These should stay together, so that the last line isn't too short. In Japanese
+    /// and Chinese, they are the ending of the sentence or the last two characters, and in Thai the last word or words. In other languages,
+    /// returns the end of the paragraph.
     /// </summary>
     public static int LastPieceOf(ReadOnlySpan<char> paragraph)
     {

@@ -66,7 +66,7 @@ public sealed class MeasuredText
 
     void EndParagraph(TextStyle style)
     {
-        // Remove any line ends after the last glyph of a paragraph, because nothing would be left for the next line.
+        // Remove any line ends after the last glyph of the paragraph, because the next line would be empty.
         while (ends.Count > 0 && ends[^1] is { Paragraph: null } end && end.Next == glyphs.Count) ends.RemoveAt(ends.Count - 1);
         ends.Add(new LineEnd(glyphs.Count, edge, x) { Paragraph = style });
         before = 0;
@@ -91,8 +91,8 @@ public sealed class MeasuredText
     }
 
     /// <summary>
-    /// Calls <see cref="LineBreaks.LastPieceOf"/> for the paragraph that begins at this position. If the paragraph continues in the next section
-    /// of text, returns the end of this section instead.
+    /// Returns the result of <see cref="LineBreaks.LastPieceOf"/> for the paragraph that begins at this position. If the paragraph continues in
+    /// the next section of text, returns the end of this section.
     /// </summary>
     static int LastPieceFrom(string text, int start, bool endsHere)
     {
@@ -107,14 +107,12 @@ public sealed class MeasuredText
 /// <param name="X">The horizontal position at which the next line begins, after any spaces.</param>
 readonly record struct LineEnd(int Next, float Edge, float X)
 {
-    /// <summary>Whether a line ends here only if there is no other place for it to end.</summary>
+    /// <summary>Whether a line ends here only if it can't end anywhere else.</summary>
     public bool IsSpare { get; init; }
 
     /// <summary>A hyphen that is shown only if the word is broken here.</summary>
     public PlacedGlyph? Hyphen { get; init; }
 
-    /// <summary>
-    /// The style at the end of a paragraph, where a line has to end; otherwise null. If the paragraph is empty, this style determines its height.
-    /// </summary>
+    /// <summary>The text style, if a paragraph ends here; otherwise null. An empty paragraph is as high as a line in this style.</summary>
     public TextStyle? Paragraph { get; init; }
 }

@@ -43,8 +43,7 @@ public sealed class TextBlock
     public float Span { get; }
 
     /// <summary>
-    /// Returns the index of the place where a line should end. If even its first word is too wide and can't be divided, the line ends after that
-    /// word.
+    /// Returns which of the possible line ends to use. If the first word is too wide and can't be divided, the line ends after that word.
     /// </summary>
     static int EndOfLine(IReadOnlyList<LineEnd> ends, int from, int first, float left, float room)
     {

@@ -5,9 +5,9 @@ using System.Text.Json;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// All texts for players, by key. They come from <c>content/texts/LANGUAGE.json</c> and the files of individual features beside it, such as
-/// <c>tea.en.json</c>, or from a folder for the language, such as <c>fr/tea.json</c>. A text that is missing in a language is shown in English,
-/// and if it is missing there too, its key is shown. Each missing text is logged once.
+/// All texts for players, by key. They are read from <c>content/texts/LANGUAGE.json</c> and from files beside it for individual features, such as
+/// <c>tea.en.json</c>. If a language has its own folder, such as <c>fr</c>, they are read from there instead. A missing text is shown in English,
+/// or as its key if there is no English text either.
 /// </summary>
 public static class Texts
 {
