@@ -138,8 +138,8 @@ public sealed class Engine : IDisposable
     }
 
     /// <summary>
-    /// Call this before each frame, because the program isn't told when the device goes to sleep. If it has slept, this raises
-    /// <see cref="Paused"/>, with the clock set back to the last step before the sleep, and then <see cref="Resumed"/>.
+    /// Checks whether the device has been asleep, because the program isn't notified of this. Call it before each frame. If the device has slept,
+    /// this raises <see cref="Paused"/>, while the clock shows when the sleep began, and then <see cref="Resumed"/>.
     /// </summary>
     public void NoticeSleep()
     {

@@ -10,12 +10,12 @@ public readonly record struct LogLine(LogLevel Level, string Text);
 /// <summary>
 /// The program's log. An error always means that something has gone wrong, so plays and tests fail if there is one. Can be used from any thread.
 /// <para>
-/// People may send log files to others, so players' identities are replaced by fingerprints in every line, even in the texts of exceptions.
+/// People may send log files to others, so every player's identity is replaced by a short hash, even in exception messages.
 /// </para>
 /// </summary>
 public static partial class Log
 {
-    // Each flow of execution has its own listener, so that tests running side by side only receive their own lines.
+    // Each async context has its own listener, so that tests running in parallel only receive their own lines.
     static readonly AsyncLocal<Action<LogLine>?> Listener = new();
     static Action<LogLine>? everywhere;
 
@@ -31,7 +31,9 @@ public static partial class Log
     public static void Error(string text) => Write(new LogLine(LogLevel.Error, text));
     public static void Error(string text, Exception exception) => Write(new LogLine(LogLevel.Error, $"{text}: {exception}"));
 
-    /// <summary>Sends everything that this flow of execution logs, including the tasks and threads it starts, to <paramref name="listener"/>.</summary>
+    /// <summary>
+    /// Sends everything that is logged in the current async context, including the tasks and threads it starts, to <paramref name="listener"/>.
+    /// </summary>
     public static void ListenHere(Action<LogLine>? listener) => Listener.Value = listener;
 
     /// <summary>Sends every line of the process to <paramref name="listener"/>.</summary>

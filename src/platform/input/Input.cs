@@ -54,8 +54,8 @@ public sealed class Input
     Vector2 reported;
 
     /// <summary>
-    /// The position of the pointer when <see cref="ReleaseAll"/> was called; null once a game step has processed the releases. Until then, the
-    /// game sees the pointer there, because the mouse may be anywhere when the window comes back, and a dragged object must not follow it.
+    /// Where the pointer was when <see cref="ReleaseAll"/> was called. The game uses this position until a step has processed the releases, so
+    /// that a dragged object doesn't follow the mouse while the player is using another window. Null after that.
     /// </summary>
     Vector2? ReleasedAt
     {
@@ -104,9 +104,9 @@ public sealed class Input
     readonly SpentPresses spent = new();
 
     /// <summary>
-    /// Marks the last press as used up, so that the second half of a double click or of a double key press is ignored. If the press was made with
-    /// Enter or the space bar, nothing else receives it in this step. Call this when the player pays for something, and whenever something new
-    /// appears that the player can't have meant to press yet.
+    /// Makes the game ignore another press that quickly follows the last one, so that a double click or a double key press only counts once. A
+    /// press of Enter or the space bar isn't passed on to anything else in this step. Call this when the player pays for something, and whenever
+    /// something new appears that the player can't have meant to press yet.
     /// </summary>
     public void Spend()
     {
@@ -125,7 +125,7 @@ public sealed class Input
     /// </summary>
     public bool IsTooSoonToPay => now - newSince < SpentPresses.DoubleSeconds || hasPictures && picturesSince < 2;
 
-    /// <summary>Whether a click at this position, or a press of this key, would currently be ignored. A player who means it has to wait a moment.</summary>
+    /// <summary>Whether <see cref="Spend"/> currently makes the game ignore a click at this position or a press of this key.</summary>
     public bool IsSpent(Vector2 place) => spent.Takes(Code(MouseButton.Left), place, now);
     public bool IsSpent(Key key) => spent.Takes(Code(key), default, now);
 
@@ -211,16 +211,16 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Called before each frame is drawn. Counts the frames since something new appeared, for <see cref="IsTooSoonToPay"/>. Presses that are
-    /// reported after the first of these frames may have been made while it was still being drawn, so they can't be a response to it.
+    /// Called before each frame is drawn. Counts the frames since something new appeared, because the player can't respond to it before it has
+    /// been on the screen.
     /// </summary>
     internal void BeginPicture() => (hasPictures, picturesSince) = (true, picturesSince + 1);
 
     double now, lost;
 
     /// <summary>
-    /// Adds time that the game skipped without running any steps, for example after a slow frame, so that it still counts as time between two
-    /// presses. Anything pressed during the skipped time is treated as if it had been pressed at the beginning of that time.
+    /// Call this when the game has skipped some time without running any steps, for example after a slow frame. The skipped time still counts
+    /// when the time between two presses is measured.
     /// </summary>
     public void AddLostTime(float seconds) => lost += seconds;
 

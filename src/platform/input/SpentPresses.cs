@@ -3,21 +3,20 @@ using System.Numerics;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Distinguishes the second half of a double click, or of a key pressed twice, from a separate press. After a press has been marked as spent,
-/// further quick presses are ignored for a moment.
+/// Recognises accidental double clicks and double key presses. After <see cref="Spend"/>, a second press that follows quickly is ignored.
 /// </summary>
 sealed class SpentPresses
 {
     /// <summary>The longest time in seconds between a release and the next press for the two to belong together.</summary>
     public const float DoubleSeconds = 0.4f;
 
-    /// <summary>Players who are still pressing this many seconds after the last accepted press are assumed to do so on purpose.</summary>
+    /// <summary>The longest time in seconds for which a series of quick presses is ignored. After that, the player is assumed to mean it.</summary>
     const float LongestRow = 1;
 
     /// <summary>How many pixels the pointer may move between two clicks that are meant for the same place.</summary>
     const float Near = 24;
 
-    // Escape and the arrow keys aren't included, because players press them repeatedly on purpose, and they never pay for anything.
+    // Only these presses can be ignored. Players press Escape and the arrow keys repeatedly on purpose, and never pay with them.
     static readonly int[] heeded = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
 
     readonly record struct Press(int Button, Vector2 At, double Time);

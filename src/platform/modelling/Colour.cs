@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Platform;
 
-/// <summary>A colour with straight alpha. Its four bytes are in the order that the graphics card expects.</summary>
+/// <summary>A colour whose alpha isn't premultiplied. Its four bytes are in the order that the graphics card expects.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 {

@@ -19,8 +19,8 @@ public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitc
 }
 
 /// <summary>
-/// Every model that the interface can show, by name. A shelf is a function that returns any model of one kind when given its name, so that
-/// hundreds of names don't have to be listed. For an unknown name, a chequered block is shown, and the log has one warning.
+/// Finds the models that the interface can show, by name. Models are added one by one or with a function, called a shelf, that finds any model of
+/// one kind. For an unknown name, a chequered block is shown and a warning is logged once.
 /// </summary>
 public sealed class PictureBook
 {

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Platform.Modelling;
 
-/// <summary>How parts of a model that stands still move by themselves, such as leaves in the wind. The shaders rely on these values.</summary>
+/// <summary>Movements that the shaders add to parts of static models, such as leaves in the wind. The shaders rely on these values.</summary>
 public enum Stir : sbyte
 {
     None = 0,
@@ -61,9 +61,9 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 }
 
 /// <summary>
-/// A finished shape of indexed triangles, wound for the left-handed world. The alpha byte of a colour says how the colour can change. Colours
-/// marked 0 and 128 are multiplied by the first and second colour given when the shape is drawn, the hue of those marked 254 can differ between
-/// variants of the shape, and those marked 255 stay as they are.
+/// A finished mesh. The alpha byte of a vertex colour isn't its opacity, but says how the colour can change. With 0 or 128, it is multiplied by
+/// the first or second colour given when the shape is drawn. With 254, its hue can differ between variants of the shape. With 255, it stays as it
+/// is.
 /// </summary>
 public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
 {
@@ -92,15 +92,15 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
     Vector3[]? outward;
 
     /// <summary>
-    /// Returns a variant in which the hue of colours marked 254 is shifted by a fraction of the colour circle. Reuse the variant, because every
-    /// call creates a new copy.
+    /// Returns a variant in which the hue of all colours with alpha 254 is shifted by a fraction of the colour circle. Reuse the variant, because
+    /// every call creates a new copy.
     /// </summary>
     public Shape HueTurned(float turn) => turn == 0 ? this : new Shape(
         [.. Vertices.Select(vertex => vertex.Colour.A == 254 ? vertex with { Colour = vertex.Colour.HueTurned(turn) } : vertex)], Indices);
 
     /// <summary>Copies the vertices to a place in the world, with their final colours. The matrix must scale equally in all directions.</summary>
-    /// <param name="first">The colour for parts marked 0.</param>
-    /// <param name="second">The colour for parts marked 128.</param>
+    /// <param name="first">The colour for vertices with alpha 0.</param>
+    /// <param name="second">The colour for vertices with alpha 128.</param>
     /// <param name="tint">Painted over everything, with the strength given by its alpha.</param>
     public void CopyTo(Span<Vertex> to, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
     {

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Platform.Modelling;
 
-// Flat shapes and writing. They consist of ordinary triangles, so writing on a model that stands still costs nothing extra.
+// Flat shapes and text. They consist of ordinary triangles, so text on a static model costs nothing extra.
 public sealed partial class ShapeBuilder
 {
     /// <summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>
-/// Builds models from simple shapes. Most of them stand on the given y, but balls and cookies are centred on it. Triangles are wound
+/// Builds models from simple shapes. The given y is the bottom of most shapes, but the centre of balls and cookies. Triangles are wound
 /// automatically according to their normals, so the corners can be given in either direction.
 /// </summary>
 public sealed partial class ShapeBuilder
@@ -14,7 +14,9 @@ public sealed partial class ShapeBuilder
     /// <summary>Applied to everything that is added; see <see cref="Placed(Matrix4x4, Action{ShapeBuilder})"/>.</summary>
     public Matrix4x4 Transform { get; set; } = Matrix4x4.Identity;
 
-    /// <summary>Multiplies the number of sides of lathe shapes and the number of rings of balls, so that the same model can be used near and far.</summary>
+    /// <summary>
+    /// Multiplies the number of sides of lathe shapes and the number of rings of balls, so that a model can be built with more or less detail.
+    /// </summary>
     public float Fineness { get; init; } = 1;
 
     Stir stir;
