@@ -12,8 +12,8 @@ public sealed class BubbleHouse : Feature
     static BubbleBoyDatabase Numbers => BubbleBoyDatabase.Current;
 
     /// <summary>
-    /// Adds a refund to the counter on the screen. Called when the refund's icon arrives, or earlier if the player pays for a game before that.
-    /// Null if there is nothing to add.
+    /// Updates the counter on the screen after a refund. Called when the refund's icon arrives, or when the player pays for the next game if that
+    /// is earlier. Null if the counter is up to date.
     /// </summary>
     Action? refund;
 
@@ -92,8 +92,8 @@ public sealed class BubbleHouse : Feature
     public override void Enter(SceneObject scene) => Run(Look());
 
     /// <summary>
-    /// Opens the house as soon as the player has met the bubble boy, and tells the tutorial when a game is free. If the player hasn't played yet,
-    /// the tutorial is told only after a long wait, because the first free game has already been announced.
+    /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce free games. Players who haven't played yet
+    /// already know about their first free game, so the tutorial waits longer before it reminds them.
     /// </summary>
     static IEnumerator<float> Look()
     {

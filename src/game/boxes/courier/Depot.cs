@@ -30,7 +30,7 @@ sealed class Depot(Action opened) : Component
     {
         Button? sign;
 
-        /// <summary>Whether there is a sign above the box. The first box has one, because otherwise it would be hard to see behind the hedge.</summary>
+        /// <summary>Whether an icon is shown above the box. The first box needs one, because it is partly hidden by a hedge.</summary>
         public bool HasSign { get; init; }
 
         protected override void OnStarted()

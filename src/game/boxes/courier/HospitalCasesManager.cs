@@ -3,10 +3,11 @@ using static Wendmoor.Saving.Checkers;
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// The courier's boxes. A small one becomes ready every few hours and goes either to the depot or onto the shelf; four boxes on the shelf make
-/// one of the next size. The save contains the number of small boxes used so far, the time at which the current wait began, the shelf, and the
-/// depot including the boxes on the car:
+/// The courier's boxes. A small one becomes ready every few hours. The player can have it delivered to the depot or put it on the shelf, where
+/// four boxes make one of the next size. The save looks like this:
 /// <code>5?1700000000?4!1!0?0!2</code>
+/// It contains how many small boxes have been used, when the current countdown began, how many boxes of each size are on the shelf, and the sizes
+/// of those at the depot or on the car.
 /// </summary>
 public sealed class HospitalCasesManager
 {
@@ -75,7 +76,7 @@ public sealed class HospitalCasesManager
     }
 
     /// <summary>
-    /// Called when a box is taken. If it is a small one, the wait for the next one begins. Otherwise, four smaller boxes are removed from the
+    /// Called when the player takes a box that is ready. A small one starts the countdown to the next, and a larger one uses up four boxes on the
     /// shelf.
     /// </summary>
     void Use(int tier)
@@ -115,7 +116,7 @@ public sealed class HospitalCasesManager
         return new(price, EconomySource.GetGiftBox)
         {
             What = tier,
-            // The price can fall while the game waits for the second tap, which confirms the purchase.
+            // The price may fall before the player confirms the purchase with a second tap.
             Stands = () => !CanDeliver(tier) && PriceOf(tier) <= price,
             Deliver = () =>
             {

@@ -80,7 +80,7 @@ sealed class DuckBox : Feature
         if (UIController.Current is not { Preloader: { IsOpen: false } preloader } hub) return;
         var (stay, isAwaited) = (Stay.Here, false);
         preloader.Open(PreloadViewMode.DeltaDnaPopup);
-        // The offer doesn't open if the player has stopped waiting or has gone elsewhere.
+        // Don't open the offer if the player has cancelled the waiting screen or left the scene in the meantime.
         Fetch((box, words, price, buy) => { if (isAwaited) hub.Popup<BuyLootBoxPopup>().Open(box, words, price, buy); },
             () => isAwaited = preloader.Exit() && !stay.IsOver);
     }

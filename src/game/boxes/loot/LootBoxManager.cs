@@ -18,8 +18,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     IReadOnlyList<BaseGiftableResource>? unopened;
 
     /// <summary>
-    /// The stay in the hospital during which the bought box was created. If the player has left since then, for example for the maternity ward,
-    /// the box is created again from the save.
+    /// Tells whether the player has left the hospital since the bought box was created, for example for the maternity ward. In that case, the box
+    /// is created again from the save.
     /// </summary>
     Stay stay;
 
@@ -64,8 +64,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     // For sale ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns what the box can contain, for its card in the shop. The card is small, so if several tools are equally likely, it only shows one
-    /// of them.
+    /// Returns what the box can contain, for its card in the shop. If several tools are equally likely, only one of them is included, because the
+    /// card is small.
     /// </summary>
     public IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId) => data is not { } box || box.iap != productId ? null
         : [
@@ -93,7 +93,7 @@ public sealed class LootBoxManager : ILootBoxSeller
         return true;
     }
 
-    // A box that was paid for earlier is kept until it has been opened.
+    // Forget the box only if it hasn't been paid for.
     public void AbortPurchase()
     {
         if (!Player.AddLootBoxReward) Player.LootBoxTransaction = null;
@@ -102,7 +102,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>Called after a hospital has been loaded. Brings a box that was paid for but never opened.</summary>
     public void TryToCompletePurchase()
     {
-        // If the payment arrived during loading or on a visit, the box is already on its way.
+        // If the payment arrived while the hospital was still loading, the box is already on its way.
         if (unopened is not null && !stay.IsOver && Player.AddLootBoxReward) return;
         unopened = null;
         if (Player.AddLootBoxReward) Bring(Promised ?? data ?? LootBoxData.Christmas);

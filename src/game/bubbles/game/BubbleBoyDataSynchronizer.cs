@@ -1,6 +1,6 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>What the save record contains about the player's games with the bubble boy.</summary>
+/// <summary>The player's saved data about the games with the bubble boy.</summary>
 /// <param name="nextFreeEntryDate">When the next game is free, in seconds since 1970, in the player's local time.</param>
 /// <param name="refundExist">Whether the player has paid for a bubble that hasn't been popped yet.</param>
 /// <param name="refundCurrency">0 for coins, 1 for diamonds.</param>
@@ -14,7 +14,7 @@ public sealed class BubbleBoyDataSynchronizer
     static readonly PerRun<BubbleBoyDataSynchronizer> current = new(static () => new());
     public static BubbleBoyDataSynchronizer Instance => current.Value;
 
-    /// <summary>The waiting times in seconds, by the number of free games so far. For later games, <see cref="NextFreeBubbleBoy"/> applies.</summary>
+    /// <summary>The waiting time before each of the first free games, in seconds. After these games, <see cref="NextFreeBubbleBoy"/> applies.</summary>
     static readonly int[] firstWaits = [0, 300, 1800, 3600, 10800, 21600];
 
     readonly Lazy<BalanceableInt> nextFreeBubbleBoyBalanceable = new(BalanceableFactory.CreateNextFreeBubbleBoyBalanceable);
@@ -49,7 +49,7 @@ public sealed class BubbleBoyDataSynchronizer
 
     void StartWaiting() => data = data with { nextFreeEntryDate = (int)Math.Clamp(Now + WaitTime, 0, int.MaxValue) };
 
-    /// <summary>Called when the player has popped a bubble. The game itself is counted when its first bubble is popped.</summary>
+    /// <summary>Called when the player has popped a bubble. A game only counts once its first bubble has been popped.</summary>
     public void BubbleTaken()
     {
         if (BubbleOpened++ == 0) CountGame();

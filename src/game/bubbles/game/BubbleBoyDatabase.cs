@@ -1,7 +1,8 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>The price of a game or of a bubble.</summary>
-/// <param name="entryLevel">For a game, the number of previous games from which this price applies. For a bubble, its number.</param>
+/// <param name="entryLevel">The number of games that the player must already have played for this price to apply. In a bubble's price, the
+/// position of the bubble in the game, starting with 1.</param>
 public sealed record BubbleOpenFee(int entryLevel, ResourceType currencyType, int amount)
 {
     /// <summary>Whether the bubble can be paid for by watching a film.</summary>
@@ -33,7 +34,7 @@ public sealed class BubbleBoyDatabase
     public required int minAnimDuration { get; init; }
     public required int maxAnimDuration { get; init; }
 
-    /// <summary>How long each prize of another player is shown, in seconds, and how many such prizes there are.</summary>
+    /// <summary>The screen shows what other players have won. Each prize is shown for this many seconds.</summary>
     public required int timeToNextFeed { get; init; }
     public required int friendsFeedSize { get; init; }
 

@@ -13,8 +13,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     public const int randomizedSize = 7;
 
     /// <summary>
-    /// A separate random generator, because it is seeded for every board. If the game's own generator were seeded, it would draw the same things
-    /// after each board.
+    /// A separate random generator, because it is seeded again for every board. Seeding the game's own generator would make the game predictable.
     /// </summary>
     readonly Chance picks = new(0);
 
@@ -46,7 +45,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
         .. KnownOf(MedicineType.Special, Level).Select(static tool => new BubbleBoyRewardMedicine(tool.reference)),
     ];
 
-    /// <summary>Returns the medicines from the last few levels at which the player unlocked any.</summary>
+    /// <summary>Returns the medicines that the player has unlocked most recently.</summary>
     static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
     {
         var known = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => KnownOf(type, playerLevel))
@@ -72,7 +71,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     {
         board.Clear();
         picks.Seed(Hash(CognitoEntry.UserID));
-        // The generator has been seeded with the player's id, so this result is the same in all games of a player.
+        // This random number depends only on the player's id, so a player always gets the same one of the two kinds of board.
         if (picks.Below(100) < 85) Pick(1, AddRandomizedSpecialItemReward);
         else
         {
@@ -127,7 +126,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
                 medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.BasePlant ? Raw : 1));
     }
 
-    /// <summary>Adds coins to the board. Only the first coins of a board can be the jackpot.</summary>
+    /// <summary>Adds coins to the board. Only the first prize in coins can be the jackpot.</summary>
     void AddRandomizedCoinsReward()
     {
         var isLucky = BaseGameState.RandomNumber(100) < 11;
