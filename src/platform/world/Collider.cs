@@ -87,7 +87,7 @@ public sealed class CapsuleCollider : Collider
     }
 }
 
-/// <summary>A collider in the exact shape of the still model on the same object. Use it for things with holes or irregular outlines.</summary>
+/// <summary>A collider in the exact shape of the object's static model. Use it for objects with holes or irregular outlines.</summary>
 public sealed class ModelCollider : Collider
 {
     public override Vector3 Middle => Get<StillModel>()?.Place is { } place ? place.Position + place.Shape.At(place.Turn).Bounds.Centre : Object.WorldPosition;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>The material of the ground. It is stored in place of the alpha of a tile's colour, because the ground is never transparent.</summary>
+/// <summary>
+/// The material of the ground. It is stored in the alpha channel of a tile's colour, which is free because the ground is never transparent.
+/// </summary>
 public enum Grain : byte { Lawn = 51, Rough = 102, Slabs = 153, Tiles = 204, None = 255 }
 
 /// <summary>
@@ -55,18 +57,18 @@ public sealed class Ground
 
     readonly List<Spill> spills = [];
 
-    /// <summary>Paint that is still spreading. It has to be drawn on top of the ground.</summary>
+    /// <summary>Patches of fresh paint, which are drawn on top of the ground until they are dry.</summary>
     public IReadOnlyList<Spill> Spills => spills;
 
     /// <summary>
-    /// Gives tiles new colours, which spread from a point like spilled paint. Until the paint is dry, it is drawn on top of the ground. Then the
-    /// tiles themselves change colour, one section of the map after the other, because each change means that a section must be redrawn. If
-    /// anything else changes the colour of a tile in the meantime, the later colour stays.
+    /// Gives tiles new colours, which spread from a point like spilled paint. The paint is first drawn on top of the ground. The tiles themselves
+    /// change colour later, one section of the map after another, because each changed section must be redrawn. If something else changes a
+    /// tile's colour in the meantime, the tile keeps the later colour.
     /// </summary>
     /// <param name="speed">In tiles per second.</param>
     public Routine Spread(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
-        // This code uses only plain arrays and loops, so that the game doesn't stutter while the runtime compiles it for the first can of paint.
+        // This code uses only plain arrays and loops, which compile quickly. Otherwise, the game would stutter when the player first uses paint.
         var (seen, isCovered) = ((Colour[])this.tiles.Clone(), new bool[this.tiles.Length]);
         foreach (var (x, z, _) in tiles) isCovered[z * Width + x] = true;
         foreach (var wet in spills) wet.Finish(this, seen, isCovered);

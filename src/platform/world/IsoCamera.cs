@@ -4,11 +4,10 @@ namespace Wendmoor.Platform.World;
 
 /// <summary>
 /// The orthographic camera. The coordinates of the world are left-handed: on the screen, x points up and to the right, and z points up and to the
-/// left. The view is calculated from three unit vectors and a size instead of with a library's functions, which might assume right-handed
-/// coordinates and mirror the map.
+/// left. The view is calculated here, because a library might assume right-handed coordinates and mirror the map.
 /// <para>
-/// The view plane is an endless grid of pixels onto which the whole world is projected. Its pixel (0, 0) shows the map's origin. The screen shows
-/// a part of this plane that is always aligned to whole pixels, so edges look the same wherever the player moves the camera.
+/// The whole world is projected onto an endless grid of pixels, the view plane. Its pixel (0, 0) shows the map's origin. The part of the plane
+/// that the screen shows is always aligned to whole pixels, so that edges look the same wherever the camera is.
 /// </para>
 /// </summary>
 public sealed class IsoCamera
@@ -73,7 +72,7 @@ public sealed class IsoCamera
         screen = Window(corner.U, corner.V, Width, Height);
     }
 
-    /// <summary>Returns the view through a rectangle of the view plane, which is given in pixels.</summary>
+    /// <summary>Returns the view of a rectangular part of the view plane, given in pixels.</summary>
     public View Window(int u, int v, int across, int up) =>
         new(Right, Up, Into, new Vector2(u + across / 2f, v + up / 2f) * Pixel, new Vector2(across, up) * (Pixel / 2));
 
@@ -110,7 +109,7 @@ public readonly record struct Ray(Vector3 From, Vector3 Way);
 /// <summary>A rectangle of the view plane in world units, with the matrix that projects it to a render target.</summary>
 public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vector2 Centre, Vector2 Half)
 {
-    // The range of depths is the same for all views, so that pictures of neighbouring parts of the world fit together.
+    // All views use the same range of depths, because separately drawn parts of the map are combined into one picture.
     const float NearestDepth = -20, FarthestDepth = 90;
 
     /// <summary>The projection for row vectors, as in System.Numerics.</summary>
@@ -135,8 +134,8 @@ public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Into, Vect
 }
 
 /// <summary>
-/// A box that is turned by 45 degrees, so that its sides run across the screen and away from the viewer instead of along the axes of the map. The
-/// cells in which the map is drawn are squares in these directions, so an ordinary bounding box around a cell would be twice as large.
+/// A box that is turned by 45 degrees to the axes of the map. The map is drawn in cells with this orientation, and an ordinary bounding box
+/// around such a cell would be twice as large.
 /// </summary>
 public readonly record struct TiltedBox(Vector3 Centre, Vector3 Half)
 {

@@ -20,7 +20,7 @@ public sealed class Journey : Component
     readonly List<Vector3> way = [];
     int next = 1;
 
-    /// <param name="corners">How many tiles before a corner the turn begins; 0 gives sharp corners.</param>
+    /// <param name="corners">The distance before a corner at which the turn begins, in tiles; 0 for sharp corners.</param>
     public Journey(IReadOnlyList<Vector3> through, float speed, float corners = 0.8f)
     {
         if (through.Count < 2) throw new ArgumentException("A path needs at least two points.", nameof(through));
@@ -48,7 +48,7 @@ public sealed class Journey : Component
 
     void Round(Vector3 from, Vector3 corner, Vector3 to, float reach)
     {
-        // If two corners are close to each other, the first turn ends and the second begins halfway between them.
+        // If two corners are close to each other, the first turn ends halfway between them, and the second begins there.
         var (before, after) = (Towards(corner, from, reach), Towards(corner, to, reach));
         for (var step = 0; step <= CornerSteps; step++)
         {

@@ -6,10 +6,7 @@ namespace Wendmoor.Platform.World;
 /// <summary>Collects the shapes that are drawn in one frame.</summary>
 public interface IMovingBatch
 {
-    /// <summary>
-    /// Adds a shape. Its vertices are only read later, so a model that deforms them must do this only once per frame, in
-    /// <see cref="MovingModel.Draw"/>.
-    /// </summary>
+    /// <summary>Adds a shape. Its vertices aren't read until all models have been drawn, so a model must not change them again in the same frame.</summary>
     /// <param name="first">Multiplied with the colours of the shape that have an alpha of 0.</param>
     /// <param name="second">Multiplied with the colours of the shape that have an alpha of 128.</param>
     /// <param name="tint">A colour that is mixed into all others, with the strength given by its alpha.</param>
@@ -34,7 +31,7 @@ public abstract class MovingModel : Component
     /// <summary>The opacity of a model that is drawn as translucent, such as a wall that hides a patient; 0 for ordinary models.</summary>
     public float Ghost { get; set; }
 
-    /// <summary>Whether a translucent model can be hidden by whatever is in front of it. Otherwise it is drawn in front of everything else.</summary>
+    /// <summary>Whether other objects can hide a translucent model. If not, it is drawn in front of everything else.</summary>
     public bool GhostStays { get; set; }
 
     /// <summary>The offset from the object's position at which the model is drawn, for example when the player lifts it.</summary>
@@ -67,7 +64,7 @@ public abstract class MovingModel : Component
     {
         var now = Shown;
         if (!isKnown || before == now) return now;
-        // There is no direction halfway between two opposite ones, so large turns aren't spread over several frames.
+        // Large turns happen at once. They can't be spread over several frames, because there is no direction halfway between two opposite ones.
         var turnsFar = Vector3.Dot(Ahead(before), Ahead(now)) < 0.5f * Ahead(now).LengthSquared();
         var place = turnsFar ? now : Matrix4x4.Lerp(before, now, blend);
         place.Translation = Vector3.Lerp(before.Translation, now.Translation, blend);

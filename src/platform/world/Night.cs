@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// A night that darkens the whole world and tints it blue, except around lamps. The shadows cast by the sun remain, because a moon could cast the
-/// same ones.
+/// A night that darkens the whole world and tints it blue, except around lamps. The shadows stay the same as during the day, as if the moon cast
+/// them.
 /// </summary>
 public sealed class Night
 {

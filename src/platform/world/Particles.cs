@@ -89,7 +89,7 @@ public sealed class Particles : Component
 
     public float SizeScale { get; set; } = 1;
 
-    /// <summary>The fraction of the colour circle by which the colours of new particles are shifted.</summary>
+    /// <summary>How far the colours of new particles are shifted around the colour wheel, from 0 to 1 for a full turn.</summary>
     public float Hue { get; set; }
 
     /// <summary>Whether the object is destroyed when the last particle is gone.</summary>

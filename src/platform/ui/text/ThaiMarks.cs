@@ -20,7 +20,7 @@ static class ThaiMarks
         return (isStacked ? Raised : default) + (IsTall(isStacked ? beforeThat : before) ? besideTall : default);
     }
 
-    /// <summary>Whether this vowel raises the tone mark before it, because the vowel includes a ring that belongs below that mark.</summary>
+    /// <summary>Whether the tone mark before this vowel must move up, because the vowel has a ring that is drawn beneath the mark.</summary>
     public static bool Raises(int character, int before) => character == SaraAm && IsTone(before);
 
     public static bool IsThai(int character) => character is > 0x0E00 and < 0x0E5C;

@@ -26,8 +26,8 @@ public sealed class Typeface(string file)
     public TrueTypeFont Main => main.Value;
 
     /// <summary>
-    /// Sets the language whose font is preferred during this run for characters that the main fonts lack. This matters because many characters
-    /// are shared by Japanese and Chinese but look different.
+    /// Selects the player's language, whose font is then preferred for characters that the main fonts lack. Japanese and Chinese, for example,
+    /// share many characters but draw them differently.
     /// </summary>
     public static void Speak(string language)
     {
