@@ -3,13 +3,12 @@ using System.Numerics;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>
-/// A model in all four orientations, ready to be added to the cached picture of everything that stands still on the map. Triangles that can't be
-/// seen from any allowed view are left out of the picture, and those that the sun can't reach are left out of the shadows. Share one instance
-/// among all copies of a thing.
+/// A static model in all four orientations. Triangles that the player can never see aren't drawn, and those that the sun can't reach don't cast
+/// shadows. Share one instance among all objects that look the same.
 /// </summary>
 public sealed class StillShape(Shape whole)
 {
-    /// <summary>How many degrees the view may turn away from yaw 45.</summary>
+    /// <summary>How many degrees the camera can turn to either side.</summary>
     const float Swing = 15;
 
     public static readonly Vector3 ToSun = Vector3.Normalize(new Vector3(-0.86f, 1.25f, 0.03f));
@@ -24,7 +23,7 @@ public sealed class StillShape(Shape whole)
 
     public sealed record Turned(Vertex[] Vertices, ushort[] Seen, ushort[] Casting, Bounds Bounds)
     {
-        /// <summary>For each kind of movement, the bounding box of the parts that move in this way; empty for most models.</summary>
+        /// <summary>The bounding boxes of the parts that the shaders move, such as leaves. Most models have none.</summary>
         public (Stir Kind, Bounds Around)[] Stirring { get; } = [.. Vertices.Where(vertex => vertex.Stir != Stir.None)
             .GroupBy(vertex => vertex.Stir, (kind, some) => (kind, Bounds.Of(some.ToArray())))];
     }

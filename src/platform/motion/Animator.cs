@@ -62,7 +62,7 @@ public sealed class Animator : Component
         foreach (var name in plan.Bools.Concat(plan.Triggers).Concat(plan.Numbers)) values[name] = 0;
     }
 
-    /// <summary>Whether the animator continues while the game's own time stands still.</summary>
+    /// <summary>Whether the animator keeps running while game time is paused.</summary>
     public bool UsesRealTime { get; set; }
 
     public float Speed { get; set; } = 1;

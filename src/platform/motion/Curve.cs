@@ -3,7 +3,7 @@ namespace Wendmoor.Platform;
 /// <summary>A point of a <see cref="Curve"/>, with the slopes of the curve before and after it.</summary>
 public readonly record struct CurveKey(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0);
 
-/// <summary>A smooth line through given points. It is level before the first point and after the last one.</summary>
+/// <summary>A smooth curve through given points. Its value is constant before the first point and after the last one.</summary>
 public sealed class Curve
 {
     readonly CurveKey[] keys;
@@ -19,7 +19,7 @@ public sealed class Curve
         return new Curve(new CurveKey(fromTime, from, slope, slope), new CurveKey(toTime, to, slope, slope));
     }
 
-    /// <summary>Creates a curve that is level at both ends.</summary>
+    /// <summary>Creates a curve whose slope is 0 at both ends.</summary>
     public static Curve InOut(float fromTime, float from, float toTime, float to) => new(new CurveKey(fromTime, from), new CurveKey(toTime, to));
 
     public float At(float time)

@@ -60,7 +60,7 @@ public sealed class Motions
 
     internal void Advance(float seconds)
     {
-        // A motion that starts during this pass has already applied its first value and waits for the next pass.
+        // Motions that are started during this loop are skipped, because they have just applied their first value.
         var (count, kept) = (running.Count, 0);
         for (var i = 0; i < count; i++)
         {

@@ -33,7 +33,7 @@ public sealed class PlayLine
     public bool IsEmpty => words.Count == 0;
     public bool HasMore => taken < words.Count;
 
-    /// <summary>How many words have been taken. Setting it back allows the words after it to be read again.</summary>
+    /// <summary>How many words have been read. Set this back to read words again.</summary>
     internal int Taken { get => taken; set => taken = value; }
 
     /// <summary>The next word; null if there is none. Reading this doesn't take the word from the line.</summary>

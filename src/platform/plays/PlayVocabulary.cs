@@ -43,8 +43,8 @@ public sealed class PlayVocabulary
     public void AddPrint(string what, Func<PlayLine, IEnumerable<string>> lines) => prints[what] = lines;
 
     /// <summary>
-    /// Whether the player can act: either the map accepts taps, or something else waits for the player, such as an alert or the celebration of a
-    /// new level. A play starts, and continues after a pause, when this is true.
+    /// Whether the player can do anything. This is the case if the map accepts taps or something is waiting for an answer, such as an alert. A
+    /// play only starts, and only continues after a pause, when this is true.
     /// </summary>
     public Func<bool> CanAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;
 
@@ -54,7 +54,7 @@ public sealed class PlayVocabulary
     /// <summary>The end of a failure message, which names what is in the way.</summary>
     public string Obstacle => InTheWay() is { } thing ? $"; {thing} is in the way" : "";
 
-    /// <summary>The longest wait, in seconds. Anything that hasn't happened by then isn't going to happen.</summary>
+    /// <summary>The number of seconds after which a play stops waiting for something and fails.</summary>
     const int LongestWait = 60;
 
     /// <summary>Waits until a condition holds, and fails after a minute, because a play that waited forever wouldn't tell anybody what is wrong.</summary>
@@ -69,8 +69,8 @@ public sealed class PlayVocabulary
     }
 
     /// <summary>
-    /// For how many steps a command is tried again if something that it needs isn't there yet. If the play varies <see cref="AnswerTimes"/>, this
-    /// allows for several late answers in a row. Otherwise it is 0, because everything always appears at the same moment.
+    /// For how many steps a failing command is repeated, because something that it needs may not have been loaded yet. This is 0 unless the play
+    /// makes the delays random; see <see cref="AnswerTimes"/>.
     /// </summary>
     public static int Patience => Engine.Current.Answers.AreVaried ? 25 * 30 : 0;
 

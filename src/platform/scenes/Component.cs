@@ -1,9 +1,9 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// A behaviour attached to a <see cref="SceneObject"/>. Override the hooks that it needs; only overridden ones cost anything. A component is
-/// created, enabled, started (before its first frame), run in each frame, disabled and destroyed, in this order. None of this begins until the
-/// object is active in the tree for the first time.
+/// A behaviour attached to a <see cref="SceneObject"/>. Override the hooks that it needs. They are called in this order: <see cref="OnCreated"/>,
+/// <see cref="OnEnabled"/>, <see cref="OnStarted"/>, <see cref="OnFrame"/> in each frame, <see cref="OnDisabled"/> and <see cref="OnDestroyed"/>.
+/// The first one is called when the object becomes active for the first time.
 /// </summary>
 public abstract class Component
 {
@@ -40,7 +40,7 @@ public abstract class Component
     /// <summary>Called in every game step, before <see cref="OnFrame"/> of any component.</summary>
     protected internal virtual void OnStep() { }
 
-    /// <summary>Called when the object or one above it has been moved, turned or scaled.</summary>
+    /// <summary>Called when the object or one of its ancestors has been moved, turned or scaled.</summary>
     protected internal virtual void OnMoved() { }
 
     protected internal virtual void OnDisabled() { }

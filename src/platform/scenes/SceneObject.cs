@@ -25,7 +25,7 @@ public class SceneObject
         SetParent(parent ?? Tree.Root);
     }
 
-    /// <summary>Creates an object at the top of a tree, without a parent.</summary>
+    /// <summary>Creates the root object of a tree.</summary>
     internal SceneObject(SceneTree tree, string name) => (Tree, Name, IsActive) = (tree, name, true);
 
     internal SceneTree Tree { get; }
@@ -51,7 +51,7 @@ public class SceneObject
         }
     } = true;
 
-    /// <summary>Whether the object and everything above it are switched on.</summary>
+    /// <summary>Whether the object and all its ancestors are switched on.</summary>
     public bool IsActive { get; private set; }
 
     // Position ----------------------------------------------------------------------------------------------------
