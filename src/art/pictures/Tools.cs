@@ -3,7 +3,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Models of tools, building materials, vitamins and positive energy.</summary>
+/// <summary>Models of tools, building materials and vitamins, and of the lightning bolt that stands for positive energy.</summary>
 static class Tools
 {
     public static Action<ShapeBuilder>? Of(int id) => id switch { 0 => Screwdriver, 1 => Hammer, 2 => Spanner, 3 => Shovel, 4 => Washer, 5 => Plank, 6 => Pipe, _ => null };

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The painted parts of the page about the town's weekly event, by name. Each part can be painted at any size.</summary>
+/// <summary>The artwork of the screen for the town's weekly event, such as its progress bar. Each piece has a name and can be drawn at any size.</summary>
 public static class TownPage
 {
     static readonly IconArt roof = new(IconArt.Path("M 4 92 L 50 12 L 96 92 Z", Fill.White, 0));

@@ -1,6 +1,6 @@
 namespace Wendmoor.Art;
 
-/// <summary>The looks of the maternity ward's rooms. There is a waiting room and a labour room for each flower.</summary>
+/// <summary>Lists the models of the maternity ward's rooms. For each kind of flower, there is a waiting room and a labour room decorated with it.</summary>
 public sealed class MaternityLooks : LookBook
 {
     public override IEnumerable<(string Tag, Look Look)> Looks =>

@@ -35,7 +35,7 @@ static class Rooms
         plan.Put(0.05f, 1.0f, Side.North, m => Furniture.Console(m, accent));
         plan.Put(0.95f, -0.12f, Side.West, m => Furniture.LowCabinet(m, accent));
         plan.Put(0, 0, Side.North, Furniture.Plant);
-        // The next four things are close to the walls, so that nobody has to walk around them.
+        // The next four pieces of furniture are close to the walls, so that nobody has to walk around them.
         plan.Put(2.45f, -0.18f, Side.West, m => Furniture.Couch(m, accent));
         plan.Put(2.30f, 4.24f, Side.East, m => Furniture.WaitingChair(m, accent));
         plan.Put(3.25f, 4.26f, Side.East, Furniture.WashStand);
@@ -58,7 +58,7 @@ static class Rooms
         plan.Put(2.5f, 2, Side.North, m => Furniture.Rug(m, style.Accent, 2.2f, 1.9f));
         foreach (var y in (ReadOnlySpan<float>)[4.25f, -0.25f]) plan.Put(0.85f, y, Side.North, Furniture.Drip);
         plan.Put(-0.08f, 2, Side.East, Furniture.NightTable, towardsViewer: true);
-        // These things are close to the walls, so that nobody has to walk around them.
+        // The furniture below is close to the walls, so that nobody has to walk around it.
         plan.Put(2.05f, 4.26f, Side.East, Furniture.WashStand);
         plan.Put(3.10f, 4.26f, Side.East, m => Furniture.LowCabinet(m, style.Accent));
         foreach (var x in (ReadOnlySpan<float>)[2.1f, 2.8f]) plan.Put(x, -0.22f, Side.West, m => Furniture.WaitingChair(m, style.Accent));

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The machines in the doctors' rooms. Each consists of a part that stands still and of parts that move. Patients sit or stand in the middle and
-/// face forwards.
+/// The machines in the doctors' rooms. Each consists of a static model and some moving parts. Patients sit or stand in the middle and face
+/// forwards.
 /// </summary>
 static class TreatmentMachines
 {

@@ -210,10 +210,7 @@ public static class Flags
         return outline.LineTo(new(Long, High));
     }
 
-    /// <summary>
-    /// Returns the outline of one half of a symmetrical shape. The path describes the right half, relative to the middle. For the left half, it
-    /// is mirrored.
-    /// </summary>
+    /// <summary>Returns one half of a symmetrical outline. The path describes the right half, which is mirrored if <c>side</c> is −1.</summary>
     static Outline Mirrored(float side, string path)
     {
         var (drawn, turned) = (Outline.Path(path), new Outline());
@@ -229,7 +226,7 @@ public static class Flags
         public Waving(string flag)
         {
             still = ClothOf(flag);
-            // The bounds are larger than those of the still cloth because the flag waves beyond them.
+            // The bounds include some space around the flat cloth, because it waves.
             var hangs = still.Bounds;
             shown = new Shape([.. still.Vertices], still.Indices)
             {
@@ -261,7 +258,7 @@ public static class Flags
             }
             for (var i = 0; i < still.Length; i++)
             {
-                // The cloth is flat between two pleats. Otherwise the pieces sewn onto it would partly disappear inside it.
+                // The cloth stays flat between pleats. If it were curved there, it would partly cover the pieces that are sewn onto it.
                 var place = still[i].Position;
                 var pleat = Math.Clamp((int)(place.X / Pleat), 0, pleats.Length - 2);
                 var (before, after, share) = (pleats[pleat], pleats[pleat + 1], place.X / Pleat - pleat);

@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The looks of paint cans that the player is carrying over the map.</summary>
+/// <summary>The models of paint cans, which are shown on the map while the player carries a can to the hall that will be painted.</summary>
 sealed class CanLooks : LookBook
 {
     public override IEnumerable<(string Tag, Look Look)> Looks => FloorPaints.Cans.Select(static can =>
@@ -27,9 +27,8 @@ public static class FloorPaints
     public static Colour? Of(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
 
     /// <summary>
-    /// Returns the style of a hall after its floor has been painted. Two of the paints, which all players own from the beginning, restore the
-    /// original floors of the clinic and the laboratory. In the maternity ward, the clinic's paint restores the ward's own floor. An unknown
-    /// paint leaves the floor as it is.
+    /// Returns the style of a hall after its floor has been painted. Two paints restore original floors: "SeaGreenCan" the laboratory's, and
+    /// "LightBlueCan" the clinic's or, in the maternity ward, the ward's own. If the paint is unknown, the floor doesn't change.
     /// </summary>
     public static RoomStyle On(RoomStyle hall, string can) => can switch
     {

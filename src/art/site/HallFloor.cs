@@ -16,14 +16,11 @@ public static class HallFloor
     /// <summary>Returns the colour of a tile in the entrance hall, whose floor is darker than others and has a pattern of large squares.</summary>
     public static Colour Entrance(RoomStyle style, int x, int z) => Inlaid(style, x, z, (x / 2 + z / 2) % 2 == 0 ? 0.6f : 0.45f);
 
-    // The accent colour is mixed with white because the floor's own colour would turn it grey.
+    // Mixes the accent colour with white, because mixing it with the colour of the floor would make it look grey.
     static Colour Inlaid(RoomStyle style, int x, int z, float strength) =>
         strength > 0 ? Palette.Pale(style.Accent, 1 - strength) : style.IsLaced ? style.FloorLight : style.Floor(x, z);
 
-    /// <summary>
-    /// Returns how strongly a tile of the flower pattern is tinted with the accent colour, from 0 to 1. Each flower has four petals, so it also
-    /// looks like the hospital's cross.
-    /// </summary>
+    /// <summary>Returns how strongly a tile is tinted with the accent colour, from 0 to 1. The tinted tiles form flowers with four petals.</summary>
     static float Flower(int x, int z)
     {
         const int half = BetweenFlowers / 2;

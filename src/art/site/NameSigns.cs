@@ -12,21 +12,21 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class NameSigns
 {
-    /// <summary>The space for the name: the height of its middle above the ground, and its size.</summary>
+    /// <summary>The area of a sign that the name is written in. <c>Middle</c> is the height of its centre above the ground.</summary>
     const float Middle = 1.30f, Width = 2.66f, Height = 0.80f;
 
     /// <summary>The z coordinate of the front of every sign's board. The name is just in front of it.</summary>
     const float Front = -0.13f;
 
-    /// <summary>The colour of a sign's letters, and a method that adds the sign without a name.</summary>
+    /// <summary>A sign without a name. <c>Ink</c> is the colour for the name's letters, and <c>Build</c> adds the model of the sign.</summary>
     sealed record Sign(Colour Ink, Action<ShapeBuilder> Build);
 
     static readonly Outline friend = new Outline().Circle(0.36f, 0.24f, 0.20f);
     static readonly Outline shoulders = Outline.Path("M 0 1 Q 0 0.5 0.36 0.5 Q 0.72 0.5 0.72 1 Z"), plus = Outline.Path("M 0.92 0.14 H 1.08 V 0.34 H 1.28 V 0.50 H 1.08 V 0.70 H 0.92 V 0.50 H 0.72 V 0.34 H 0.92 Z");
 
     /// <summary>
-    /// Returns a small plate with a player's friend code, to be shown below the name of their hospital. The symbol in front of the code and the
-    /// gaps between its characters show that it isn't a word.
+    /// Returns a small plate that shows a player's friend code below the name of their hospital. It has an "add friend" symbol in front of the
+    /// code.
     /// </summary>
     public static StillShape CodePlate(string code) => StillShape.Of(m => m.Placed(0, 0, 0, 45, front =>
     {
