@@ -12,7 +12,7 @@ public abstract class Base_ReferenceHolder : Component
     /// <summary>The scene that these services belong to. It determines which features are active.</summary>
     public abstract Scenes Scene { get; }
 
-    /// <summary>Called when <see cref="ReferenceHolder"/> has found these services. This can happen more than once.</summary>
+    /// <summary>Called when the scene opens, possibly more than once.</summary>
     public virtual void Initialize() { }
 }
 

@@ -6,7 +6,7 @@ public interface ITriedHospital
     /// <summary>A suffix that is added to the player's identity while this hospital is being played.</summary>
     string ForcedCognito { get; }
 
-    /// <summary>Returns the save record with which this hospital begins when it is played for the first time; null to begin like a new player.</summary>
+    /// <summary>Returns the save with which this hospital starts when it is played for the first time. If null, it starts as a new game.</summary>
     Save? Open();
 }
 
@@ -23,7 +23,7 @@ public sealed record StartOptions
     /// <summary>The name of the language. If null, the game uses the player's last choice, or else the language of the device.</summary>
     public string? Language { get; init; }
 
-    /// <summary>Whether new players are greeted. By default they aren't, so that tests and automated plays begin immediately.</summary>
+    /// <summary>Whether new players see the welcome popup. Off by default, so that tests and automated plays begin immediately.</summary>
     public bool Welcomes { get; init; }
 
     /// <summary>Whether new players see a title screen before the game begins.</summary>

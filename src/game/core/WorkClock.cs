@@ -19,8 +19,7 @@ public sealed class WorkClock(Func<double> length)
     public double Done => IsRunning ? Math.Clamp(done, 0, Math.Max(length(), 0)) : 0;
 
     /// <summary>
-    /// How many seconds of the current piece of work are left. Negative if more time has passed than the piece takes, for example because a
-    /// booster has shortened it.
+    /// How many seconds of the current piece of work are left. Negative if a booster has made the work shorter than the time already spent on it.
     /// </summary>
     public double Left => IsRunning ? length() - done : 0;
 
@@ -39,7 +38,7 @@ public sealed class WorkClock(Func<double> length)
     }
 
     /// <summary>Continues the work for the time that the player was away. Several pieces of work may be finished in this time.</summary>
-    /// <param name="finish">Called with the remaining seconds when a piece is finished, to start the next one. If null, this time is ignored.</param>
+    /// <param name="finish">Called each time a piece of work is finished, with the seconds left over for the next one. It can start the next one.</param>
     public void CatchUp(TimePassedObject timePassed, Action<double>? finish = null)
     {
         double seconds = timePassed.GetTimePassed();

@@ -9,7 +9,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
     volatile float arrived;
     bool isFetching;
 
-    /// <summary>The percentage that the loading screen shows in its text when the download is complete.</summary>
+    /// <summary>The percentage that the text on the loading screen shows at the end of the download.</summary>
     protected virtual float LastCounted => EndProgress;
 
     public abstract string GetAssetBundleName();

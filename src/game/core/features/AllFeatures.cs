@@ -3,10 +3,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Core;
 
-/// <summary>
-/// Calls all features, each independently of the others. If one fails, the failure is logged, the save record keeps what the feature last wrote,
-/// and the others continue.
-/// </summary>
+/// <summary>Passes each call on to all features. If a feature throws an exception, the error is logged and the other features are still called.</summary>
 public static class AllFeatures
 {
     sealed class State
@@ -46,7 +43,7 @@ public static class AllFeatures
         Gather("could not list its buildings", static feature => feature.Buildings).Find(building => building.Class == className).Make;
 
     /// <summary>Returns everything that the features sell. This is read in the background, before the game has started.</summary>
-    /// <param name="make">Creates new instances of the features, because those that the game uses belong to its own thread.</param>
+    /// <param name="make">Creates separate instances of the features, because the game's own instances must not be used on a background thread.</param>
     /// <exception cref="InvalidDataException">Thrown if a feature fails, because the game can't continue without knowing its types.</exception>
     public static List<ShopRoomInfo> ForSale(Func<Feature[]> make)
     {
@@ -63,7 +60,7 @@ public static class AllFeatures
         }
     }
 
-    // Lambdas and iterators are compiled into classes nested inside the feature.
+    // Returns the feature that a class belongs to. Lambdas and iterators are compiled into nested classes, so the outer classes are checked as well.
     static Type? FeatureAround(Type? type) => type is null || type.IsSubclassOf(typeof(Feature)) ? type : FeatureAround(type.DeclaringType);
 
     public static BaseRoomInfo? TypeOf(string tag) => All.SelectMany(static feature => feature.Types).FirstOrDefault(type => type.Tag == tag);
@@ -84,7 +81,7 @@ public static class AllFeatures
         get
         {
             Renew();
-            // No playable scene is open yet, so this includes the features of all of them.
+            // No playable scene is open yet, so ask the features of all scenes.
             state.Value.Here = Scenes.All;
             return Gather("could not list its remote settings", static feature => feature.RemoteSettings);
         }
@@ -123,8 +120,7 @@ public static class AllFeatures
 
     public static void Read(Arrival arrival)
     {
-        // Keep this set during and after visits, because most of the player's data isn't read again then. A feature that couldn't read its part
-        // still mustn't overwrite it.
+        // Don't clear this set for a visit, because most of the player's own data isn't read again afterwards.
         if (arrival.IsMoveIn) state.Value.HaveRead.Clear();
         Read(arrival, feature =>
         {

@@ -26,8 +26,8 @@ public abstract class Feature
     public virtual IEnumerable<(string Class, Func<SuperObject> Make)> Buildings => [];
 
     /// <summary>
-    /// The types that are sold in the build drawer, read from the feature's file in content/economy. Their tags must also be listed in
-    /// drawer.json. This is read on a thread without an engine.
+    /// The types of objects that are sold in the build drawer, read from the feature's file in content/economy. Their tags must also be listed in
+    /// drawer.json. This property is read on a background thread, where <c>Engine.Current</c> can't be used.
     /// </summary>
     public virtual IEnumerable<ShopRoomInfo> ForSale => [];
 
