@@ -71,7 +71,9 @@ public abstract class Feature
     /// <summary>Adds the feature's commands to the vocabulary of automated plays.</summary>
     public virtual void Teach(PlayVocabulary plays) { }
 
-    /// <summary>What the simulated neighbours do with the feature. The habits are run once a minute, in this order.</summary>
+    /// <summary>
+    /// What the computer-controlled neighbours do with this feature, such as trading. The activities are simulated once a minute, in this order.
+    /// </summary>
     public virtual IEnumerable<Habit> Habits => [];
 
     /// <summary>
@@ -108,15 +110,12 @@ public abstract class Feature
         if (map is HospitalAreasMapController hospital) Settle(hospital, save);
     }
 
-    /// <summary>
-    /// Called when the hospital's land and walls exist but nothing has been placed yet. Use this for anything that other sites don't have.
-    /// </summary>
+    /// <summary>Called when the hospital's land and walls exist but nothing has been placed yet. Not called for the maternity ward.</summary>
     public virtual void Settle(HospitalAreasMapController map, Save? save) { }
 
     /// <summary>
-    /// Whether the feature can be seen on a visit to another player's hospital. If so, <see cref="Read"/> and <see cref="ReadLast"/> are also
-    /// called for that hospital, and once more for the player's own hospital after the visit. Otherwise the feature keeps its state during
-    /// visits, as goals and stocks do.
+    /// Whether visitors can see the feature. If so, <see cref="Read"/> and <see cref="ReadLast"/> are also called for a hospital that the player
+    /// visits, and again for the player's own hospital after the visit. If not, the feature keeps its state during visits.
     /// </summary>
     public virtual bool IsSeenByVisitors => false;
 
@@ -154,8 +153,8 @@ public abstract class Feature
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// What the feature writes to the save record, such as <c>[(RecordPart.VipHouse, save => save.VipHouse = house.SaveToString())]</c>. If a
-    /// feature couldn't read its saved state, or fails while writing, the record keeps what it had.
+    /// What the feature writes to the save record, such as <c>[(RecordPart.VipHouse, save => save.VipHouse = house.SaveToString())]</c>. If the
+    /// feature couldn't read its saved state, or fails to write it, the record keeps the old value.
     /// </summary>
     public virtual IEnumerable<(RecordPart Part, Action<Save> Write)> Writes => [];
 
@@ -179,7 +178,7 @@ public enum Scenes
 /// <param name="IsReturn">Whether the player is coming home from a visit and their own data is still in memory.</param>
 public sealed record Arrival(Save Save, TimePassedObject Away, bool IsVisit = false, bool IsReturn = false)
 {
-    /// <summary>Whether everything that belongs to the player is read again. Usually it is kept during and after a visit.</summary>
+    /// <summary>Whether all of the player's data has to be read from the record. During and after a visit, the data is still in memory.</summary>
     public bool IsMoveIn => !IsVisit && !IsReturn;
 }
 

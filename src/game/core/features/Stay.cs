@@ -1,8 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Remembers in which hospital a request to the cloud tables was made. Get a stay before the request. Afterwards, it tells you whether the answer
-/// still matters:
+/// Lets code that waits for an answer from the cloud tables check whether the player is still in the same hospital:
 /// <code>
 /// var stay = Stay.Here;
 /// var requests = await CloudTables.Query&lt;HelpRequest&gt;(owner);
@@ -19,15 +18,11 @@ public readonly record struct Stay
     int Scene { get; init; }
     int? Hospital { get; init; }
 
-    /// <summary>
-    /// The player's stay in their own hospital, for requests about data that belongs to the player. It continues during visits, and ends when the
-    /// player moves to another of their hospitals.
-    /// </summary>
+    /// <summary>For requests about the player's own data. This stay continues while the player visits somebody else's hospital.</summary>
     public static Stay AtHome => new() { Player = CognitoEntry.SaveID, Scene = counts.Value.Scenes };
 
     /// <summary>
-    /// The player's stay in the hospital on the screen, for requests about that hospital. It also ends when that hospital is removed from the
-    /// scene, for example for a visit.
+    /// For requests about the hospital on the screen. This stay ends when that hospital is removed from the scene, for example for a visit.
     /// </summary>
     public static Stay Here => AtHome with { Hospital = counts.Value.Hospitals };
 

@@ -5,9 +5,7 @@ public abstract class BasePartOperation(IProgressable handler)
 {
     protected readonly IProgressable handler = handler;
 
-    /// <summary>
-    /// The percentages of the bar at which the step starts and ends. They are equal if the step doesn't have a part of the bar to itself.
-    /// </summary>
+    /// <summary>The percentages that the loading bar shows when the step starts and ends. Both are the same if the step doesn't move the bar.</summary>
     public float StartProgress { get; protected set; }
 
     /// <inheritdoc cref="StartProgress"/>

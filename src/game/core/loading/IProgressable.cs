@@ -8,10 +8,10 @@ public interface IProgressable
 
     void SetProgressTitle(string title);
 
-    /// <summary>Returns the percentage of the bar at which the steps begin.</summary>
+    /// <summary>Returns the percentage that the loading bar shows before the first step.</summary>
     int GetMinProgress();
 
-    /// <summary>Returns the percentage of the bar at which the steps are complete.</summary>
+    /// <summary>Returns the percentage that the loading bar shows after the last step.</summary>
     int GetMaxProgress();
 
     /// <summary>Called by a step when it is done.</summary>

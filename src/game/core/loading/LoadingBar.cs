@@ -12,10 +12,10 @@ public sealed class LoadingBar
 
     public float Shown { get; private set; }
 
-    /// <summary>Called when this fraction of loading is done.</summary>
+    /// <summary>Sets the fraction of loading that is done.</summary>
     public void Reach(float share) => done = Math.Clamp(share, done, 1);
 
-    /// <summary>Called when a step begins, with the fraction that will be done at its end.</summary>
+    /// <summary>Begins a step. Loading will be done up to this fraction when the step ends.</summary>
     public void Begin(float until) => underWay = Math.Clamp(until, underWay, 1);
 
     public void Advance(float seconds)

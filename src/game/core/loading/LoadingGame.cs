@@ -23,7 +23,7 @@ public sealed partial class LoadingGame : Component, IProgressable
 
     static readonly PerRun<ThisRun> Run_ = new(() => new());
 
-    /// <summary>Whether texts can be shown in the player's language.</summary>
+    /// <summary>Whether the fonts for the player's language are ready.</summary>
     public static bool AreFontsChecked { get => Run_.Value.AreFontsChecked; set => Run_.Value.AreFontsChecked = value; }
 
     /// <summary>Raised when loading is complete, just before the loading screen fades away.</summary>
@@ -41,7 +41,7 @@ public sealed partial class LoadingGame : Component, IProgressable
     public static void Restart()
     {
         AreaMapController.Map?.DestroyMap();
-        // The loading screen is created immediately, because the old scene is cleared a moment before the next one has anything to show.
+        // Create the loading screen immediately, because the old scene disappears a moment before the next one can show anything.
         _ = cover.Value;
         Engine.Current.Scenes.Load("LoadingScene");
     }
@@ -92,7 +92,7 @@ public sealed partial class LoadingGame : Component, IProgressable
     {
         ForgetIdentity();
         cover.Set(null);
-        // There is no screen if the program ends before the first frame.
+        // The screen is null if the program ends before the first frame.
         if (!isComplete) screen?.Close();
     }
 

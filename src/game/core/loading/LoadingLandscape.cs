@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Core;
 
-/// <summary>
-/// The picture behind the loading bar, with an island that floats among the clouds. The window shows its sky and its island even before the game
-/// has started.
-/// </summary>
+/// <summary>The animated background of the loading screen, with an island that floats among clouds.</summary>
 sealed class LoadingLandscape
 {
     readonly Daytime day;
@@ -59,7 +56,7 @@ sealed class LoadingLandscape
 /// <summary>A picture of a floating island that gently moves up and down.</summary>
 public sealed class FloatingIsland : Picture
 {
-    /// <summary>The side length of each square of the picture, and the picture's vertical offset from the middle of the loading screen.</summary>
+    /// <summary>The size of each square tile of the picture, and how far the whole picture is shifted down from the middle of the loading screen.</summary>
     public const float Side = 114, Drop = -20;
 
     readonly string[] squares = [.. Enumerable.Range(0, LoadingScene.Across * LoadingScene.Down).Select(static i => $"Island({i})")];
@@ -68,7 +65,7 @@ public sealed class FloatingIsland : Picture
     {
         Tint = tint;
         Add<Bobbing>();
-        // Requests the squares now, so that they can be ready for the first frame.
+        // Start loading the tiles now, so that they can be ready for the first frame.
         Engine.Current.Ui.Pictures.HasAll(squares);
     }
 

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>The colours of the loading screen at a certain time of day.</summary>
-/// <param name="Veil">The colour of the island's tint. Its opacity determines how strong the tint is.</param>
+/// <param name="Veil">The colour with which the island is tinted. The more opaque it is, the stronger the tint.</param>
 public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour Veil)
 {
     /// <summary>The colour by which the island's picture is multiplied to tint it.</summary>
