@@ -1,8 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Asks the player something that can't wait. The question stays open, even if the scene changes, until it is answered or replaced by another
-/// one.
+/// Shows an urgent message or question. It stays open, even if the scene changes, until the player answers it or another one replaces it.
 /// </summary>
 public sealed class NativeAlerts
 {

@@ -7,10 +7,10 @@ public abstract partial class BaseGameState
     public int Diamonds { get; set => field = Math.Max(0, value); }
     public int PositiveEnergyAmount { get; set => field = Math.Max(0, value); }
 
-    /// <summary>Whether the player can earn positive energy in the hospital.</summary>
+    /// <summary>Whether the player has unlocked positive energy.</summary>
     public abstract bool CanAddPositiveEnergy { get; }
 
-    /// <summary>How much of this currency the player has ever received from the source <see cref="EconomySource.IAP"/>.</summary>
+    /// <summary>How much of this currency the player has received through purchases in total.</summary>
     public int CoinAmountFromIAP { get; set => field = Math.Max(0, value); }
 
     /// <inheritdoc cref="CoinAmountFromIAP"/>

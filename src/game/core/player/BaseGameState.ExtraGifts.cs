@@ -56,7 +56,7 @@ public abstract partial class BaseGameState
         var served = gift.GetSpecialItemTarget();
         if (served != SpecialItemTarget.Tank) forStorage.Restart(this, ElixirStore);
         if (served != SpecialItemTarget.Storage) forTank.Restart(this, ElixirTank);
-        // The action was counted towards the bonuses for both storages. One of them has now been given, so the action no longer counts towards the other.
+        // The action was counted for both storages, but only one of them has had its bonus. Undo the count for the other.
         if (target is not SpecialItemTarget.All) return;
         if (served == SpecialItemTarget.Storage) forTank.Actions--;
         if (served == SpecialItemTarget.Tank) forStorage.Actions--;
@@ -66,8 +66,8 @@ public abstract partial class BaseGameState
         Give(new Gift(extraMedicine, 1) { Delay = 0.5f, From = position }, EconomySource.BonusItem);
 
     /// <summary>
-    /// Returns a random tool for upgrading this storage, or a shovel. Before the first upgrade, a tool that the player lacks comes first. After
-    /// that, tools of which the player has more are slightly more likely.
+    /// Returns a random tool for upgrading this storage, or a shovel. Until the first upgrade, players get the tools that they don't have yet.
+    /// After that, the tools of which they have the most are slightly more likely.
     /// </summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)
     {

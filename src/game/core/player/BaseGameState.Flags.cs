@@ -88,13 +88,11 @@ public abstract partial class BaseGameState
     public void SetCommunityRewardState(int ID, bool state) => communityRewards[ID] = state;
 
     // Badges
-    /// <summary>New types in the build drawer that the player hasn't looked at yet.</summary>
+    /// <summary>The new items in the build drawer. They are marked with a badge until the player looks at them.</summary>
     public List<Rotations>? BadgedMachines { get; set; }
 
     public void RemoveBadge(Rotations rotations) => BadgedMachines?.Remove(rotations);
 
-    /// <summary>
-    /// The saved badges of the build drawer in the other scene. This scene doesn't read them, but writes them back to the record unchanged.
-    /// </summary>
+    /// <summary>The badges in the build drawer of the other scene. They are only kept here so that they aren't lost when this scene is saved.</summary>
     public string? OtherMapBadgesToShow { get; set; }
 }

@@ -46,7 +46,7 @@ public abstract partial class BaseGameState
     /// <summary>Returns the additional gift of a level; null if it has none. The gift may be random, so each call may return a different one.</summary>
     protected virtual BaseGiftableResource? ExtraGiftOf(int level) => null;
 
-    /// <summary>Lets the icons of the gifts fly to their counters, for all levels gained since the last call.</summary>
+    /// <summary>Shows the gifts of all levels gained since the last call, as icons that fly to their counters.</summary>
     /// <param name="placeOf">Returns the position on the canvas where the celebration shows a gift.</param>
     /// <param name="upToLevel">The level that was celebrated. The gifts of later levels wait for their own celebration.</param>
     public void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null, int upToLevel = int.MaxValue)
