@@ -25,8 +25,8 @@ public class BaseCharacterInfo : Component
     public bool IsVIP;
 
     /// <summary>
-    /// The number of seconds for which a VIP will still wait for a cure. It needs 64 bits because hours are counted down in steps of a thirtieth of a
-    /// second.
+    /// How much longer a VIP will wait for a cure, in seconds. A 32-bit float would be too imprecise, because hours are counted down in steps of
+    /// 1/30 s.
     /// </summary>
     public double VIPTime;
 

@@ -2,7 +2,7 @@ using static Wendmoor.Characters.CloudsManager;
 
 namespace Wendmoor.Characters;
 
-/// <summary>Controls the speech bubbles of one person. A small cloud may appear first, and a tap opens a large one with the words.</summary>
+/// <summary>Controls the speech bubbles of one person. A small one may appear first, and a tap opens a large one with the words.</summary>
 public sealed class BaseCloudController(BasePatientAI person)
 {
     const float smallCloudTime = 30, bigCloudTime = 5;
@@ -35,7 +35,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         instance?.Enter(this, state);
     }
 
-    /// <summary>Shows the small cloud above the person for a while.</summary>
+    /// <summary>Shows the small speech bubble above the person for a while.</summary>
     internal void Show()
     {
         Become(CloudState.active);
@@ -49,7 +49,8 @@ public sealed class BaseCloudController(BasePatientAI person)
     }
 
     /// <summary>
-    /// Makes the person speak when tapped. Somebody who has just spoken stays silent until they have something new to say or get a small cloud.
+    /// Makes the person speak when tapped. After that, the person stays silent until they have something new to say or get another small speech
+    /// bubble.
     /// </summary>
     /// <returns>Whether the person spoke.</returns>
     public bool ExpandCloud()
@@ -67,7 +68,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         return true;
     }
 
-    /// <summary>Closes the cloud. The person can get another one later.</summary>
+    /// <summary>Closes the speech bubble. The person can get another one later.</summary>
     public void ColapseCloud() => Finish(CloudState.notActive);
 
     void Finish(CloudState state)
@@ -76,7 +77,7 @@ public sealed class BaseCloudController(BasePatientAI person)
         Become(state);
     }
 
-    /// <summary>Removes the cloud when the person leaves.</summary>
+    /// <summary>Closes the speech bubble because the person is leaving.</summary>
     internal void Leave()
     {
         messageType = null;

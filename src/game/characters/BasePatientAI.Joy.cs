@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Characters;
 
-// The cheering after a cure.
+// This part of the class makes people cheer after a cure.
 public abstract partial class BasePatientAI
 {
     static readonly ParticleLook Hearts =

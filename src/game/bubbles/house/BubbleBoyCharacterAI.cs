@@ -30,7 +30,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         Colours = [Palette.White, Palette.Pale(Palette.Pink, 0.5f), Palette.Pale(Palette.Blue, 0.5f)],
     };
 
-    /// <summary>The animations for the boy's usual place, and for the place in front of the house.</summary>
+    /// <summary>The animations that the boy can play at his usual place and in front of the house.</summary>
     static readonly string[] atHome = ["HOPSCOTCH", "HURRAY5"], inFront = ["CARTWHEEL", "HURRAY2", "STAND_WATCH"];
 
     Person person = null!;
@@ -94,7 +94,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         (Object.Position, person.Facing) = (to, new(-1, -1));
     }
 
-    /// <summary>Shows or hides the sign above the bubble boy, which says that a game is free.</summary>
+    /// <summary>Shows or hides the icon above the bubble boy, which tells the player that a game is free.</summary>
     void ShowSign(bool isShown)
     {
         if (isShown == freeIndicator.IsAlive() || isShown && UIController.Current is null) return;

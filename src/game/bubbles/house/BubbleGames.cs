@@ -36,7 +36,7 @@ sealed class BubbleGames : Habit
         return ([.. known[true]], [.. known[false]]);
     }
 
-    /// <summary>Draws a prize with about the same probabilities as on a board. Decorations are left out.</summary>
+    /// <summary>Chooses a random prize, with about the same probabilities as in a real game. Decorations are left out.</summary>
     static BubbleBoyReward Won(Chance dice, int level, (MedicineRef[] Tools, MedicineRef[] Medicines) known)
     {
         var place = dice.Below(70);

@@ -44,7 +44,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     {
         (entry.Active, board.Active) = (true, false);
         exit.Pin(At.TopRight, 50, 50, -18, 76);
-        // If a game is free, beginners who use the tutorial don't see the exit button, so that they try the game. Escape still closes the screen.
+        // If a game is free, hide the exit button from beginners who use the tutorial, so that they try the game. Escape still closes the screen.
         ShowExit(!(Accounts.IsFreeEntryAvailable() && Guides.ShowTutorials && Guides.Chain.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();
@@ -102,8 +102,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     void Begin(BubbleGame game)
     {
         entry.Active = false;
-        // During a game, the exit button is beside the price of the next bubble. Its usual place is needed for the counter that shows new prizes
-        // in the stock.
+        // Move the exit button to the bottom. During a game, its usual place is needed for the counter that shows new items in the stock.
         exit.Pin(At.BottomRight, 60, 60, -282, -26);
         ShowExit(false);
         board.Begin(game);

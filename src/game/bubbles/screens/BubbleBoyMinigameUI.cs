@@ -4,8 +4,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// The board, where the player looks at the prizes, mixes the bubbles, pops one, catches its prize, and can pay for another.
-/// <see cref="BubbleGame"/> makes the decisions, and this class shows them.
+/// The board of the game, where the player mixes and pops soap bubbles to win prizes. This class only displays the game; the rules are in
+/// <see cref="BubbleGame"/>.
 /// </summary>
 sealed class BubbleBoyMinigameUI : Element
 {
@@ -90,7 +90,7 @@ sealed class BubbleBoyMinigameUI : Element
         }
         if (!HasFilm(asked.Fee))
         {
-            // There is no film left, so the real price is shown first. The player must not pay a price that they haven't seen.
+            // No film is available any longer, so the bubble now costs diamonds. Show this price before charging it.
             Offer();
             return;
         }

@@ -23,7 +23,7 @@ static class GlassHouse
         painter.Box(new Rect(0, ground + 24, size.X, 80), new BoxStyle(Fill.Of(0xB3BCCB, 0xA3ADBF)));
         for (var i = 0; i * 122 < size.X; i++) painter.Box(new Rect(i * 122 + 20, ground + 54, 62, 8), new BoxStyle(Colour.White.Faded(0.8f), 4));
         painter.Icon(WardIcons.Ambulance, new(size.X * 0.435f, ground + 8), 124);
-        // A haze in front of the street makes the bubbles stand out. It's only painted where there is something behind it.
+        // Paint a light haze over the street, so that the bubbles stand out.
         painter.Box(new Rect(0, ground - 200, size.X, 130), new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0), Colour.Hex(0xEAF8FF).Faded(0.48f))));
         painter.Box(new Rect(0, ground - 70, size.X, size.Y - Counter - ground + 80),
             new BoxStyle(new Fill(Colour.Hex(0xEAF8FF).Faded(0.48f), Colour.Hex(0xF2FBFF).Faded(0.52f))));
@@ -68,7 +68,7 @@ static class GlassHouse
         painter.Box(new Rect(-10, top - 8, size.X + 20, 32), new BoxStyle(Fill.Of(0xFFFFFF, 0xD9ECFA), 12));
     }
 
-    /// <summary>Paints foam around something that stands on the worktop.</summary>
+    /// <summary>Paints foam around an object on the worktop.</summary>
     public static void Suds(Painter painter, Vector2 at, float wide, int seed)
     {
         // All shadows are painted first, so that the foam looks like a single piece.

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// A list of the prizes that are still hidden in the bubbles. They stay in the order in which they were first shown, which says nothing about
-/// their places once the bubbles have been mixed. A tap on the heading opens or closes the list.
+/// A list of the prizes that are still hidden in the bubbles. Its order doesn't reveal which bubble contains which prize. A tap on the heading
+/// opens or closes the list.
 /// </summary>
 sealed class PrizeSlate : Panel
 {
@@ -38,7 +38,7 @@ sealed class PrizeSlate : Panel
             Picture(line, prize).Pin(At.Left, 48, 48, 4);
             new Label("Amount", line, Theme.Bold(23, Colour.White)) { Text = Texts.Number(prize.amount), Align = Align.Left }.Fill(66, 0, 10, 0);
         }
-        // The list is below the counter that shows new items in the stock.
+        // Leave room above the list for the counter that shows new items in the stock.
         this.Pin(At.TopRight, Width, Head + Foot + rows.Children.Count * Row, -20, 222);
     }
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// Seven bubbles in the air. They drift around their places, push each other, whirl when they are mixed, and pop. Each one is a button.
-/// <see cref="BubbleBoyMinigameUI"/> handles the presses, and supplies the prizes that the bubbles show.
+/// The seven soap bubbles of the game, each of which is a button. They drift about, push each other, whirl around when the player mixes them, and
+/// pop. <see cref="BubbleBoyMinigameUI"/> handles the taps.
 /// </summary>
 sealed class SoapField : Element
 {
@@ -72,7 +72,7 @@ sealed class SoapField : Element
     /// <summary>Whether the bubbles haven't been mixed yet.</summary>
     public bool IsClear => mixed > now;
 
-    /// <summary>Turns the bubbles milky one after the other, and makes them whirl.</summary>
+    /// <summary>Makes the bubbles opaque one after the other, so that they hide their prizes, and whirls them around.</summary>
     public void Mix()
     {
         (mixed, whirls) = (now, 0);
@@ -110,7 +110,7 @@ sealed class SoapField : Element
 
     void Go(float time)
     {
-        // Painting soap is expensive without a graphics card, and it doesn't look better at twice the frame rate.
+        // Skip this frame if the bubbles were painted only a moment ago, because painting them is slow without a graphics card.
         if (time - now is > 0 and < Frame) return;
         var passed = Math.Clamp(time - now, 0, 2 * Frame);
         now = time;
@@ -174,7 +174,7 @@ sealed class SoapField : Element
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Paints the same part of every bubble before the next part, which saves draw calls.</summary>
+    /// <summary>Paints all bubbles layer by layer instead of one bubble after the other, which saves draw calls.</summary>
     void Paint(Painter painter, Vector2 size)
     {
         ForEach((soap, radius, _) =>
@@ -200,7 +200,7 @@ sealed class SoapField : Element
                 painter.Icon(Signs.Question, soap.At, radius * 1.05f, 4, Theme.Violet.Outline.Faded(0.75f));
         });
         ForEach((soap, radius, _) => SoapBubble.Paint(painter, soap.At, radius, now + soap.Born * 10));
-        // These are small bubbles on their way from the wand to the others.
+        // Small bubbles fly from the wand to the large ones.
         if (mixed > now)
             for (var i = 0; i < 5; i++)
             {
@@ -211,7 +211,7 @@ sealed class SoapField : Element
             if (soap is { State: ItemState.Visible, Prize: { } won }) Won(painter, soap, won);
     }
 
-    /// <summary>Calls a function for each floating bubble, with its current radius and how milky it is.</summary>
+    /// <summary>Calls a function for each floating bubble, with its current radius and its opacity, which is between 0 and 1.</summary>
     void ForEach(Action<Soap, float, float> paint)
     {
         for (var i = 0; i < bubbles.Length; i++)
