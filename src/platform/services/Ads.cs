@@ -5,11 +5,11 @@ public interface IAds
 {
     bool IsReady { get; }
 
-    /// <summary>How many seconds the next video lasts if the game must show a stand-in itself; 0 if the service shows the video.</summary>
+    /// <summary>How many seconds the game has to show its own placeholder instead of a video. 0 if the service shows a real video.</summary>
     float SecondsToShow { get; }
 }
 
-/// <summary>Stands in for videos, which aren't available on this machine. The game shows a clearly labelled pause instead.</summary>
+/// <summary>Used if no service for videos is available. The game shows a clearly labelled pause instead.</summary>
 public sealed class LocalAds : IAds
 {
     public bool IsReady => true;

@@ -17,8 +17,8 @@ namespace Wendmoor.Platform.Services;
 public sealed record OpenIdProvider(string Address = "", string Client = "", string Secret = "", string Prompt = "");
 
 /// <summary>
-/// Lets players sign in with their own browser. The game learns nothing but an id, and keeps no token because it asks the provider for nothing
-/// else. Players stay signed in until they sign out here.
+/// Lets players sign in with their own browser. The provider only tells the game an id, so no token has to be kept. Players stay signed in until
+/// they sign out in the game.
 /// </summary>
 /// <param name="service">The game's name for the provider.</param>
 /// <param name="open">Opens a page in the browser; returns false if that isn't possible.</param>

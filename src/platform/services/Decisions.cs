@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Provides parameters that tune the game from outside. The game asks for them at certain named points.</summary>
+/// <summary>Provides parameters with which the game can be adjusted without a new version. The game asks for them at certain named points.</summary>
 public interface IDecisions
 {
     /// <returns>The parameters by name, with values such as texts, numbers or lists; empty if there are none for this point.</returns>
@@ -39,7 +39,7 @@ public sealed class LocalDecisions : IDecisions
         return Task.FromResult<IReadOnlyDictionary<string, object?>>(answer);
     }
 
-    /// <returns>The Unix time at which the days after "@" are over; null if today isn't one of them. Without "@", all days of the month count.</returns>
+    /// <returns>The Unix time at which the days in the name are over; null if today isn't one of them. Without days, the whole month counts.</returns>
     static long? DaysOf(string name, DateTime today)
     {
         var month = new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc);

@@ -45,8 +45,8 @@ public static class Device
     public static string FirstLanguage(string list) =>
         list.Split([' ', '\n', ',', '"', '(', ')'], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault() ?? "";
 
-    // The runtime can't provide the language, because its support for cultures is switched off. It is off so that the game reads and writes
-    // numbers in the same way everywhere.
+    // The runtime can't provide the language, because its culture support is switched off, so that the game reads and writes numbers in the same
+    // way everywhere.
     static string WindowsLanguage()
     {
         var name = new char[85];

@@ -6,7 +6,7 @@ namespace Wendmoor.Platform.Services;
 /// <summary>Gives an installation the identity by which its player is known, without any sign-in.</summary>
 public interface IIdentity
 {
-    /// <param name="pool">The pool from which the identity comes, written as its region, ":" and its own id.</param>
+    /// <param name="pool">The id of the identity pool. It begins with the pool's region and a colon.</param>
     Task<string> GetIdentityId(string pool);
 }
 
@@ -15,13 +15,13 @@ public sealed class LocalIdentity : IIdentity
 {
     readonly Guid id = NewGuid();
 
-    /// <summary>Returns an id that nobody else has. A run that repeats exactly gets the same ids each time.</summary>
-    /// <param name="dice">The generator that is used in such a run; if null, the game's own.</param>
+    /// <summary>Returns a unique id. In a reproducible run, the ids are the same each time.</summary>
+    /// <param name="dice">The random numbers for reproducible runs. If this is null, the engine's own are used.</param>
     public static Guid NewGuid(Chance? dice = null) => Engine.Current.RepeatsExactly ? Drawn(dice ?? Engine.Current.Chance) : Guid.NewGuid();
 
     /// <summary>
-    /// Returns a fingerprint of an identity, or of the id of a save. Show only this to other people, because anyone who knows the identity itself
-    /// can play as its owner.
+    /// Returns a short hash of a player's identity, or of the id of a save. Only show other people this hash, because anyone who knows the
+    /// identity itself can play as its owner.
     /// </summary>
     public static string Print(string? identity) =>
         string.IsNullOrEmpty(identity) ? "" : Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(identity)), 0, 6);

@@ -3,7 +3,7 @@ namespace Wendmoor.Platform.Services;
 /// <summary>Shows notifications to players while they are using another program.</summary>
 public interface INotifications
 {
-    /// <summary>Plans a notification, which replaces any earlier one with the same id.</summary>
+    /// <summary>Schedules a notification. This replaces any earlier one with the same id.</summary>
     void Schedule(int id, PlannedNotification notification);
 
     void Cancel(int id);
@@ -45,7 +45,7 @@ public sealed class NotificationPlan : INotifications
 
     public void Cancel(int id) => planned.Remove(id);
 
-    /// <summary>Call this regularly while the player is looking elsewhere, even if the game is paused.</summary>
+    /// <summary>Shows the notifications that are due. Call this regularly while the player is using another program, even if the game is paused.</summary>
     public void ShowDue()
     {
         if (planned.Count == 0) return;

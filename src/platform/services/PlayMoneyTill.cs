@@ -5,9 +5,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Platform.Services;
 
 /// <summary>
-/// The store on this machine, with a purse of play money that is topped up every week, and goods with prices from "services/store.json". Nobody
-/// is ever charged. The purse and the open payments are stored as a single text in the preferences, so that money never leaves one without
-/// appearing in the other.
+/// The store on this machine, which sells for play money. The money is topped up every week. Products and prices come from "services/store.json".
+/// Nobody is ever charged. The money and the unconfirmed payments are saved together, so that players can't lose money without getting the goods.
 /// </summary>
 public sealed class PlayMoneyTill : IStore
 {
@@ -24,15 +23,15 @@ public sealed class PlayMoneyTill : IStore
 
     sealed record Catalogue(string Currency, Money Purse, Article[] Products);
 
-    /// <param name="WeeksTogether">The maximum number of weeks for which money is added at once, however long ago that was last done.</param>
+    /// <param name="WeeksTogether">The maximum number of weeks for which a player who has been away gets money.</param>
     sealed record Money(decimal First, decimal Weekly, int WeeksTogether);
 
     sealed record Article(string Id, string Title, decimal Price);
 
-    /// <param name="Since">The time up to which money has been added.</param>
+    /// <param name="Since">The time up to which the weekly money has been paid.</param>
     /// <param name="Count">The number of all payments ever made.</param>
     /// <param name="Weeks">The number of weeks for which money was added the last time.</param>
-    /// <param name="Latest">The latest time up to which money has ever been added, whatever the clock said.</param>
+    /// <param name="Latest">The highest value that <paramref name="Since"/> has ever had, in case the clock has been set back.</param>
     sealed record Book(decimal Purse, DateTimeOffset Since, int Count, Open[] Payments, int Weeks = 0, DateTimeOffset Latest = default);
     sealed record Open(string Id, string Product, string Buyer);
 
@@ -129,8 +128,7 @@ public sealed class PlayMoneyTill : IStore
     Book Filled(Book book)
     {
         var (money, now, latest) = (catalogue.Value.Purse, clock.Now, book.Since > book.Latest ? book.Since : book.Latest);
-        // If money was added early because the clock was fast, it isn't added again in the week for which it was meant. If the clock is set back
-        // by years and corrected later, weeks that have already been paid aren't paid again either.
+        // No week is paid twice, even if the clock was fast for a while, or was set back and corrected later.
         var since = DateTimeOffset.FromUnixTimeSeconds(new StoredTime(book.Since.ToUnixTimeSeconds())
             .Until(now.ToUnixTimeSeconds(), (long)(book.Weeks * Week).TotalSeconds));
         if (latest <= now && latest - since > StoredTime.Leap) since = latest;
@@ -148,7 +146,7 @@ public sealed class PlayMoneyTill : IStore
         try { store.Value.Flush(); }
         catch
         {
-            // The payment has failed, so a later flush must not write it to disk after all.
+            // The change couldn't be saved, so it is undone. Otherwise, a later flush would write it to disk after all.
             store.Value.Set(Key, before);
             throw;
         }

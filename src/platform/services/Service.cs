@@ -14,9 +14,9 @@ public enum ServiceState
 }
 
 /// <summary>
-/// The connection to one outside service. Every request goes through it, so an automated play or a developer can cut it, slow it down or make it
-/// fail, whatever is at the other end. Answers arrive on the main thread in a later step. In a run that repeats exactly, they arrive in the next
-/// step and in order, unless a play uses <see cref="AnswerTimes"/>.
+/// The connection to one outside service. Every request goes through it, so that automated plays and developers can simulate a slow or broken
+/// connection. Answers arrive on the main thread in a later step. In a reproducible run, they arrive in the next step and in order, unless a play
+/// uses <see cref="AnswerTimes"/>.
 /// </summary>
 public class Service(string name)
 {
@@ -56,7 +56,7 @@ public class Service(string name)
                 HandLater(work, answer);
                 return;
             }
-            // The request is carried out now, however late its answer arrives.
+            // In a reproducible run, the request is completed immediately. Only its answer can be delayed.
             Task.WaitAny(work);
             Engine.Current.Answers.Give(() => Hand(work, answer));
         }

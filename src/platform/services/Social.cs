@@ -20,7 +20,7 @@ public interface ISocial
     /// <param name="mayAsk">If false, nothing is shown, and only somebody who was signed in before can be signed in.</param>
     Task<SocialAccount> SignIn(string provider, bool mayAsk);
 
-    /// <summary>Called when the player wants to sign in but is already being asked, perhaps on a page that has been closed by now.</summary>
+    /// <summary>Shows the sign-in page again, in case the player has closed it.</summary>
     void AskAgain(string provider) { }
 
     void SignOut(string provider);
