@@ -32,7 +32,7 @@ public abstract partial class BaseGameState
     public virtual void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null) =>
         Give(new Gift(ResourceType.Exp, amount) { Place = from }, source, buildingTag);
 
-    /// <summary>Adds experience and, except during a visit, raises the level as often as the experience allows.</summary>
+    /// <summary>Adds experience, and raises the level if there is enough of it. During a visit, the level doesn't change.</summary>
     public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         if (amount < 1) return;
@@ -57,7 +57,7 @@ public abstract partial class BaseGameState
         ReportExperience();
     }
 
-    /// <summary>Raises the level as often as the experience allows.</summary>
+    /// <summary>Raises the level if there is enough experience, possibly by several levels at once. Returns whether the level has changed.</summary>
     public virtual bool CheckIfLevelUP()
     {
         // The gifts of a level may include experience, which calls this method again. The loop that is already running takes that experience into account.

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-// What the game remembers in order to choose the medicines that new patients need.
+// Data for choosing the medicines that new patients need.
 public abstract partial class BaseGameState
 {
     public MedicineRounds MedicineRounds { get; } = new();

@@ -29,7 +29,7 @@ public abstract partial class BaseGameState
     public bool CanAddAmountForElixirStorage(int amount) => HasRoom(ElixirStore, amount);
     public bool CanAddAmountForTankStorage(int amount) => HasRoom(ElixirTank, amount);
 
-    /// <summary>Returns 1 if the storage has room for this amount or its limit may be exceeded, otherwise 0.</summary>
+    /// <summary>Returns 1 if this amount can be added to the storage, otherwise 0.</summary>
     public int CanAddResource(MedicineRef type, int amount, bool canExceedLimit) =>
         canExceedLimit || HasRoom(StorageOf(type), amount) ? 1 : 0;
 
@@ -89,7 +89,7 @@ public abstract partial class BaseGameState
     public IEnumerable<KeyValuePair<MedicineRef, int>> EnumerateResourcesMedRef() =>
         EnumerateResources().Select(static entry => KeyValuePair.Create(MedicineRef.FromKey(entry.Key), entry.Value));
 
-    /// <summary>Updates the totals of the storage buildings from the actual amounts.</summary>
+    /// <summary>Recalculates how full the two storage buildings are.</summary>
     public void RecountElixirs()
     {
         int stored = 0, inTank = 0;

@@ -56,7 +56,7 @@ public abstract partial class BaseGameState
             else Log.Warning($"Stored objects: cannot read \"{item}\"; it is left out.");
     }
 
-    // Types with a badge are saved as their indices among all types that can be bought, such as "3?17".
+    // The items with a badge are saved as indices into the map's list of types, such as "3?17".
     protected static string WriteBadges(List<Rotations>? badged) =>
         badged is null || AreaMapController.Map is not { } map ? "" : string.Join('?', badged.Select(type => map.rotationsIDs.IndexOf(type)));
 

@@ -56,13 +56,17 @@ public abstract partial class BaseGameState
 
     // What the counters show ----------------------------------------------------------------------------------------------
 
-    /// <summary>Amounts that already belong to the player, but whose icons haven't reached the counter yet.</summary>
+    /// <summary>
+    /// The amount of each currency whose icons are still flying to the counter. The player already owns it, but the counter doesn't include it
+    /// yet.
+    /// </summary>
     readonly int[] flying = new int[(int)ResourceType.PositiveEnergy + 1];
 
     int Shown(ResourceType type) => Math.Max(GetResourceAmount(type) - flying[(int)type], 0);
 
     /// <summary>
-    /// Shows the full amount immediately. Called while loading, because any icons that are still flying belong to the previous save record.
+    /// Shows the full amount immediately, even if some icons are still flying to the counter. Used after loading, when those icons are out of
+    /// date.
     /// </summary>
     protected void ShowAtOnce(ResourceType type)
     {
@@ -78,7 +82,7 @@ public abstract partial class BaseGameState
     /// <summary>Called when an icon has reached its counter, with the amount that the icon stands for.</summary>
     public void UpdateCounter(ResourceType type, int amount)
     {
-        // If the player has moved to another scene in the meantime, the counters show the amounts of that scene's state.
+        // If the player has changed scenes in the meantime, the counters no longer belong to this state.
         if (type > ResourceType.PositiveEnergy || Running != this) return;
         if (amount > 0) PlayIncrease(type);
         flying[(int)type] = Math.Max(flying[(int)type] - amount, 0);
