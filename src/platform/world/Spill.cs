@@ -5,16 +5,14 @@ namespace Wendmoor.Platform.World;
 /// <summary>Paint that spreads over the ground from a point.</summary>
 public sealed class Spill
 {
-    /// <param name="Under">The colour of the ground when the paint was poured.</param>
-    /// <param name="Before">The colour that was visible at that time. It differs from the ground if older paint was still spreading.</param>
+    /// <param name="Under">The tile's own colour when the paint was poured.</param>
+    /// <param name="Before">The colour that was visible at that time, which is either the tile's own or that of older paint.</param>
     public readonly record struct Tile(int X, int Z, Colour Under, Colour Before, Colour After);
 
     /// <summary>The width in tiles of the transition from the old colour to the new one, and how many seconds wet paint shines.</summary>
     const float Edge = 1.4f, ShineSeconds = 0.7f;
 
-    /// <summary>
-    /// The ground dries in square pieces of this size. Their sides run across the screen (along x − z) and away from the viewer (along x + z).
-    /// </summary>
+    /// <summary>The paint dries in square pieces of this size, which are turned by 45 degrees to the axes of the map.</summary>
     const float PieceWidth = 10;
 
     sealed class Piece(int across, int deep)
@@ -29,7 +27,7 @@ public sealed class Spill
     readonly float speed;
     readonly double start = Engine.Current.Clock.Time;
 
-    /// <summary>The pieces that are still wet. The last to dry comes first.</summary>
+    /// <summary>The pieces that are still wet. The last one in the list dries next.</summary>
     readonly List<Piece> pieces = [];
 
     internal Spill(Tile[] tiles, Vector2 from, float speed)
@@ -81,7 +79,10 @@ public sealed class Spill
         if (ground[tile.X, tile.Z] == tile.Under) ground[tile.X, tile.Z] = tile.After;
     }
 
-    /// <summary>Calls <paramref name="show"/> for each tile that looks different from the ground below it, with the colours of its corners.</summary>
+    /// <summary>
+    /// Calls <paramref name="show"/> for each tile on which paint must be drawn. The colours of the tile's corners are then in
+    /// <paramref name="corners"/>.
+    /// </summary>
     /// <param name="ground">Tiles that something else has changed since the paint was poured are left out.</param>
     /// <param name="time">A time of the engine's clock.</param>
     /// <param name="corners">A buffer for the colours of a tile's corners, in the order (0, 0), (1, 0), (1, 1), (0, 1).</param>

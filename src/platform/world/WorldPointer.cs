@@ -19,10 +19,10 @@ public interface IPointerTarget
     void PointerClicked(Vector2 pixel) { }
 
     /// <summary>
-    /// Returns the points at which the object can be tapped by keyboard. There are several if each of them does something different, and none if
-    /// the object can't be tapped by keyboard.
+    /// Returns the points of the object that can be tapped with the keyboard. There are several if they have different effects, and none if the
+    /// object doesn't respond to the keyboard.
     /// </summary>
-    /// <param name="body">The collider that would be hit.</param>
+    /// <param name="body">The collider to tap on.</param>
     IEnumerable<Vector3> PlacesToTap(Collider body) => [body.Middle];
 }
 

@@ -61,7 +61,7 @@ public sealed class SignInTests : IDisposable
             var question = UIController.getHospital!.Popup<ChooseAccountPopUp>();
             Connect();
             Until(() => question.isStopVisibleAnim());
-            // If the player closes the question without choosing a hospital, they are signed out and can use another account.
+            // A player who closes the question without choosing a hospital is signed out and can sign in again.
             question.Exit();
             Assert.False(SocialServiceType.GooglePlayGames.IsSignedIn());
             Connect();

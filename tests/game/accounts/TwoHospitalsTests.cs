@@ -66,7 +66,7 @@ public sealed class TwoHospitalsTests : PlayedGame
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Creates the player's own hospital and another one to which Anna's account leads.</summary>
+    /// <summary>Creates the player's own hospital and a second one, which is linked to Anna's account.</summary>
     void Found() => own = Run(() =>
     {
         GameState.Get().Coins = OwnCoins;
@@ -98,9 +98,8 @@ public sealed class TwoHospitalsTests : PlayedGame
     static readonly (string?, int, int?, int?) AtHome = (Own, OwnCoins, OwnCoins, AnnasCoins), AtAnnas = (Annas, AnnasCoins, OwnCoins, AnnasCoins);
 
     /// <summary>
-    /// Lets the player choose one of the hospitals and then calls the action, which may disturb the game. This is repeated in new runs of the
-    /// game. In each of them, the action comes one step later, until it comes after the choice has been completed. Returns which hospitals were
-    /// found after each run.
+    /// Tests a disturbance at every step while the player chooses one of the hospitals. In each run of the game, the callback is called one step
+    /// later than in the run before. Returns what <see cref="Look"/> found after each run.
     /// </summary>
     List<(string?, int, int?, int?)> AtEachStep(bool cloud, Action happens)
     {

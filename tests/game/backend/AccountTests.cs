@@ -54,7 +54,7 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(first, Start(2));
     }
 
-    /// <summary>If the identity changed, the game would take the player for somebody else and create a new hospital.</summary>
+    /// <summary>With a different identity, the game would create a new hospital instead of loading the player's own.</summary>
     [Theory]
     [InlineData("UPDATE preference SET value = 'eu-west-1:x' || substr(value, 12) WHERE key LIKE 'CognitoIdentity%'")]
     [InlineData("UPDATE preference SET key = 'c' || substr(key, 2) WHERE key LIKE 'CognitoIdentity%'")]
@@ -188,7 +188,7 @@ public sealed class AccountTests : IDisposable
         var row = new ProviderModel { ProviderID = "fb", SaveID = "linked", Level = 9, Others = ["left"] };
         Answer(ProviderConnector.SaveAsync(row));
         Answer(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "linked", Level = 12 }));
-        // Another device has moved the player to another hospital since this one last looked, so this level isn't stored.
+        // This is no longer the account's current hospital, so its level isn't stored.
         Answer(ProviderConnector.SaveLevelAsync(new() { ProviderID = "fb", SaveID = "left", Level = 3 }));
         Assert.Equivalent(new { row.SaveID, Level = 12, row.Others }, Answer(ProviderConnector.LoadAsync("fb")));
     }
@@ -202,7 +202,7 @@ public sealed class AccountTests : IDisposable
         Answer(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
         (bool IsAnswered, Exception? Failure) seen = default;
         AccountManager.Instance.GetCurrentSaveByUserId("me", _ => seen.IsAnswered = true, null, failure => seen.Failure = failure);
-        // In this step, the game reads the player's own row. The tables fail before it can read the account's row.
+        // The first step reads the player's own row. The tables then fail before the account's row has been read.
         Step(1);
         OutsideServices.Current.Switch("tables", ServiceState.Failing);
         Step();

@@ -142,7 +142,7 @@ public sealed class TwoDevicesTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Adds a receipt with this name, by which the save can be recognised later, and requests a save.</summary>
+    /// <summary>Adds a receipt with this name, so that the save can be recognised later, and requests a save.</summary>
     static void Deed(Device device, string name)
     {
         device.Do(() =>
@@ -155,7 +155,7 @@ public sealed class TwoDevicesTests : IDisposable
 
     static List<string> Done(Device device) => device.Answer(() => SaveConnector.LoadAsync(CognitoEntry.SaveID!))!.Receipts;
 
-    /// <summary>The contents of the files in which the device beside the sofa has kept saves that were replaced.</summary>
+    /// <summary>The replaced saves that are kept in files on the device beside the sofa.</summary>
     IEnumerable<string> SetAsideOnSofa => Directory.CreateDirectory(Path.Combine(folder, "sofa", "set-aside")).EnumerateFiles().Select(static file => File.ReadAllText(file.FullName));
 
     [Fact]
