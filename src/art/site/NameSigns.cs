@@ -335,25 +335,25 @@ public static class NameSigns
         return made;
     }
 
-    /// <summary>Returns a name with the same line breaks as on the sign.</summary>
+    /// <summary>Adds line breaks to a name, in the same positions as on the sign.</summary>
     public static string Broken(string name) => string.Join('\n', ShapeBuilder.Fit(name, Width, Height / ShapeBuilder.Tall).Lines);
 
     // Pictures ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>The number of squares that a large picture of a sign is cut into, across and down.</summary>
+    /// <summary>The number of columns and rows into which a large picture of a sign is divided. Each cell is a square picture of its own.</summary>
     public const int Across = 3, Down = 2;
 
     /// <summary>
-    /// Where the name goes in a large picture of a sign: the distance from the picture's centre down to the name's centre, and the width and height
-    /// of the name. All of them are given in squares of the picture.
+    /// The area for the name in a large picture of a sign. <c>Below</c> is the distance from the centre of the picture down to the centre of the
+    /// name. All lengths are fractions of the side of one square.
     /// </summary>
     public static readonly (float Below, float Width, float Height) NamePlace = (0.05f, Width / SquareSide, Height / SquareSide);
 
     const float SquareSide = 1.61f;
 
     /// <summary>
-    /// Returns the picture of a sign. If the name ends with a number, as in "Modern/2", it is only that square of the large picture. All signs
-    /// are shown at the same scale, so that a name can be placed over any of them.
+    /// Returns a picture of a sign. "Modern" is the whole picture, and "Modern/2" is the square with index 2 of the large picture. All signs are
+    /// drawn at the same scale, so the area for the name is the same in every picture.
     /// </summary>
     internal static PictureSource? Picture(string name)
     {

@@ -9,7 +9,7 @@ namespace Wendmoor.Art.Sound;
 /// </summary>
 public sealed class Music(int seed = 1)
 {
-    // Sequences of four chords, one for each bar. Each chord is given by the step of the scale on which it is built, counted from 0.
+    // Chord progressions that last four bars. Each number is the step of the scale on which a chord is built, counted from 0.
     static readonly int[][] progressions =
         [[0, 5, 3, 4], [0, 3, 5, 4], [5, 3, 0, 4], [0, 4, 5, 3], [3, 4, 0, 5], [0, 2, 3, 4], [0, 3, 1, 4],
         // These sequences have more minor chords, so they sound more serious.
@@ -29,7 +29,7 @@ public sealed class Music(int seed = 1)
     // Each tape is long enough for one bar at the slowest tempo and for the notes that are still ringing after it.
     readonly Tape left = new(8), right = new(8), note = new(8);
 
-    /// <summary>The size of a buffer that has space for any bar, in samples. Even the slowest bar is a little shorter.</summary>
+    /// <summary>The size that a buffer needs to hold any bar, in samples.</summary>
     public const int BarSamples = 4 * Tape.Rate * 2;
 
     /// <summary>
@@ -60,7 +60,7 @@ public sealed class Music(int seed = 1)
         for (var i = 0; i < tune.Length; i++)
         {
             tune[i] = [];
-            // The second half of the tune begins like the first half, but continues differently.
+            // The tune is eight bars long. The fifth and sixth bars repeat the first and second.
             if (i is 4 or 5) { tune[i].AddRange(tune[i - 4]); continue; }
             foreach (var at in chance.Of(rhythms))
             {
@@ -75,7 +75,7 @@ public sealed class Music(int seed = 1)
 
     void Write(int at)
     {
-        // Each part of a piece has eight bars. The tune pauses in the first and the fourth part, and the third and the sixth use different chords.
+        // A piece consists of parts that are eight bars long. The first and fourth parts have no tune, and the third and sixth have different chords.
         var (part, chord) = (at / 8, (at / 8 % 3 == 2 ? otherChords : chords)[at % 4]);
         var isLast = at >= bars - rest - 4;
         Pad(chord);

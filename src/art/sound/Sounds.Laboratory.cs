@@ -23,7 +23,7 @@ public static partial class Sounds
         new(30, "TubeHolderSelect", 0.5f, t => { t.Clink(0, 91, 0.25f); t.Clink(0.05f, 95, 0.25f); t.Clink(0.11f, 98, 0.25f); t.Wood(0, 62, 0.3f, 0.1f); }, 0.6f),
         new(10, "ElixirSelect", 0.6f, t => { t.Clink(0, 88, 0.2f); t.Bubbles(0.03f, 0.45f, 8, 300, 620, 0.5f); }, 0.75f),
         new(7, "CollectElixir", 0.6f, t => { t.Bubble(0, 400, 0.6f); t.Run((at, note) => t.Bell(at, note, 0.3f, 0.4f), 0.06f, 0.05f, 79, 84, 88); }, 0.7f),
-        // The next two sounds confirm that something has been put where it is needed.
+        // The next two sounds confirm that the player has dropped something on a valid target, such as an elixir on a doctor's room.
         new(-16, "CureInSlot", 0.5f, t => { t.Bubble(0, t.Either(420, 380, 460), 0.35f); t.Wood(0.02f, 72, 0.35f, 0.2f); t.Wood(0.09f, t.Either(79, 76, 79), 0.4f, 0.25f); t.Bell(0.09f, t.Either(84, 84, 88), 0.16f, 0.38f); }, 0.7f, Variants: 3),
         new(-17, "SowElixir", 0.55f, t => { t.Clink(0, 88, 0.12f); t.Rattle(0.03f, 0.25f, 9, 1500, 2600, 0.18f); t.Bubbles(0.1f, 0.42f, 6, 240, 480, 0.4f); t.Wood(0.02f, 67, 0.3f, 0.2f); }, 0.65f, Variants: 2),
         // The next two sounds tell the player that a medicine or an elixir is ready.
@@ -35,7 +35,7 @@ public static partial class Sounds
         new(68, "BubbleLottery", 1.1f, t => { for (var i = 0; i < 9; i++) t.Bubble(i * 0.1f, Tape.Note(60 + i * 2.4f), 0.5f, 0.11f); t.Bell(0.92f, 84, 0.2f, 0.2f); }, 0.8f),
         new(69, "ShortBubble", 0.12f, t => t.Bubble(0, 500, 0.7f, 0.1f), 0.6f),
         new(70, "BubbleDie", 0.3f, t => { t.Tone(0, 0.2f, 700, 220, 0.5f, attack: 0.01f); t.Noise(0.02f, 0.08f, 2600, 900, 0.3f); }, 0.65f),
-        // Soap bubbles that are popped in a game. The pitch rises with each bubble.
+        // Soap bubbles that the player pops in a game. Each one sounds higher than the one before.
         .. Enumerable.Range(0, 7).Select(static i => new Sound(-1, $"SoapPops{i}", 0.5f, t => { t.Tick(0, 2300 + i * 180, 0.5f); t.Bubble(0.012f, 520 + i * 85, 0.8f, 0.07f); t.Noise(0.02f, 0.12f, 5200, 2400, 0.22f, 0.8f, 0.01f); t.Bubbles(0.07f, 0.32f, 5, 900 + i * 90, 1900 + i * 120, 0.22f); }, 0.8f)),
         new(84, "MicroscopeTutorial1", 0.9f, t => { t.Tick(0, 1300, 0.5f); t.Tone(0.05f, 0.7f, 300, 440, 0.25f, Wave.Triangle, 0.15f, 0.4f); t.Clink(0.6f, 96, 0.2f); }, 0.7f),
         new(85, "MicroscopeTutorial2", 0.9f, t => { for (var i = 0; i < 8; i++) t.Tick(i * 0.06f, 1700 - i * 60, 0.35f); t.Bell(0.5f, 84, 0.25f, 0.4f); }, 0.7f),

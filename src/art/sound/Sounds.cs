@@ -1,7 +1,7 @@
 namespace Wendmoor.Art.Sound;
 
 /// <summary>One sound of the game and how it is made.</summary>
-/// <param name="Number">The number by which the sound can be played, or a number below 0 if it can only be played by its name.</param>
+/// <param name="Number">The number that identifies the sound. If it is negative, the sound can only be found by its name.</param>
 /// <param name="Volume">The volume relative to other sounds. 1 is normal.</param>
 /// <param name="Variants">The number of recordings that take turns. Sounds that are heard all the time have several.</param>
 /// <param name="Gap">The number of seconds before the sound can start again, so that many things that happen at once sound like one event.</param>
@@ -25,7 +25,7 @@ public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> 
 /// </summary>
 public static partial class Sounds
 {
-    /// <summary>The number of sounds that can be played by number. The numbers begin at 0.</summary>
+    /// <summary>The number of sounds that <see cref="Numbered"/> can return. They are numbered from 0.</summary>
     public const int Numbers = 108;
 
     static readonly Dictionary<string, Sound> byName =
@@ -39,6 +39,6 @@ public static partial class Sounds
 
     public static Sound? Named(string name) => byName.GetValueOrDefault(name);
 
-    /// <summary>Returns the length of a sound in seconds, or a short time if there is no sound of that name.</summary>
+    /// <summary>Returns the length of a sound in seconds, or a default length if there is no sound with this name.</summary>
     public static float Length(string name) => Named(name)?.Seconds ?? 0.1f;
 }

@@ -17,10 +17,10 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
 
     public float Seconds => seconds;
 
-    /// <summary>The number of this recording among the variants of its sound.</summary>
+    /// <summary>The index of the variant that is being recorded, counted from 0.</summary>
     public int Variant { get; init; }
 
-    /// <summary>Returns one of the given values, so that the variants of a sound differ.</summary>
+    /// <summary>Returns one of the values, depending on the variant of the sound.</summary>
     public float Either(params ReadOnlySpan<float> values) => values[Variant % values.Length];
 
     /// <summary>Random numbers for sounds that need some irregularity. Tapes with the same seed always get the same numbers.</summary>
@@ -39,7 +39,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     }
 
     /// <summary>
-    /// Adds a sound of any kind. The function is called with the number of seconds since the sound began, and returns the sound's wave at that
+    /// Adds a sound with any waveform. The function takes the time since the sound began, in seconds, and returns the value of the wave at that
     /// time.
     /// </summary>
     public void Lay(float at, float length, float volume, float attack, float hold, Func<float, float> sound)
@@ -92,8 +92,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     }
 
     /// <summary>
-    /// Adds noise around a pitch that glides, for sounds such as those of air, paper, cloth or sand. With a small width the noise whistles, and
-    /// with a large one it rushes.
+    /// Adds noise around a pitch that glides from one value to another. A small width sounds like whistling, and a large one like rushing air.
     /// </summary>
     public void Noise(float at, float length, float from, float to, float volume = 0.5f, float width = 0.7f, float attack = 0.004f, float hold = 0)
     {
@@ -108,7 +107,7 @@ public sealed class Tape(float seconds, bool loops = false, int seed = 1)
     }
 
     /// <summary>
-    /// Writes the first samples to every second element of <paramref name="into"/>, so that two tapes can share it as left and right. The
+    /// Moves the first samples to one channel of a stereo buffer: the left one if <paramref name="first"/> is 0, the right one if it is 1. The
     /// remaining samples move to the beginning of the tape.
     /// </summary>
     public void Pour(float[] into, int first, int count)
