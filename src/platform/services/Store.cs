@@ -33,7 +33,8 @@ public sealed record StoreProduct(string Id, string Title, string Price, decimal
 public sealed record StorePayment(string Id, string Product);
 
 /// <summary>
-/// What the game shows before a purchase if the store has no dialog of its own: how much is in the purse, how much will be added next, and when.
+/// What the game shows before a purchase if the store has no dialog of its own. This includes how much money the player has, how much will be
+/// added next, and when.
 /// </summary>
 public sealed record StoreQuestion(StoreProduct Product, decimal Purse, decimal Weekly, DateTimeOffset NextMoney)
 {

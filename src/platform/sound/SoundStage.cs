@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform;
 
-/// <summary>The sounds that should be heard at the moment. A program with a window plays them. Without one, the game runs in just the same way.</summary>
+/// <summary>The sounds that are currently playing. The window makes them audible. Without a window, the game behaves in the same way.</summary>
 public sealed class SoundStage(Clock clock)
 {
     readonly List<PlayingSound> playing = [];

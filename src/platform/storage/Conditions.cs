@@ -9,8 +9,8 @@ using Condition = Amazon.DynamoDBv2.Model.Condition;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// The small part of the database's expression language that the game uses: comparisons and tests for missing attributes, joined by AND,
-/// including "(missing OR comparison)", and "SET a = :x, ... REMOVE b, ...". Anything else throws an exception.
+/// Parses the database expressions that the game uses. Conditions are comparisons and tests for missing attributes, joined by AND or, in
+/// brackets, by OR. Updates have the form "SET a = :x, ... REMOVE b, ...". Anything else throws an exception.
 /// </summary>
 static partial class Conditions
 {
@@ -53,7 +53,7 @@ static partial class Conditions
         return new Test(Name(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
     }
 
-    /// <summary>Parses conditions in their older form, which the persistence layer sends for a query by hash key alone.</summary>
+    /// <summary>Parses conditions in the database's older form, which its client library still uses for queries by hash key only.</summary>
     public static Test[] Parse(Dictionary<string, Condition> keys) => [.. keys.Select(key =>
         key.Value.ComparisonOperator.Value == "EQ"
             ? new Test(key.Key, "=", key.Value.AttributeValueList[0])

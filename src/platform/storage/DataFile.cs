@@ -58,7 +58,7 @@ public sealed class DataFile : IDisposable
                     PRAGMA user_version={Version};
                     COMMIT;
                     """);
-            // This fails if the names of tables or columns in the file are damaged.
+            // Checks that all tables and columns exist, because their names may be damaged.
             connection.Run(
                 "SELECT p.key, p.value, i.tab, i.hash, i.range, i.body, k.tab, k.hash, k.range, k.body, k.at FROM preference p, item i, kept k LIMIT 0");
             return connection;
@@ -116,8 +116,7 @@ public sealed class DataFile : IDisposable
         {
             if (!IsGone) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // The file gets another name until it is complete. If writing it failed, an unfinished file at the original path would look complete,
-            // and new data would still go to the deleted file, which is lost when the program ends.
+            // Write to a temporary file first. If this fails, no unfinished file must be left at the original path, because it would look complete.
             var unfinished = path + ".back";
             FileRights.Make(unfinished, like: path!);
             connection.Run("VACUUM INTO $0", unfinished);

@@ -12,8 +12,8 @@ namespace Wendmoor.Platform.Storage;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// Stands in for the cloud's tables when there is no cloud. Calls from the persistence layer are answered from the player's data file. Any other
-/// call fails, and none reaches the network.
+/// A local replacement for the cloud's tables. It answers the game's requests from the player's data file. Any other request fails, and none
+/// reaches the network.
 /// </summary>
 public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables) : AmazonDynamoDBClient(
     new AnonymousAWSCredentials(),
@@ -91,7 +91,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             items.Sort((a, b) => Compare(a.Item, b.Item));
             if (request.ExclusiveStartKey is { Count: > 0 } start) items.RemoveAll(row => Compare(row.Item, start) <= 0);
 
-            // A page ends at the limit, which also counts items that the filter then removes, or before it would exceed 1 MB.
+            // A page of results ends at the limit, which also counts items that are filtered out afterwards, or before the page would exceed 1 MB.
             int limit = request.Limit ?? int.MaxValue, seen = 0;
             for (var bytes = 0; seen < items.Count && seen < limit; seen++)
                 if ((bytes += items[seen].Size) > PageBytes && seen > 0) break;
