@@ -61,7 +61,7 @@ public abstract partial class BasePatientAI
             nextState = walk;
             return;
         }
-        // Discard any path left over from before the person was stopped. It would begin in the wrong place.
+        // Discard any path that was found before the person was stopped, because it begins at their old position.
         nextState = null;
         walkingStateManager.State = walk;
     }

@@ -25,7 +25,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     /// <summary>The person's name, looks and other details.</summary>
     public BaseCharacterInfo? sprites { get; private set; }
 
-    /// <summary>The visible figure of the person.</summary>
+    /// <summary>The person's animated model.</summary>
     public Person? anim { get; private set; }
 
     /// <summary>Puts the person on a tile, ready to be told where to go.</summary>
@@ -45,13 +45,10 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     public virtual void Initialize(RotatableObject room, string info) { }
     public virtual void Initialize(string info, int timeFromSave) { }
 
-    /// <summary>
-    /// Whether the person is added to <see cref="patients"/>. Doctors and nurses aren't, because they stay in their rooms and have nothing to do
-    /// with doors and decorations.
-    /// </summary>
+    /// <summary>Whether the person is added to <see cref="patients"/>. Doctors and nurses aren't, because they stay in their rooms.</summary>
     protected virtual bool IsListed => true;
 
-    /// <summary>Whether the person always walks through the middle of doors. Other people cut the corner near the end of a walk.</summary>
+    /// <summary>Whether the person always walks through the middle of a door. Other people skip this detour near the end of a walk.</summary>
     public virtual bool PassesEveryDoorCentre => false;
 
     /// <summary>What the person is currently doing. Automated plays can print this.</summary>
@@ -77,7 +74,10 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         info.BacteriaGlobalTime = info.AWS_InfectionTime = 0;
     }
 
-    /// <summary>The kind of remark that the person can make. People who are busy don't make it; see <see cref="CloudState"/>.</summary>
+    /// <summary>
+    /// What the person can talk about when tapped, or null if they have nothing to say. They may be too busy to speak; see
+    /// <see cref="CloudState"/>.
+    /// </summary>
     public CloudsManager.MessageType? CloudMessage => Cloud.messageType;
 
     public CloudsManager.CloudState CloudState => Cloud.State;
@@ -126,7 +126,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         TeleportTo(new Vector3(pos.x, 0, pos.y));
     }
 
-    /// <summary>Moves only the visible figure; the person's tile stays the same.</summary>
+    /// <summary>Moves only the person's model. The tile in <see cref="position"/> stays the same.</summary>
     public void TeleportTo(Vector3 point)
     {
         Object.Position = point;

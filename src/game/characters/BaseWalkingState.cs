@@ -8,7 +8,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 {
     const float DiagonalShare = 0.75f, Aside = 0.1f, DoorRange = 2;
 
-    /// <summary>The speed limit for long steps, such as one to the middle of a door. It is a multiple of the person's normal speed.</summary>
+    /// <summary>How much faster than normal people may walk during a long step, such as one to the middle of a door. 1 is their normal speed.</summary>
     const float Haste = 1.15f;
 
     readonly List<Vector2i> leg = pathInfo is { paths: [var first, ..] } ? first.path : [];
@@ -68,7 +68,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         var currentMovementSpeed = wide != deep ? movingSpeed : movingSpeed * DiagonalShare;
         var length = MathF.Max(1, MathF.Max(MathF.Abs((int)actualTilePosition.X - (int)nextTilePosition.X),
             MathF.Abs((int)actualTilePosition.Z - (int)nextTilePosition.Z)));
-        // The middle of a door may be nearly two tiles away, and nobody should run to get there.
+        // A step to the middle of a door may be nearly two tiles long, so limit the speed.
         return MathF.Min(currentMovementSpeed / length, Haste * movingSpeed / MathF.Max(Vector3.Distance(actualTilePosition, nextTilePosition), 0.1f));
     }
 
@@ -81,8 +81,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
     }
 
     /// <summary>
-    /// Whether to walk through the middle of the next door. Near the end of a walk, this detour would look odd, so it is only made by people who
-    /// use the middle of every door.
+    /// Whether to take a detour through the middle of the next door. Most people skip it near the end of a walk, where it would look odd.
     /// </summary>
     bool GoesThroughDoor
     {
@@ -114,7 +113,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         }
         (actualTile, actualTilePosition) = (nextTile, nextTilePosition);
         parent.Object.Position = actualTilePosition;
-        // The tile is taken from the path, because the actual point is slightly off centre and may belong to a neighbouring tile.
+        // Take the tile from the path instead of calculating it from the person's position, which isn't exactly in the middle of the tile.
         parent.position = leg[actualTileNumber - 1];
         // The last tile isn't checked, because it may be a seat that this path type doesn't allow.
         if (actualTileNumber < leg.Count - 1 && parent.IsShut(leg[actualTileNumber - 1], leg[actualTileNumber]))
@@ -168,7 +167,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         return CollectionsMarshal.AsSpan(leg).Slice(start, Math.Min(maxTilesAhead + actualTileNumber - start + 1, leg.Count - start));
     }
 
-    // Somebody who has just passed the middle of the door must not be sent there again.
+    // Returns the middle of the door near this tile, unless the person has just passed it.
     Vector3 DoorNear(Vector2i next) =>
         AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, 1, DoorRange) is { } middle
             && middle != actualTilePosition

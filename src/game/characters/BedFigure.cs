@@ -4,12 +4,12 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// A picture of a patient in bed, seen from the foot of the bed. The patient breathes, blinks and shows the symptoms of the ailment, while the
-/// pillow and quilt stay still. For this purpose, the patient is a puppet made of separate pictures.
+/// A picture of a patient in bed, seen from the foot of the bed. It is made of separate parts, so that the patient can breathe, blink and show
+/// symptoms.
 /// </summary>
 sealed class BedFigure : Picture
 {
-    // The puppet's scale, and the height of the element's upper edge above the puppet's feet, in the puppet's own units.
+    // Points of the patient are measured from the feet. A length of 1 is this many pixels, and the upper edge of the element is at this height.
     public const float Unit = 306, Top = 1.470f;
     const float BlinksEvery = 3.7f, Blink = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, Corner = 13;
     static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);
@@ -37,10 +37,10 @@ sealed class BedFigure : Picture
         }
     }
 
-    /// <summary>Converts a point of the puppet at rest to a position in the element.</summary>
+    /// <summary>Converts a point of the patient to a position in the element, as if the patient weren't moving.</summary>
     public static Vector2 At(Vector2 point, float width) => new(width / 2 + point.X * Unit, (Top - point.Y) * Unit);
 
-    /// <summary>Converts a point of the puppet to its current position in the element. Only points on the head follow the puppet's movements.</summary>
+    /// <summary>Converts a point of the patient to its current position in the element. Only points on the head move.</summary>
     public Vector2 Now(Vector2 point, float width)
     {
         var at = At(point, width);
@@ -50,7 +50,7 @@ sealed class BedFigure : Picture
                 Matrix3x2.CreateScale(HeadSize, NeckNow(width)) * Matrix3x2.CreateRotation(float.DegreesToRadians(turn), NeckNow(width)));
     }
 
-    /// <summary>Called when the puppet has moved or its face has changed.</summary>
+    /// <summary>Called when the patient has moved or has another facial expression.</summary>
     public Action? Moved { get; set; }
 
     float Lift => (breath * 0.006f + up * 0.35f) * Unit;
@@ -69,7 +69,7 @@ sealed class BedFigure : Picture
     {
         if (who is null) return;
         var sheet = Engine.Current.Ui.Pictures;
-        // An incomplete person would look ugly, so nothing is shown until all the parts are loaded. Other facial expressions may be loaded later.
+        // Show nothing until the whole patient has been loaded. Other facial expressions may follow later.
         var isThere = true;
         foreach (var (part, name) in (ReadOnlySpan<(Speakers.Part, string)>)[(Busts.Pillow, "Pillow"), (Busts.Trunk, "Trunk"), (Busts.Head, "Head"),
             (Busts.Quilt, "Quilt")])

@@ -81,7 +81,7 @@ public abstract partial class BedPatientAI
     /// <summary>Sends the patient to the machine when it is their turn.</summary>
     public virtual void StateToDiagRoom(IDiagnosticRoom room) => AI.State = new GoToDiagRoom(this, room);
 
-    /// <summary>Puts the patient straight into the machine. Used after time has passed while nobody was playing.</summary>
+    /// <summary>Puts the patient into the machine at once, without a walk. Used to catch up after the player was away.</summary>
     public void BeExamined(IDiagnosticRoom room)
     {
         if (AI.State is not Healing) AI.State = new Healing(this, room);
@@ -91,13 +91,13 @@ public abstract partial class BedPatientAI
     /// <param name="isPaid">Whether the player has paid to skip the wait.</param>
     public abstract void StopDiagnose(bool isPaid);
 
-    /// <summary>Puts the patient straight back to bed after an examination that ended while the player was away.</summary>
+    /// <summary>Puts the patient back into bed at once, without a walk. Used if the examination ended while the player was away.</summary>
     public abstract void BeBackInBed();
 
     /// <summary>Called if the examination is cancelled. The patient stays in bed or goes back there.</summary>
     public abstract void CancelDiagnose();
 
-    /// <summary>Reserves the bed for the patient, who is away for the examination.</summary>
+    /// <summary>Keeps the patient's bed free until they return from the examination.</summary>
     protected abstract void KeepBed();
 
     /// <summary>The state of a patient on the way to the machine. Saved as "GTDR!Xray", for example.</summary>

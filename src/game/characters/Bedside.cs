@@ -6,8 +6,8 @@ namespace Wendmoor.Characters;
 public enum HelpStatus { None = 0, HelpRequested = 1, HelpRequestFulfilled = 2 }
 
 /// <summary>
-/// Connects the patients in bed with features that do something for them, such as asking friends for medicines. The ward provides the patients,
-/// and shows what the features have added on the patients' cards and over the beds.
+/// Lets other features do something for the patients in bed, such as asking friends for medicines. What these features add is shown on the
+/// patient's card and above the bed.
 /// </summary>
 public sealed class Bedside
 {
@@ -24,8 +24,8 @@ public sealed class Bedside
     public Func<Save, IEnumerable<(long ID, IReadOnlyList<MedicineAmount> Needs)>> PatientsOf { get; set; } = static _ => [];
 
     /// <summary>
-    /// Functions that add something to the patient card, such as a button. Each is called only once, and returns a callback that updates the
-    /// added part for the current patient.
+    /// Functions that add an element to the patient card, such as a button. Each is called only once, and returns a callback that updates the
+    /// element for the current patient.
     /// </summary>
     public List<Func<Element, Action<HospitalCharacterInfo>>> OnCard { get; } = [];
 
@@ -44,15 +44,12 @@ public sealed class Bedside
     /// <summary>Returns the status of the request for help with a patient. During a visit, this determines which badge is shown over the bed.</summary>
     public Func<HospitalCharacterInfo, HelpStatus> HelpFor { get; set; } = static _ => HelpStatus.None;
 
-    /// <summary>
-    /// Returns whether the player still has to close the message that thanks those who helped with a patient's cure. The reward for the cure
-    /// waits until then.
-    /// </summary>
+    /// <summary>Returns whether the reward for a patient's cure has to wait until the player has closed the message that thanks those who helped.</summary>
     public Func<HospitalCharacterInfo, bool> ThanksArePending { get; set; } = static _ => false;
 
     /// <summary>
-    /// Called when the player has tapped a patient's bed while visiting another hospital. The patient is null if the player tapped the emergency
-    /// building.
+    /// Called when the player taps a patient's bed or the emergency building while visiting another hospital. For the building, the patient is
+    /// null.
     /// </summary>
     public Action<HospitalCharacterInfo?>? VisitorCame { get; set; }
 

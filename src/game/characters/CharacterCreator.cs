@@ -61,7 +61,7 @@ public sealed partial class CharacterCreator : Component
     SceneObject Defined(SceneObject person, string biography, PersonType type)
     {
         var info = person.Get<BaseCharacterInfo>()!;
-        // Reject mothers and babies among the ordinary patients, because the hospital couldn't be saved with them.
+        // Don't accept a mother or a baby as an ordinary patient, because the hospital couldn't be saved again.
         var isKnown = info.ReadBiography(biography) && (type == PersonType.Patient ? info.Looks.Type <= PersonType.Nurse : info.Looks.Type == type);
         if (!isKnown)
             return Dress(person, RandomLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);
@@ -118,7 +118,7 @@ public sealed partial class CharacterCreator : Component
 
     PersonLooks RandomLooks(int race, int gender, PersonType type)
     {
-        // All nurses look like women, but the biography keeps the requested gender.
+        // There are only female looks for nurses, even if the requested gender is male.
         var table = Wardrobe.Table(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
         // The last head for white men belongs to Bob, the very first patient, so it is never picked at random.
         var heads = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);

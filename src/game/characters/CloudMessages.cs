@@ -1,10 +1,10 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The lines that people can say for one message type, from content/economy/speech-clouds.json. Each line is used once per round, in random
-/// order, except that the last line of a round is left out of the next one, so that it isn't repeated immediately.
+/// The lines that people can say for one message type, from content/economy/speech-clouds.json. They are used in random order, and none is
+/// repeated before most of the others have been used.
 /// </summary>
-/// <param name="key">The beginning of the texts' keys. It is followed by the two-digit number of the line.</param>
+/// <param name="key">The beginning that the keys of these lines have in common. It is followed by the two-digit number of the line.</param>
 /// <param name="gifts">The numbers of the lines that come with a present.</param>
 public sealed record CloudMessages(CloudsManager.MessageType messageType, string key, int messages, int[]? gifts = null)
 {

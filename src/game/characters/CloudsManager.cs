@@ -8,9 +8,9 @@ public sealed class CloudsManager : Component
 {
     public enum CloudState
     {
-        /// <summary>A cloud is shown over the person.</summary>
+        /// <summary>A speech bubble is shown over the person.</summary>
         active = 0,
-        /// <summary>The person has something to say, but no cloud is shown.</summary>
+        /// <summary>The person has something to say, but no speech bubble is shown.</summary>
         notActive = 1,
         /// <summary>The person is busy or has nothing to say.</summary>
         disabled = 2,
