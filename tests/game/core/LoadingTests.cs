@@ -49,6 +49,25 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, 0)]
+    [InlineData(20, 1)]
+    public void A_click_that_was_meant_for_the_loading_screen_hits_nothing_behind_it(int stepsLater, int hits)
+    {
+        Play(90);
+        var hit = 0;
+        var behind = new Button("Behind", engine.Ui.Hud) { Clicked = () => hit++ }.Fill();
+        var screen = new Wendmoor.Core.LoadingScreen();
+        engine.Input.MovePointer(engine.Ui.ToPixels(behind.Area.Centre));
+        Play(3);
+        screen.FadeAway();
+        Play(stepsLater);
+        engine.Input.Press(MouseButton.Left);
+        engine.Input.Release(MouseButton.Left);
+        Play(3);
+        Assert.Equal(hits, hit);
+    }
+
+    [Theory]
     [InlineData("all", ServiceState.Offline, "TITLE_NO_INTERNET_CONNECTION")]
     [InlineData("tables", ServiceState.Failing, "TITLE_SERVER_CONNECTION_PROBLEM")]
     [InlineData("identity", ServiceState.Failing, "TITLE_SERVER_CONNECTION_PROBLEM")]

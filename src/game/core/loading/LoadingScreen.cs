@@ -60,9 +60,23 @@ public sealed class LoadingScreen
     /// <summary>Fades away to uncover the scene behind it, and then closes.</summary>
     public void FadeAway()
     {
+        Engine.Current.Input.Spend();
+        new Element("Loading shield", Engine.Current.Ui.Lasting) { BlocksPointer = true }.Fill().Add<Shield>();
         screen.BlocksPointer = false;
         screen.Animate(Pace.FadeOut, t => screen.Alpha = 1 - t).Done = screen.Destroy;
     }
 
     public void Close() => screen.Destroy();
+
+    /// <summary>
+    /// Keeps clicks away from a new scene until the player can have seen it. On a slow machine, clicks that were made on the loading screen only
+    /// arrive when the scene is already there, and would otherwise hit whatever happens to be behind them.
+    /// </summary>
+    sealed class Shield : Component
+    {
+        protected override void OnFrame()
+        {
+            if (!Engine.Current.Input.IsTooSoonToPay) Object.Destroy();
+        }
+    }
 }
