@@ -91,7 +91,7 @@ public sealed partial class InfoPopUp : UIElement
     internal IReadOnlyList<RotatableObject> Built => built;
 
     /// <summary>The room or machine that is described; null if it has disappeared in the meantime.</summary>
-    internal RotatableObject? Current => currentIndex < built.Count && built[currentIndex].IsAlive() ? built[currentIndex] : null;
+    internal RotatableObject? Current => built.ElementAtOrDefault(currentIndex) is { } room && room.IsAlive() ? room : null;
 
     public void ButtonNext() => Turn(1);
     public void ButtonBack() => Turn(-1);
