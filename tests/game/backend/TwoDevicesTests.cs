@@ -173,7 +173,7 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.Start(secondsOff: 7200);
         Assert.True(sofa.Do(static () => Receipts.IsPaid(ReceiptKind.Purchase, "1")));
         sofa.End(isKilled: false);
-        // Although the sofa's clock was ahead, its replaced save doesn't come back.
+        // The sofa's clock is two hours ahead. This must not make its replaced save count as the newer one.
         Deed(desk, "3");
         Assert.DoesNotContain("Purchase;2", Done(desk));
     }
@@ -215,8 +215,8 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
-    /// The present is opened first in a window that was left open on the sofa, although the desk has the newer save. The player must also get it
-    /// on the desk, but only once.
+    /// The player opens a present on the sofa, where the game has an outdated version of the hospital. The newer version on the desk must then
+    /// receive the present too, but only once.
     /// </summary>
     [Fact]
     public void A_present_goes_to_the_version_of_the_hospital_that_is_kept()
@@ -337,10 +337,7 @@ public sealed class TwoDevicesTests : IDisposable
         }
     }
 
-    /// <summary>
-    /// A save from which the other device has continued isn't lost, even if the program was killed before it could record that the save had been
-    /// sent.
-    /// </summary>
+    /// <summary>The sofa's progress isn't lost if its save has reached the tables, even if the program was killed before it could note this.</summary>
     [Theory]
     [InlineData(ServiceState.Online, false)]
     [InlineData(ServiceState.Mute, false)]

@@ -94,8 +94,8 @@ public sealed class TunedNumberTests : IDisposable
             new MasterableMutator(new DoctorRoomMasterableProperties("BlueDoc"), MasterableMutator.MasteryType.Coin),
             new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR), new BoosterableMutator(0, 1, 7));
         Assert.Equal(100, number.GetBalancedValue());
-        // A garbage collection sometimes disturbs the count, so only the smallest of five results matters. If each read allocated even the
-        // smallest object, the count would be far above this limit.
+        // Only the smallest of five results counts, because a garbage collection sometimes disturbs the measurement. If each read allocated an
+        // object, the result would be far above the limit.
         Assert.InRange(Enumerable.Range(0, 5).Min(_ => Garbage()), 0, 20_000);
 
         long Garbage()

@@ -75,7 +75,7 @@ public sealed class BubbleGameTests : IDisposable
     [Fact]
     public void The_prizes_only_change_after_a_played_game_not_by_leaving()
     {
-        // Returns all prizes except coins and diamonds, which may be drawn again each time.
+        // Returns the prizes that must stay the same. Coins and diamonds may change each time.
         string[] Kept() =>
             [.. Board().Where(static prize => prize is not (BubbleBoyRewardCoin or BubbleBoyRewardDiamond)).Select(static prize => $"{prize}").Order()];
         var first = Kept();
@@ -192,7 +192,7 @@ public sealed class BubbleGameTests : IDisposable
         var (coins, fee) = (player.Coins, BubbleHouse.EntryFee);
         house.Leave(Begin());
         Assert.Equal((coins - fee, fee), (player.Coins, Accounts.RefundAmount));
-        // If the player starts another game without collecting the refund, it is paid out first, so it can be used for the new fee.
+        // The refund is paid out before the next game begins, so that the player can use it for the fee.
         player.Coins = 0;
         var game = Begin();
         Assert.Equal((0, true), (player.Coins, Accounts.RefundExist));

@@ -114,8 +114,8 @@ public class CloudTests
         Assert.Equal((1, 1), (remark.Zoom, answer.Zoom));
     }
 
-    // Players get a tool with about one in 44 things that they collect, such as finished medicines or doctors' rewards, and they collect at least
-    // two things for each cure. Tapping cured patients must bring fewer tools than that.
+    // Tapping cured patients must bring fewer tools than collecting rewards does. About one in 44 rewards is a tool, and each cure brings at
+    // least two rewards.
     [Fact]
     public void Presents_from_cured_patients_stay_rare()
     {

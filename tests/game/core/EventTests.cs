@@ -48,7 +48,7 @@ public sealed class EventTests : IDisposable
         }
     }
 
-    /// <summary>The ways to notify several listeners. Each one takes the listeners and returns the action that notifies them.</summary>
+    /// <summary>Different kinds of events. Each function subscribes the listeners to an event and returns an action that raises it.</summary>
     public static TheoryData<string, Func<Action[], Action>> WaysToTellMany => new()
     {
         { "the game's event", static listeners =>

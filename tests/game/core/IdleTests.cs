@@ -40,7 +40,7 @@ public sealed class IdleTests : IDisposable
     [Fact]
     public void An_idle_game_goes_to_sleep_and_its_button_wakes_it()
     {
-        // The game looks for a long pause after 1 second and then every 11 seconds. It therefore notices a pause of 60 seconds after 67 seconds.
+        // The game checks for inactivity after 1 second and then every 11 seconds, so it notices 60 idle seconds after 67 seconds.
         Wait(66);
         Assert.False(Sleeps);
         Wait(3);

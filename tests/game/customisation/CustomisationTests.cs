@@ -43,7 +43,7 @@ public sealed class CustomisationTests : IDisposable
     [InlineData("Fuck Hill", "**** Hill")]
     [InlineData("**** Hills", "**** Hills")]
     [InlineData("Hôpital de merde", "Hôpital ********")]
-    // These harmless names contain a rude word.
+    // These names are harmless, although they contain a rude word.
     [InlineData("Rumah Merdeka", "Rumah Merdeka")]
     [InlineData("Анна Олеговна", "Анна Олеговна")]
     public void A_name_holds_words_of_any_language(string typed, string name) => Assert.Equal(name, HospitalNames.Clean(typed));

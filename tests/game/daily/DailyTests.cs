@@ -158,7 +158,7 @@ public sealed class DailyTests : IDisposable
         Assert.False(first.IsCompleted);
         Do(Quests.GetCurrentDailyQuest.taskCollection[0]);
         Assert.Equal(1, Quests.GetCurrentDailyQuest.GetCompletedTasksCount());
-        // With only one star, the reward of a day can't be claimed until the next day.
+        // Only one of the day's tasks is complete, so the reward can't be claimed until the next day.
         Assert.Null(Quests.ClaimRewardForQuest(1));
         Pass(1);
         Assert.Equal(RewardPackage.RewardQuality.Starx1, Quests.ClaimRewardForQuest(1)?.PackageRewardQuality);
@@ -174,7 +174,7 @@ public sealed class DailyTests : IDisposable
             foreach (var isFirst in new[] { true, false })
             {
                 var week = isFirst ? generator.GenerateDailyQuestsForFirstWeekEver() : generator.GenerateDailyQuestesForEntireWeek();
-                // No task occurs twice, except for some in a player's first week. A task that the week already contains can't replace another one.
+                // After the player's first week, all tasks of a week are different. A task can't be replaced by one that the week already contains.
                 DailyTaskType[] asked = [.. week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType)];
                 Assert.InRange(asked.Distinct().Count(), isFirst ? 16 : 21, 21);
                 Assert.Empty(generator.CandidatesFor(week).Intersect(asked));
@@ -326,7 +326,7 @@ public sealed class DailyTests : IDisposable
     [Fact]
     public void Travelling_or_changing_the_clock_pays_nothing_twice_and_breaks_no_streak()
     {
-        // At nine in the morning, it is still yesterday in the west.
+        // At nine in the morning, it is still the previous day in the time zone to which the player travels.
         calendar.Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
         for (var day = 0; day < 5; day++)
         {
@@ -349,7 +349,7 @@ public sealed class DailyTests : IDisposable
         Assert.Equal((5, false), (Rewards.GetCurrentDayInWeek(), Rewards.IsSomethingThere));
         Pass(1);
         Assert.IsType<BundleGiftableResource>(Rewards.CollectRewardForDay(6, fromAdd: false));
-        // The clock is set forward and back again. Each date pays once.
+        // The clock is set forward and back again. The reward for each date can only be claimed once.
         foreach (var isNew in new[] { true, false })
         {
             Pass(10);
