@@ -17,7 +17,7 @@ public abstract partial class BaseGameState
     static readonly PerRun<AcrossScenes> SharedRun = new(() => new());
     static AcrossScenes Shared => SharedRun.Value;
 
-    /// <summary>Whether a room's panel is open in which the player has already clicked a button that costs diamonds.</summary>
+    /// <summary>Whether the player has clicked a button that costs diamonds on the open panel of a room.</summary>
     public static bool isHoverOn { get => Shared.IsHoverOn; set => Shared.IsHoverOn = value; }
 
     /// <summary>Whether the player's save record was written completely at the last attempt.</summary>
@@ -29,16 +29,13 @@ public abstract partial class BaseGameState
     /// <summary>How many objects of each type, by its tag, the player owns but hasn't placed.</summary>
     public static Dictionary<string, int> StoredObjects { get => Shared.Stored; set => Shared.Stored = value ?? []; }
 
-    /// <summary>The main screen, if there is one. If it fails, the caller isn't affected.</summary>
+    /// <summary>The main screen, if there is one. If it throws an exception, this is logged and the caller continues.</summary>
     public static IPlayerDisplay Display { get => Shared.Display; set => Shared.Display = value is null ? NoDisplay.Instance : new GuardedDisplay(value); }
 
-    /// <summary>
-    /// Conditions under which the celebration of a new level has to wait, for example while the player is opening a present. Each condition is
-    /// added by the code that it belongs to.
-    /// </summary>
+    /// <summary>Functions that return true while the celebration of a new level has to wait, for example because the player is opening a present.</summary>
     public static List<Func<bool>> HoldsCelebration => Shared.HoldsCelebration;
 
-    /// <summary>Whether the celebration has to wait now. If a condition throws an exception, it is removed.</summary>
+    /// <summary>Whether the celebration has to wait now. If one of the functions throws an exception, it is removed.</summary>
     public static bool IsCelebrationHeld
     {
         get

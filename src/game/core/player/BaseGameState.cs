@@ -58,7 +58,7 @@ public abstract partial class BaseGameState : Component
     protected override void OnDestroyed()
     {
         Shared.OnLevelUp = null;
-        // If the scene ends before the celebration closes, this handler must not react to the next celebration, which belongs to another scene.
+        // Otherwise, this handler could still be called after the next celebration, which belongs to another scene.
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
     }
 }

@@ -85,8 +85,7 @@ public sealed partial class GameState
     public List<string> PendingPharmacyBuyOrderTransactions { get; private set; } = [];
 
     /// <summary>
-    /// The prices of sold offers by their ids. The player has already received the coins, but the server hasn't confirmed yet that the offer is
-    /// deleted.
+    /// The ids of sold offers that the server hasn't confirmed as deleted yet, with their prices. The player has already received the coins.
     /// </summary>
     public Dictionary<string, int> PendingPharmacyClaimOrderTransactions { get; private set; } = [];
 }

@@ -27,7 +27,7 @@ public sealed partial class GameState
 
     public void LoadData(Save save)
     {
-        // Objects are counted when they are placed. The counts start again here, because they still include the objects of the last scene.
+        // Start counting from zero, because the old counts still include the objects of the last scene.
         BuildedObjects = [];
         isTreatmentRoomBlocked = null;
         (Version, maxGameVersion) = (save.version, save.maxGameVersion);

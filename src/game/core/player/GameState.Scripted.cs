@@ -62,7 +62,7 @@ public sealed partial class GameState
 
     // Bed patients ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether the patient from the tutorial is the only one who may come to a bed; null until this is known.</summary>
+    /// <summary>Whether the tutorial's first patient is the only one who may come to the beds; null until the tutorial has decided this.</summary>
     bool? isTreatmentRoomBlocked;
     bool canSpawnFirstEverPatient;
 

@@ -4,8 +4,8 @@ namespace Wendmoor.Core;
 public sealed partial class GameState
 {
     /// <summary>
-    /// Called when a patient is in bed, so that badges mark where the required medicines are made. Medicines that depend on a diagnosis are only
-    /// added after the diagnosis.
+    /// Adds the medicines that a patient in bed needs, so that badges mark them. Medicines that depend on a diagnosis are added after the
+    /// diagnosis.
     /// </summary>
     public void UpdateMedicinesNeededListWithPatient(HospitalCharacterInfo? patient)
     {
@@ -21,7 +21,7 @@ public sealed partial class GameState
         patient.isUpdatedNonDiagnosableMedicineNeeded = true;
     }
 
-    /// <summary>Called when the patient leaves. Removes the patient's medicines from the badges.</summary>
+    /// <summary>Removes the medicines that the patient needed. Called when the patient leaves.</summary>
     public static void ForgetMedicinesNeeded(HospitalCharacterInfo patient)
     {
         foreach (var (medicine, amount) in patient.requiredMedicines)

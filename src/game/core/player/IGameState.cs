@@ -41,7 +41,7 @@ public interface IGameState
     void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null);
     void UpdateCounter(ResourceType type, int amount);
 
-    /// <summary>Returns the number of areas of land that the player has bought for the clinic in this scene.</summary>
+    /// <summary>Returns how many plots of land the player has bought for the clinic in this scene.</summary>
     int GetExpansionClinicAmount();
 
     // Medicines

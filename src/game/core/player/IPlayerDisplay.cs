@@ -3,21 +3,21 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// What the rules of the game need from the main screen: it shows what the player has, displays messages and offers missing items for sale. The
-/// main screen registers itself as <see cref="BaseGameState.Display"/>. The game also runs without one.
+/// Lets the rules of the game show something on the main screen, which registers itself as <see cref="BaseGameState.Display"/>. The game also
+/// runs without a screen.
 /// </summary>
 public interface IPlayerDisplay
 {
     /// <summary>Shows an amount of coins, diamonds or positive energy immediately, without animation.</summary>
     void Show(ResourceType type, int amount);
 
-    /// <summary>Lets the counter count up or down to a new amount.</summary>
+    /// <summary>Animates the counter up or down to a new amount.</summary>
     void Count(ResourceType type, int amount);
 
     void ShowExperience(int amount, int neededForLevel);
     void ShowLevel(int level);
 
-    /// <summary>Lets a gift fly to its counter, and runs the callback when it has arrived.</summary>
+    /// <summary>Animates a gift that flies to its counter, and runs the callback when it has arrived.</summary>
     void Fly(Gift gift, Action whenThere);
 
     /// <summary>Shows an amount that was paid or used up at a position on the map. Does nothing if the amount is 0.</summary>
@@ -36,11 +36,11 @@ public interface IPlayerDisplay
     void Say(Toast toast);
     void Say(string text);
 
-    /// <summary>Shows news that the player didn't ask for. Waits until nothing covers the map and the player isn't busy.</summary>
+    /// <summary>Shows news that the player didn't ask for, as soon as the player isn't busy and nothing covers the map.</summary>
     void Tell(string news);
 
     /// <summary>
-    /// Sets the reason why an object can't be placed here. The player only sees it after letting go of the object. Null removes the reason.
+    /// Sets the message that explains why an object can't be placed here; null removes it. The player sees it after letting go of the object.
     /// </summary>
     void Refuse(Toast? why);
 
@@ -49,7 +49,7 @@ public interface IPlayerDisplay
     void OfferMissing(MissingResources missing, Action onBought, Action onResigned);
 
     /// <summary>Tells the player that the storage or the tank is full, and offers to enlarge it.</summary>
-    /// <param name="keepsPanel">Whether the panel above the object comes back afterwards.</param>
+    /// <param name="keepsPanel">Whether a panel that was open next to an object opens again afterwards.</param>
     void OfferRoom(bool isTank, bool keepsPanel = false);
 
     void OfferLand(IMapArea land);
@@ -81,7 +81,7 @@ public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? M
 {
     public Gift(MedicineRef medicine, int amount) : this(ResourceType.Medicine, amount, medicine) { }
 
-    /// <summary>As long as this returns true, the icon waits before it flies to the counter. The gift already belongs to the player.</summary>
+    /// <summary>Delays the icon for as long as this returns true. The gift already belongs to the player.</summary>
     public Func<bool>? Waits { get; init; }
 }
 
