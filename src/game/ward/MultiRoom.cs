@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>A substitute for a ward that has no beds. No type of room currently uses this class.</summary>
+/// <summary>A room like a ward, but without beds. No type of room currently uses this class.</summary>
 public sealed class MultiRoom : RotatableObject
 {
     public Vector2i ReacquireTakenSpot(int id) => position;

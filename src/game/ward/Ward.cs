@@ -20,7 +20,10 @@ sealed class Ward : Feature
     /// <summary>Lets other features help the patients in bed, for example by asking friends for medicines.</summary>
     internal Bedside Bedside { get; private set; } = new();
 
-    /// <summary>Whether the first bed patient hasn't been cured yet. Until then, the player can't open the cards of any other beds.</summary>
+    /// <summary>
+    /// Whether the first bed patient hasn't been cured yet. Until then, tapping a ward always selects its first bed, and the patient card doesn't
+    /// lead to any others.
+    /// </summary>
     internal static bool IsForFirstPatientAlone => !Guides.Engine.IsTutorialStepCompleted(StepTag.cure_bed_patient);
 
     /// <summary>Opens the card for a bed and its patient.</summary>

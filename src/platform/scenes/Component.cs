@@ -1,7 +1,7 @@
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// A behaviour attached to a <see cref="SceneObject"/>. Override the hooks that it needs. They are called in this order: <see cref="OnCreated"/>,
+/// A behaviour attached to a <see cref="SceneObject"/>. Override the hooks that you need. They are called in this order: <see cref="OnCreated"/>,
 /// <see cref="OnEnabled"/>, <see cref="OnStarted"/>, <see cref="OnFrame"/> in each frame, <see cref="OnDisabled"/> and <see cref="OnDestroyed"/>.
 /// The first one is called when the object becomes active for the first time.
 /// </summary>

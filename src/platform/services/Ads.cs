@@ -5,7 +5,7 @@ public interface IAds
 {
     bool IsReady { get; }
 
-    /// <summary>How many seconds the game has to show its own placeholder instead of a video. 0 if the service shows a real video.</summary>
+    /// <summary>For how many seconds the game shows its own placeholder instead of a video. 0 if the service shows a real video.</summary>
     float SecondsToShow { get; }
 }
 

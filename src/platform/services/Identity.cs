@@ -16,7 +16,7 @@ public sealed class LocalIdentity : IIdentity
     readonly Guid id = NewGuid();
 
     /// <summary>Returns a unique id. In a reproducible run, the ids are the same each time.</summary>
-    /// <param name="dice">The random numbers for reproducible runs. If this is null, the engine's own are used.</param>
+    /// <param name="dice">The random number generator for reproducible runs. If this is null, the engine's own is used.</param>
     public static Guid NewGuid(Chance? dice = null) => Engine.Current.RepeatsExactly ? Drawn(dice ?? Engine.Current.Chance) : Guid.NewGuid();
 
     /// <summary>

@@ -116,7 +116,7 @@ public sealed class DataFile : IDisposable
         {
             if (!IsGone) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // Write to a temporary file first. If this fails, no unfinished file must be left at the original path, because it would look complete.
+            // Write to a temporary file first. Otherwise, a failure could leave an unfinished file at the original path, which would look complete.
             var unfinished = path + ".back";
             FileRights.Make(unfinished, like: path!);
             connection.Run("VACUUM INTO $0", unfinished);

@@ -85,7 +85,7 @@ public sealed partial class VIPSystemManager
             Stands = () => mastery.MasteryLevel == level && !mastery.IsMaxed() && !mastery.CanBeUpgraded,
             Deliver = () =>
             {
-                // A level that is bought adds its full progress, so the VIPs who have been cured so far count towards the following level.
+                // Buying a level adds all the progress that it required, so the VIPs who have been cured so far still count towards the following level.
                 mastery.AddMasteryProgress(mastery.MasteryGoal);
                 Upgrade(isHelipad);
                 bought();

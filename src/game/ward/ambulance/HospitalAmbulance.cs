@@ -44,7 +44,8 @@ public sealed class HospitalAmbulance : Component
 
     /// <summary>Sends the ambulance for a patient.</summary>
     /// <param name="arrive">Called when the ambulance has arrived at the door.</param>
-    /// <returns>Whether the ambulance was free. If it has already waited at the door long enough, it drives off now, and can be sent later.</returns>
+    /// <returns>Whether the ambulance was free. If it is still at the door and has waited there long enough, it drives off now, so that it can be
+    /// sent later.</returns>
     public bool Fetch(Action arrive)
     {
         if (CanDriveOut) DriveOut();
