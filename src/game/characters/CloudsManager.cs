@@ -34,11 +34,11 @@ public sealed class CloudsManager : Component
     readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
     double opensAt = double.PositiveInfinity;
 
-    /// <summary>The highest share of people with a cloud, among those who have something to say.</summary>
+    /// <summary>The maximum proportion of people with a speech bubble, from 0 to 1. Only people who have something to say are counted.</summary>
     public float cloudDensity { get; init; } = 0.25f;
     public int maxCloudAmount { get; init; } = 10;
 
-    /// <summary>The shortest and longest delay before the next small cloud appears, in seconds.</summary>
+    /// <summary>The shortest and longest delay before the next small speech bubble appears, in seconds.</summary>
     public (float Least, float Most) spawnDelayrange { get; init; } = (2, 5);
 
     public int Shown => activeClouds.Count;

@@ -4,12 +4,12 @@ using System.Numerics;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The state of a person on the way to a spot in a room. The person stands still while the player is moving a room or a decoration, and then
-/// walks on. Subclasses define the spot and what happens there.
+/// The state of a person who is walking to a tile in a room, such as the one beside a machine. The person stops while the player is moving a room
+/// or a decoration, and then walks on.
 /// </summary>
 public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
-    /// <summary>The current position of the spot.</summary>
+    /// <summary>The tile to which the person is walking. It changes if the room is moved.</summary>
     protected abstract Vector2i Spot { get; }
 
     protected abstract void Arrive();
@@ -30,8 +30,8 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
 }
 
 /// <summary>
-/// The state of a person at a doctor's room. The person takes their place in the next frame, because the room may not be on the map yet while the
-/// hospital is loading.
+/// The state of a person who is at a doctor's room, either on a seat or in the machine. The person is put there in the next frame, because the
+/// room may not be on the map yet while the hospital is loading.
 /// </summary>
 public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
@@ -58,7 +58,7 @@ public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T
 
 /// <summary>
 /// The state of a person who sits in front of a doctor's room. Saved as "SOWS!" and the number of the seat. The subclass must free the seat when
-/// the person has finished with it.
+/// the person no longer needs it.
 /// </summary>
 public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsState<T>(parent) where T : BasePatientAI
 {
@@ -85,7 +85,7 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
         Fidget();
     }
 
-    /// <summary>Changes how the person sits.</summary>
+    /// <summary>Called every few seconds, so that the person can sit differently.</summary>
     protected virtual void Fidget() { }
 
     public override void OnUpdate()

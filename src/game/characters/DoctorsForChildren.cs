@@ -21,20 +21,17 @@ public interface IDoctorsRoom : ITreatmentRoom
     bool GetWaitingSpotByID(int id, out Vector2i pos);
     void ReturnTakenSpot(int id);
 
-    /// <summary>Returns the offset from the seat's tile to the seat.</summary>
+    /// <summary>Returns the position of a seat, relative to its tile.</summary>
     Vector2 GetSpotDirection(int id);
 
     /// <summary>Called when the patient has taken their place in the machine.</summary>
     void PatientReady(BasePatientAI patient);
 
-    /// <summary>
-    /// Sends a child to the room after a playground has opened. The child either replaces a patient far back in the queue or comes as one of the
-    /// next patients.
-    /// </summary>
+    /// <summary>Adds a child to the room's next patients, if it has any patients. Called when a playground has opened.</summary>
     void DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
 }
 
-/// <summary>Provides the doctors' rooms with children. Set by the code that manages children.</summary>
+/// <summary>Lets the doctors' rooms create children as patients. Set by the code that manages children.</summary>
 public sealed class ChildrenForDoctors
 {
     /// <summary>Creates a child who comes to a room; null until the playground has been opened.</summary>

@@ -50,7 +50,7 @@ public interface IGuestBed
     IDiagnosticRoom? GoOnWithDiagnosis(BedPatientAI guest, int place, double? done);
 }
 
-/// <summary>Provides guest houses with their beds. Set by the code that manages beds.</summary>
+/// <summary>Lets guest houses get a bed from the ward, which manages all beds.</summary>
 public sealed class GuestBeds
 {
     /// <summary>Adds the bed of a guest house to the beds that the ward manages. It replaces any bed that was added for the same house before.</summary>

@@ -35,10 +35,10 @@ public sealed partial class HospitalCharacterInfo
     public bool CanGetInfection() => !HasBacteria && BacteriaGlobalTime >= 1;
 
     /// <summary>
-    /// Returns the seconds until germs spread between this patient and their roommate; 0 or less if they have already spread or there is nobody
-    /// to infect.
+    /// Returns how many seconds are left until germs spread from one patient in the room to the other. The result is 0 or less if they have
+    /// already spread or can't spread.
     /// </summary>
-    /// <param name="infectedBy">The roommate, if this patient is the one who is about to be infected.</param>
+    /// <param name="infectedBy">The roommate if this patient is the one who will be infected, otherwise null.</param>
     public int GetTimeTillInfection(out HospitalCharacterInfo? infectedBy)
     {
         infectedBy = null;

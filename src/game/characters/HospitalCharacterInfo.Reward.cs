@@ -6,7 +6,8 @@ public interface IExaminesPatients
     int GetPositiveEnergyCost();
 }
 
-// The reward for a cure. It is roughly what the required medicines cost at their highest prices, split between coins and experience.
+// This part of the class calculates the reward for a cure. It is roughly what the required medicines cost at their highest prices, split between
+// coins and experience.
 public sealed partial class HospitalCharacterInfo
 {
     const int FirstCoins = 14, FirstExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;
@@ -41,7 +42,7 @@ public sealed partial class HospitalCharacterInfo
     sealed class Heard { public Action<string>? Told; }
     static readonly PerRun<Heard> heard = new(static () => new());
 
-    /// <summary>Raised with a sentence that explains how a reward was calculated, for whoever balances the game.</summary>
+    /// <summary>Raised with a sentence that explains how a reward was calculated. This helps to balance the game.</summary>
     public static event Action<string> RewardTold { add => heard.Value.Told += value; remove => heard.Value.Told -= value; }
 
     string Explained() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
@@ -54,7 +55,7 @@ public sealed partial class HospitalCharacterInfo
     int DiagnosisWorth => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
         && GameData.Current.Shop.Find(tag) is IExaminesPatients room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
 
-    /// <param name="medicines">The worth of each medicine, and the factors by which its machine raises the coins and the experience for it.</param>
+    /// <param name="medicines">For each medicine, its value, and the factors by which its machine increases the coins and the experience for it.</param>
     /// <param name="luck">A random factor for the whole reward.</param>
     /// <param name="inCoins">The share that is paid in coins; the rest is experience.</param>
     public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosis, float luck,

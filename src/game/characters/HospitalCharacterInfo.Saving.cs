@@ -2,9 +2,13 @@ using System.Globalization;
 
 namespace Wendmoor.Characters;
 
-// A saved patient looks like this: "False*0.00*31*17*True*False*False*False*Syrop(1)#1@False*0@1.03*0.4@1772442000000@False". The fields are:
-// VIP, VIP time, experience, coins, card seen, needs a diagnosis, card swiped, page read and the medicines; carries germs, and when the patient
-// was exposed to a roommate's germs; the random factors of the reward; the patient's ID; help requested.
+// A saved patient looks like this: "False*0.00*31*17*True*False*False*False*Syrop(1)#1@False*0@1.03*0.4@1772442000000@False".
+// The parts between the @ signs are:
+// 1. VIP, VIP time, experience, coins, card seen, needs a diagnosis, card swiped, page read, and the medicines
+// 2. carries germs, and the time when the patient was exposed to a roommate's germs
+// 3. the random factors of the reward
+// 4. the patient's ID
+// 5. help requested
 public sealed partial class HospitalCharacterInfo
 {
     const char Parts = '@', Fields = '*', Amount = '#';
@@ -14,8 +18,8 @@ public sealed partial class HospitalCharacterInfo
     const int MostUnits = 1000;
 
     /// <summary>
-    /// The highest random factor that a saved reward may have. New patients never get such a high one, but earlier versions calculated rewards by
-    /// other rules, and patients keep the rewards that they were promised.
+    /// The highest random factor of a reward that is accepted from a save. New patients get much lower ones, but some patients from earlier
+    /// versions don't, and they keep the reward that they were promised.
     /// </summary>
     const float MostLuck = 10;
 
@@ -54,7 +58,7 @@ public sealed partial class HospitalCharacterInfo
         requiredMedicines = ReadNeeds(text);
         var hidden = Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.Disease;
         if (hidden is not null) DisaseDiagnoseType = hidden.DiseaseType;
-        // If the illness no longer exists, no machine could find it, so the patient isn't examined.
+        // If the illness no longer exists in the game, no machine can find it, so don't require an examination.
         RequiresDiagnosis = isHidden && hidden is not null;
         if (GetBacteria() is { } germ) SetBacteriaValues(germ.id);
         if (more is [var luck, ..])

@@ -26,7 +26,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     public bool isUpdatedNonDiagnosableMedicineNeeded { get; set; }
     public bool isUpdatedDiagnosableMedicineNeeded { get; set; }
 
-    /// <summary>The last missing medicine that <see cref="CheckIfLastCureNeeded"/> has found.</summary>
+    /// <summary>The only missing medicine, as found by <see cref="CheckIfLastCureNeeded"/>.</summary>
     public MedicineRef? lastMedicine { get; private set; }
 
     public PatientCardInfoStatus patientCardStatus { get; set; }
@@ -55,7 +55,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
 
     // Required medicines --------------------------------------------------------------------------------------------------
 
-    /// <summary>Picks new medicines at random and updates everything that depends on them.</summary>
+    /// <summary>Chooses random medicines that the patient needs, and updates everything that depends on them.</summary>
     /// <param name="germs">The risk that the patient carries germs.</param>
     /// <param name="fromSave">Whether the patient existed before and is only being recreated.</param>
     /// <param name="mustBeExamined">Whether a machine has to find out what the patient has.</param>
