@@ -2,7 +2,7 @@ namespace Wendmoor.Core;
 
 public sealed partial class GameState
 {
-    /// <summary>The numbers of patients by outcome. The totals are updated automatically.</summary>
+    /// <summary>How many patients were cured, discharged or diagnosed. The totals are updated automatically.</summary>
     public sealed class CPatientsCount
     {
         public int PatientsCount { get; set; }

@@ -18,7 +18,7 @@ public interface IHospitalPatientState
     void ToGoToRoomState();
 }
 
-/// <summary>Does the same as <see cref="StateManager"/> for the states of patients in bed.</summary>
+/// <summary>Like <see cref="StateManager"/>, but for the states of patients in bed.</summary>
 public sealed class RefactoredStateManager
 {
     public IHospitalPatientState? State

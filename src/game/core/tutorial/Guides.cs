@@ -1,9 +1,9 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The player's progress in the tutorial, as the rest of the game sees it. <see cref="Guides.Chain"/> and <see cref="Guides.Engine"/> give
-/// different answers for steps outside the tutorial's fixed order, such as those that can come at any time. <see cref="Guides.Chain"/> reports
-/// them as completed, so that everything that depends on them is unlocked. <see cref="Guides.Engine"/> reports them as not reached yet.
+/// The player's progress in the tutorial. Most steps follow each other in a fixed order, but some can come at any time.
+/// <see cref="Guides.Chain"/> reports those as completed, so that nothing has to wait for them. <see cref="Guides.Engine"/> reports them as not
+/// reached yet.
 /// </summary>
 public interface IGuide
 {
@@ -42,7 +42,7 @@ public static class Guides
     /// <summary>Whether there is a tutorial and the player wants to play it.</summary>
     public static bool ShowTutorials { get => AreThere && state.Value.ShowTutorials; set => state.Value.ShowTutorials = value; }
 
-    /// <summary>Whether the tutorial is saying something, marking something to click, or about to continue by itself.</summary>
+    /// <summary>Whether the tutorial is showing a message, marking something to click, or about to continue by itself.</summary>
     public static bool IsPointing => state.Value.IsPointing();
 
     /// <summary>
@@ -54,15 +54,14 @@ public static class Guides
     /// <summary>Sets the conditions for <see cref="IsPointing"/> and <see cref="IsSpeaking"/>. Called by the tutorial.</summary>
     public static void PointsWhile(Func<bool> isPointing, Func<bool> isSpeaking) => (state.Value.IsPointing, state.Value.IsSpeaking) = (isPointing, isSpeaking);
 
-    /// <summary>False only while the greeting is waiting for the player's answer.</summary>
+    /// <summary>False only while the welcome popup is waiting for the player's answer.</summary>
     public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }
 
     /// <summary>The steps of the hospital's tutorial in the order in which they are played. They are set even if there is no tutorial.</summary>
     public static StepTag[] Lessons { get => state.Value.Lessons; set => state.Value.Lessons = value; }
 
     /// <summary>
-    /// Whether the player still has to be shown how to turn to the next page of elixirs. From level 6, the probe tables can brew more elixirs
-    /// than one page shows.
+    /// Whether the arrow to the next page of elixirs is highlighted, because the player hasn't used it yet. There is a second page from level 6.
     /// </summary>
     public static bool IsArrowAnimationNeededForWhiteElixir
     {
@@ -74,8 +73,8 @@ public static class Guides
     public static IGuide Engine { get => state.Value.Engine; set => state.Value.Engine = value; }
 
     /// <summary>
-    /// Returns whether the player has reached the level at which this step's features are unlocked without the tutorial. While the tutorial is
-    /// on, returns false unless <paramref name="forceCheck"/> is true.
+    /// Returns whether the player's level unlocks the features that the tutorial would unlock with this step. While the tutorial is on, always
+    /// returns false unless <paramref name="forceCheck"/> is true.
     /// </summary>
     public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
     {
