@@ -59,7 +59,7 @@ public sealed class MedicineTests
         for (var round = 0; round < 3; round++)
             Assert.Equal(known, Enumerable.Range(0, known.Count).Select(_ => Needs(game).Single()).ToHashSet());
 
-        // In a round, each medicine is needed once. Saving and loading in the middle of a round doesn't start a new one.
+        // The patients need each medicine once before any is needed again, even if the game is saved and loaded in between.
         var first = Needs(game).Single();
         var save = new Save();
         game.Player.SaveData(save, isVisiting: false);

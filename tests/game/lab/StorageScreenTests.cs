@@ -32,7 +32,7 @@ public sealed class StorageScreenTests
         Assert.True(UIController.get.Popup<BuyResourcesPopUp>().IsOpen());
         UIController.get.Popup<BuyResourcesPopUp>().Exit();
 
-        // The player has chosen to confirm payments of diamonds with a second tap. Two taps for different tools don't confirm each other.
+        // From now on, a payment of diamonds needs a second tap. A tap for a different tool doesn't count as one.
         player.GetCure(Tool(1), 1, EconomySource.DebugCheats);
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.BuyMissing(0);

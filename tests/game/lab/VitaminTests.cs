@@ -181,7 +181,7 @@ public sealed class VitaminTests
         popup.Open(glass);
         hospital.Play(1);
         Assert.Equal("6", ((Button)Find("VitaminsMakerRefillmentPopup/All/Buy")).Text);
-        // The player has chosen to confirm payments of diamonds with a second tap. Taps on two different buttons don't confirm each other.
+        // From now on, a payment of diamonds needs a second tap. A tap on a different button doesn't count as one.
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.OnFullfillButtonClick();
         popup.BuyOne();

@@ -83,8 +83,8 @@ public sealed class FilmTests : IDisposable
         calendar.Now = today.AddMonths(1);
         Watch(7, rewarded_ad_coins);
         Assert.Equal(3, paid);
-        // After the clock has been corrected, today's films still count towards the limit, and the player doesn't have to wait longer than usual.
-        // On the next day, films are available again.
+        // When the clock is set back, today's films still count, and the player doesn't have to wait longer than usual. On the next day, films
+        // are available again.
         calendar.Now = today;
         Assert.Equal((true, 60), (AdsController.instance.IsAdOnDailyLimit(rewarded_ad_coins), AdsController.instance.GetSecondsToNextAd(rewarded_ad_coins)));
         calendar.Now = today.AddDays(1);

@@ -4,7 +4,7 @@ using static Wendmoor.LiveOps.LocalNotificationController;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests reminders with a whole game, whose player leaves and comes back.</summary>
+/// <summary>Tests of reminders in a complete game, in which the player leaves and comes back.</summary>
 public sealed class ReminderTests : IDisposable
 {
     sealed class Told(double minutes, string id, Group group, int lead) : LocalNotification(minutes * 60)
@@ -29,7 +29,7 @@ public sealed class ReminderTests : IDisposable
         public override bool SetUp() => Array.TrueForAll(offers, static offer => SetNotification(offer));
     }
 
-    /// <summary>A planner with a type of its own, like the planner of the other scene.</summary>
+    /// <summary>Stands for the controller of the other scene, which has a class of its own.</summary>
     sealed class NextDoor(Func<IEnumerable<LocalNotification>> make) : Planner(make);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -142,7 +142,7 @@ public sealed class ReminderTests : IDisposable
             var before = shown.Count;
             calendar.Now = calendar.Now.AddMinutes(chance.Next(200));
             Reminders.PlayerLeft();
-            // The player is travelling, so the local time sometimes jumps during an absence. If the computer is asleep, several hours pass at once.
+            // The player is travelling, so the time zone sometimes changes. Sometimes the computer sleeps for four hours.
             for (var minutes = chance.Next(1200); minutes > 0; minutes -= 1)
             {
                 if (chance.Next(400) == 0) calendar.Zone = chance.Next(-11, 13);

@@ -127,7 +127,8 @@ public class DraggingTests : IDisposable
     }
 
     /// <summary>
-    /// Drops an object in the frame in which the pointer reaches its destination. The pointer may move on before the next step of the game.
+    /// The object is dropped as soon as the pointer reaches its destination. By the next step of the game, the pointer may already be somewhere
+    /// else.
     /// </summary>
     [Theory]
     [InlineData(false, false)]
@@ -401,7 +402,7 @@ public class DraggingTests : IDisposable
         Wait(3);
         Press();
         Release();
-        // Each attempt to place the room is answered with a message, unless the player is no longer holding anything.
+        // If the player is still holding the room, another click shows the message again.
         Assert.Equal(isTold, MessageController.instance.lastMessage is { } last && !last.isEnded());
 
         void Strike(Key key)
