@@ -88,7 +88,7 @@ public sealed class OrderTests
         box.Show(plea);
         Assert.True(box.IsAskedFor);
         box.Finish("me");
-        // The tables were read before they contained the visitor's help, so the old request arrives once more.
+        // An outdated answer from the tables still contains the old request. It must not open the box again.
         box.Show(plea);
         Assert.True(box.IsPackageFinished);
         box.Show(new() { BoxID = "1", Asked = 6 });

@@ -251,8 +251,7 @@ public sealed class OutbreakTests : PlayedGame
     [Theory]
     [InlineData(ServiceState.Online, true)]
     [InlineData(ServiceState.Failing, false)]
-    // The help has arrived and only the answer is lost. In the second case, the host has already used the help and asks for help with a box of
-    // the same number again.
+    // The help is stored, but the confirmation is lost. In the second case, the host then asks for help with the same box number again.
     [InlineData(ServiceState.Mute, true)]
     [InlineData(ServiceState.Mute, true, true)]
     public void A_visitor_who_packs_a_box_is_paid_or_gets_the_medicine_back(ServiceState state, bool isPacked, bool isAskedAgain = false) => Run(() =>
@@ -288,7 +287,7 @@ public sealed class OutbreakTests : PlayedGame
         Assert.True(Centre.Help.HasAnyHelpRequest);
     });
 
-    // Returns whether the bar with the host's name shows that the host needs help with a box.
+    // Returns whether a button beside the host's name shows that the host needs help with a box.
     static bool HasWay() => AllFeatures.Of<Wendmoor.Social.Friends>().HostBar.Object.Find("Buttons")!.Children
         .Any(static button => button is { Name: "HELP/ASKS_BOX", Active: true });
 

@@ -69,7 +69,7 @@ public sealed class FriendshipTests
     {
         OutsideServices.Current.Tables.State = ServiceState.Slow;
         var look = friends.Look(tellsAnyway: false);
-        // Wait until the invitations have arrived, but not the cards of the players who sent them.
+        // Wait until the invitations have arrived, but not the names and levels of the players who sent them.
         for (var step = 0; step < 10_000 && friends.GetPendingInvitationsSendByOthers().Count == 0; step++) Engine.Current.Step();
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Answer(look);
@@ -110,10 +110,10 @@ public sealed class FriendshipTests
         Answer(friends.AcceptInvite(inviting));
         var (mine, theirs) = (Rows().Find(row => row.SaveID == id)!, Rows(id).Single());
         Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (mine.Accepted, theirs.Accepted, theirs.InvitingSaveID, inviting.GetFrame()));
-        // The time at which the friendship ends is so far in the future that it doesn't fit into 32 bits. In practice, the friendship never ends by itself.
+        // The date on which the friendship ends is so far in the future that it doesn't fit into 32 bits.
         Assert.Equal(mine.RemovingTime, theirs.RemovingTime);
         Assert.True(mine.RemovingTime > int.MaxValue);
-        // An answer that was already on its way mustn't bring the friend back.
+        // An outdated answer must not bring the friend back.
         var old = friends.Look(tellsAnyway: false);
         Answer(friends.EndFriendshipRelation(inviting));
         Answer(old);

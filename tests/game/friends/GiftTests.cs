@@ -177,7 +177,7 @@ public sealed class GiftTests : PlayedGame
             _ = Feature.Sender.Send("anna");
             for (var i = 0; i < stepsUntilKilled; i++)
             {
-                // By now, the friend's mailbox has been read. The present itself still gets stored, but the answer to that request is lost.
+                // From now on, all answers are lost. The present itself is still stored.
                 if (i == 200) OutsideServices.Current.Tables.State = ServiceState.Mute;
                 Step();
             }

@@ -18,7 +18,8 @@ public sealed class TwentyDaysTests : PlayedGame
     readonly Calendar calendar = new();
     readonly List<LogLine> log = [];
 
-    // The player only sells the first of these medicines and only buys the second. At the player's level, there is no other way to get them.
+    // The player only sells the first of these medicines and only buys the second. They can't be obtained in any other way at the player's level,
+    // so the test can count them.
     readonly MedicineRef sold = new(MedicineType.Extract, 2), bought = new(MedicineType.BaseElixir, 10);
 
     // The player's offers that others have bought, by id.

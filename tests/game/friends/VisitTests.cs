@@ -219,7 +219,7 @@ public sealed class VisitTests : PlayedGame
         Step(20);
         var question = UIController.get.Popup<Friendship.FriendManagementView>();
         Assert.True(question.IsVisible);
-        // The friend can also end the friendship, even while the question is open.
+        // The friendship may end while the question is open, because the friend can end it too.
         Answer(Nothing(friends.EndFriendshipRelation(friends.GetFriendById("anna")!)));
         Step(2);
         Assert.False(question.IsVisible);

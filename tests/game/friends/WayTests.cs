@@ -9,8 +9,8 @@ public sealed class WayTests : PlayedGame
     const int Visits = 30, Settled = 10, Megabyte = 1 << 20;
 
     /// <summary>
-    /// Starts a visit, waits until the other hospital has been loaded, and returns the number of milliseconds that this took. Pauses that the
-    /// game makes on purpose hardly count, because the steps are run without waiting.
+    /// Visits another hospital and returns how many milliseconds it took to load. Deliberate pauses of the game hardly count, because its steps
+    /// are run without waiting.
     /// </summary>
     static double Go(string id)
     {

@@ -72,8 +72,9 @@ public sealed class GardenHelpTests : PlayedGame
     public void Patches_that_disagree_with_their_requests_are_corrected_without_losing_a_crop() => Run(static () =>
     {
         GameState.Get().hospitalLevel = 16;
-        // The four patches are, in this order: a patch whose request was sent, although the game was killed before the patch was saved; a growing
-        // plant whose request hasn't been deleted; a patch that was helped before the request was saved; and a patch whose request is missing.
+        // The patches don't match the requests in the tables. The first one is exhausted, but there is already a request for it. The second is
+        // growing again, but its request still exists. The third is exhausted, but a friend has already helped. The fourth is waiting for help,
+        // but its request is missing.
         foreach (var place in (string[])["(0,0)", "(1,0)", "(2,0)", "(9,9)", "nonsense"]) Answer(PlantationManager.PostHelpRequest(place));
         Help("(1,0)", "bert");
         Help("(2,0)", "bert");
@@ -130,7 +131,7 @@ public sealed class GardenHelpTests : PlayedGame
 
     [Theory]
     [InlineData(ServiceState.Online)]
-    // The help has arrived, and only the answer is lost.
+    // The help is stored, but the confirmation is lost.
     [InlineData(ServiceState.Mute)]
     public void A_visitor_who_helps_a_neighbour_is_paid_once(ServiceState state) => Run(() =>
     {
@@ -166,10 +167,11 @@ public sealed class GardenHelpTests : PlayedGame
     });
 
     [Theory]
-    // The tables contain the help, but the program ends before it gets the answer. In the second case, the owner has already used the help and asks again.
+    // The help is stored, but the program ends before the confirmation arrives. In the second case, the owner of the patch asks for help again in
+    // the meantime.
     [InlineData(ServiceState.Mute, true)]
     [InlineData(ServiceState.Mute, true, true)]
-    // The program ends before the help has arrived.
+    // The program ends before the help is stored.
     [InlineData(ServiceState.Slow, false)]
     public void Help_is_paid_only_once_even_if_the_game_is_killed_before_the_answer(ServiceState state, bool isHelped, bool isAskedAgain = false)
     {

@@ -111,7 +111,7 @@ public sealed class PatchTests
         using var game = new PlayedEngine(level);
         var garden = Make();
         Assert.Equal((open, 6 * open, saved), (garden.PlantationLevel, garden.Open.Count(), garden.SaveToStringList().Count));
-        // Rows in the save are kept, even if they aren't open at this level.
+        // Saved rows of patches are kept, even if the player's level is too low for them.
         Assert.Equal(Math.Max(saved, 3), Make(["", "", ""]).SaveToStringList().Count);
     }
 

@@ -118,7 +118,7 @@ public sealed class LevelGoalTests : IDisposable
         Assert.Contains("LevelUpObjective!", kinds);
     }
 
-    // The second text is the repaired one; null if nothing had to be repaired. Goals that can't be read are removed, and the others are kept.
+    // The first text is loaded. The second is the text that is saved afterwards; null if it is the same. Goals that can't be read are removed.
     [Theory]
     [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False?BuildRotatableObjective!0!0!1!Coin^40^False!NoseLab#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False", null)]
     [InlineData("9#False#CurePatientHospitalRoomObjective!2!2!6!Coin^57^False!RandomBloodType!Ap?DiagnosePatientObjective!0!0!4!Diamonds^1^True!SingleMachine!Bone##True", null)]

@@ -4,14 +4,13 @@ using Mono.Cecil.Cil;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Finds the places where a built project calls all listeners of an event at once. At such a place, an exception in one listener would keep the
-/// others from being called, and would interrupt the caller as well.
+/// Finds the places where a built project raises an event directly. At such a place, an exception in one listener would prevent the others from
+/// being called, and would also interrupt the caller.
 /// </summary>
 static class Broadcasts
 {
     /// <summary>
-    /// Returns each method that calls all listeners at once, with the event that it raises. Only events to which listeners are added with "+="
-    /// are included.
+    /// Returns each method that raises an event directly, with the name of the event. Only finds events to which listeners are added with "+=".
     /// </summary>
     public static IEnumerable<string> RaisedAtOnce(params string[] assemblies)
     {
@@ -27,8 +26,8 @@ static class Broadcasts
     }
 
     /// <summary>
-    /// Returns the events to which a method adds listeners. An event is recognised as the first field or property that is changed after two
-    /// delegates have been combined.
+    /// Returns the events to which a method adds listeners. In compiled code, "+=" combines two delegates and stores the result in a field or
+    /// property, which is the event.
     /// </summary>
     static IEnumerable<string> SharedIn(MethodDefinition method) => method.Body.Instructions
         .Where(static line => line.Operand is MethodReference { Name: "Combine", DeclaringType.Name: nameof(Delegate) })
@@ -51,8 +50,8 @@ static class Broadcasts
     }
 
     /// <summary>
-    /// Returns the fields and properties whose delegates a method calls directly. Each call takes its delegate from the stack, so the contents of
-    /// the stack are tracked throughout the method.
+    /// Returns the fields and properties whose delegates a method calls directly. In compiled code, these delegates are taken from the stack, so
+    /// this method simulates the stack.
     /// </summary>
     static IEnumerable<string> Called(MethodBody body)
     {

@@ -1,8 +1,8 @@
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Checks which folders may depend on which. All features may use the base folders, which depend on no feature. Every other folder of src/game is
-/// a feature, and features don't depend on each other. This way, a feature can be added, changed and removed without touching others.
+/// Checks how the folders of src/game depend on each other. The base folders must not depend on any feature, and a feature must not depend on
+/// another one. This way, a feature can be changed or removed without touching the others.
 /// </summary>
 public sealed class HouseTests
 {

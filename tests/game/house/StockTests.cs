@@ -17,7 +17,7 @@ public sealed class StockTests
         ];
         string[] known = [.. File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "stock.txt")).Where(static line => line.StartsWith("  "))
             .Select(static line => line.Trim())];
-        // When code from the list is used for the first time, nobody has to update the list. It is cleaned up the next time somebody edits it.
+        // The test doesn't fail if code from the list is used now. Its line can be removed the next time somebody edits the list.
         Assert.True(unused.Except(known).Count() <= AllowedWithoutReason, $"""
             Nothing in src/game uses these:
               {string.Join("\n  ", unused.Except(known))}

@@ -158,7 +158,7 @@ public sealed class MachineTests
         Assert.True(player.GetDiamondAmount() < before);
     }
 
-    // The first elixir of the first mixer raises the mastery of both mixers, so that they work faster from then on.
+    // The first elixir raises the mastery of both mixers, so both work faster from then on.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
