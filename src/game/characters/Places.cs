@@ -46,7 +46,7 @@ public sealed class Places(Func<IsoObjectPrefabData.SpotData, Vector2i> at, Acti
 
     public Vector2i TileOf(int place) => at(spots[place]);
 
-    /// <summary>Returns the offset from the place's tile to the place itself.</summary>
+    /// <summary>Returns where exactly the person sits or stands, relative to the tile of the place.</summary>
     public Vector2 DirectionOf(int place) => Has(place) ? spots[place].direction : default;
 
     /// <summary>Takes the first free place and returns its number; -1 if there is none.</summary>
@@ -58,7 +58,7 @@ public sealed class Places(Func<IsoObjectPrefabData.SpotData, Vector2i> at, Acti
     /// <summary>Takes the place with this number if it is free.</summary>
     public bool Take(int place) => IsFree(place) && Hold(place);
 
-    /// <summary>Takes the place with this number even if it is marked as taken, because it has already been given to this person.</summary>
+    /// <summary>Takes the place with this number even if it is already taken. Call this for a person who has been given the place before.</summary>
     public bool Hold(int place) => Has(place) && (taken[place] = true);
 
     public void Return(int place)

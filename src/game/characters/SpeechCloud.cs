@@ -9,23 +9,23 @@ public sealed class SpeechCloud
     const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13;
 
     /// <summary>
-    /// The minimum distance from the speaker's head to the lower edge of the screen. If the head is lower, the player couldn't see who is
-    /// speaking, so the cloud is hidden.
+    /// The minimum distance from the speaker's head to the lower edge of the screen. If the head is lower, the speech bubble is hidden, because
+    /// the player couldn't see who is speaking.
     /// </summary>
     const float HeadRoom = 36;
 
-    /// <summary>The minimum distance between the cloud's tip and its corners, as a fraction of its width.</summary>
+    /// <summary>The minimum distance between the tip of a speech bubble and its corners, as a fraction of its width.</summary>
     const float TipRoom = 0.12f;
 
     static readonly PanelStyle Face = Theme.Bubble with { Radius = 18, ShadowBlur = 12, ShadowDrop = 5, Lip = 3 };
 
-    /// <summary>How far beside or above the head a small cloud is placed if it has to make way for a badge.</summary>
+    /// <summary>How far beside or above the head a small speech bubble is shown if a badge is in its usual position.</summary>
     const float Beside = 27, Above = 54;
 
-    /// <summary>The size at which small clouds are shown, and the size for which their outline was designed.</summary>
+    /// <summary>The size of a small speech bubble on the screen, and the size for which its outline was designed.</summary>
     static readonly Vector2 small = new(32, 26), drawn = new(42, 34);
 
-    // The possible positions of a small cloud. Each is the point of the cloud that is placed over the head, as a fraction of the cloud's size.
+    // The possible positions of a small speech bubble. Each is the point of the bubble that is placed over the head, as a fraction of the bubble's size.
     static readonly Vector2[] places =
         [new(0.5f, 1), new(-Beside / small.X, 0.9f), new(1 + Beside / small.X, 0.9f), new(0.5f, 1 + Above / small.Y)];
 
@@ -38,7 +38,7 @@ public sealed class SpeechCloud
         root.Animate(Pace.Appear, t => root.Zoom = t, Ease.Pop, channel: nameof(Element.Zoom));
     }
 
-    /// <summary>Creates the small cloud which shows that a person has something to say.</summary>
+    /// <summary>Creates a small speech bubble, which shows that a person has something to say.</summary>
     public static SpeechCloud Small(BasePatientAI person, bool isThankful, Action tapped)
     {
         var (layer, number) = (Engine.Current.Ui.World, 1);
@@ -49,7 +49,7 @@ public sealed class SpeechCloud
         return new SpeechCloud(root);
     }
 
-    /// <summary>Creates the cloud with the words and the name of the speaker.</summary>
+    /// <summary>Creates a speech bubble with the name and the words of the speaker.</summary>
     public static SpeechCloud Big(BasePatientAI person, string words, Action tapped) => Big(() => Head(person), person.sprites?.FullName ?? "", words, tapped);
 
     public static SpeechCloud Big(Func<Vector3> over, string name, string words, Action? tapped)
@@ -71,7 +71,7 @@ public sealed class SpeechCloud
         Engine.Current.Ui.Placing += StayInView;
         return new SpeechCloud(root);
 
-        // Keeps the cloud on the screen as long as its speaker is in view, and hides it otherwise.
+        // Keeps the speech bubble on the screen while its speaker is in view, and hides it otherwise.
         void StayInView()
         {
             var ui = Engine.Current.Ui;
@@ -92,7 +92,7 @@ public sealed class SpeechCloud
                 tip.Refresh();
             }
             var corner = head + root.Offset - root.Pivot * size;
-            // A remark that the player hasn't asked for is hidden if the main screen would cover part of it, because half a remark would be confusing.
+            // Hide a remark that the player hasn't asked for if part of it would be covered by the main screen, because half a remark would be confusing.
             var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadRoom && head.Y > size.Y * 0.7f
                 && (tapped is not null || !hub.MainScreen.Covers(new Rect(corner.X, corner.Y, size.X, size.Y).Inset(Margin)));
             if (sees == isSeen || !root.IsInteractive) return;
@@ -122,9 +122,7 @@ public sealed class SpeechCloud
         return person.Object.WorldPosition + new Vector3(0, height, 0);
     }
 
-    /// <summary>
-    /// Chooses the position where the cloud hides the fewest things that the player may want to tap, and preferably stays within the screen.
-    /// </summary>
+    /// <summary>Chooses the position where the speech bubble covers the fewest badges and buttons, and preferably stays within the screen.</summary>
     static void Evade(Element cloud, ReadOnlySpan<Vector2> pivots)
     {
         var (ui, best, fewest) = (Engine.Current.Ui, pivots[0], int.MaxValue);

@@ -12,7 +12,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     int patientCount;
     double lastTime;
 
-    // This is done in OnCreated, because the hospital is built before OnStarted is called.
+    // This can't wait for OnStarted, which is only called after the hospital has been built.
     protected override void OnCreated()
     {
         lastTime = Engine.Current.Clock.Time;
@@ -110,7 +110,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     }
 
     /// <summary>
-    /// Creates the first patient that a hospital ever sees, who waits on the street with a headache. Returns null if there are other patients.
+    /// Creates the very first patient of a new hospital, who waits on the street with a headache. Returns null if there already are patients.
     /// </summary>
     public ClinicPatientAI? SpawnFirstEverClinicPatient()
     {

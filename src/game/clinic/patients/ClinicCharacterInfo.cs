@@ -4,7 +4,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Characters;
 
-// The patient's disease, and the cloud over the head of a patient for whom the hospital has no doctor yet.
+// This part of the class contains the patient's disease. It also shows an icon above patients for whom the hospital has no doctor yet.
 public partial class ClinicCharacterInfo
 {
     static readonly ClinicDiseaseDatabaseEntry nothing = new(0, "", "");

@@ -25,7 +25,7 @@ public sealed partial class ClinicPatientAI
         public override void OnEnter()
         {
             parent.BeBusy();
-            // The patient doesn't set out while the room is being moved.
+            // Don't set out while the room is being moved.
             if (parent.room!.shouldWork) parent.WalkTo(tile, PathType.GoHealingPath);
         }
 
@@ -115,7 +115,7 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "GHS";
     }
 
-    /// <summary>Whether the patient is standing in front of the hospital's sign and the tutorial is waiting for that.</summary>
+    /// <summary>Whether the patient has reached the hospital's sign, so that the tutorial can continue.</summary>
     public bool IsStandNearSignState() => AI.State is GreatNameForHospitalState { IsWaiting: true };
 
     /// <summary>

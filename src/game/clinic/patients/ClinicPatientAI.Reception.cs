@@ -103,7 +103,7 @@ public sealed partial class ClinicPatientAI
         {
             parent.ReturnQueuePlace();
             Reception.Expected.Remove(parent);
-            // A patient who is called away just before reaching the desk must not block it for the others.
+            // If the patient is called away just before reaching the desk, free it for the others.
             if (!checksIn) parent.FreeDesk();
         }
 
@@ -259,7 +259,7 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "WARS";
     }
 
-    /// <summary>A state that only occurs in old saves, as "WFCS".</summary>
+    /// <summary>A state that is no longer used. Old saves may contain it as "WFCS".</summary>
     sealed class WaitForCheckInState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
         public override void OnEnter()

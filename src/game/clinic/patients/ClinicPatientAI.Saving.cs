@@ -6,7 +6,7 @@ namespace Wendmoor.Clinics;
 // this is the very first patient.
 public sealed partial class ClinicPatientAI
 {
-    /// <summary>The separators between the parts of a patient's line, and between the words of the state.</summary>
+    /// <summary>The characters that separate the parts of a saved patient, and the parts of the patient's state.</summary>
     public const char Parts = '^', Words = '!';
 
     const char Kind = 'A';

@@ -10,7 +10,9 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 {
     static readonly PerRun<List<ClinicPatientAI>> listed = new(() => []);
 
-    /// <summary>All patients except those who were restored from the save of a room. Patients remove themselves when they are destroyed.</summary>
+    /// <summary>
+    /// All patients except those who were loaded together with a doctor's room. Patients are removed from this list when they are destroyed.
+    /// </summary>
     public static List<ClinicPatientAI> Patients => listed.Value;
 
     /// <summary>The room of the patient's doctor; null as long as the hospital has no such doctor.</summary>

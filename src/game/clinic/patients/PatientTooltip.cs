@@ -29,7 +29,7 @@ public sealed class PatientTooltip : SharedTooltip
         return tooltip;
     }
 
-    /// <summary>Returns the name of somebody's portrait, which shows how the person feels now.</summary>
+    /// <summary>Returns the name of the portrait that matches the person's looks and current mood.</summary>
     public static string PortraitOf(BaseCharacterInfo info) => Portraits.Name(info.Looks.Type == PersonType.Kid ? PersonGroup.Kid : PersonGroup.Patient,
         info.Looks.Race, info.Looks.Gender, info.Looks.Head, info.Looks.Body, info.Get<Person>()?.Mood
             ?? Mood.Well, info.Get<Person>()?.Ailment ?? Ailment.None);

@@ -45,7 +45,7 @@ public sealed class PatientZeroPopUp : UIElement
     {
         if (info.CuredIn is not { } room) return;
         shown = room;
-        // The room may already be on the map, because patients keep waiting until it has been unwrapped.
+        // Patients keep waiting until a new room has been unwrapped, so it may already be on the map.
         var own = AreaMapController.Map?.FindRotatableObject(room.Tag);
         toRoom.Active = own is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);

@@ -4,7 +4,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Clinics;
 
-// The queue and the chairs. Each patient remembers the number of their place, which is also saved.
+// This part of the class manages the patients who are waiting in the queue or on chairs. Each patient remembers the number of their place, and saves it.
 public sealed partial class Reception
 {
     const int QueueLength = 25, BeforeTheBend = 8;
