@@ -73,7 +73,7 @@ public class MovingTests
         Stand("BlueDoc", 33, 33, Rotation.East);
         var wrapped = RotatableObject.CreateRotatableObject("GreenDoc", new Vector2i(24, 33), Rotation.East, RotatableObject.State.waitingForUser)!;
         Stand("YellowDoc", 28, 28, Rotation.South);
-        // If the flower bed stood here, nobody could leave this corner once the wrapped room has its walls.
+        // The finished room will have walls. With the flower bed here, people could no longer leave this corner.
         var bed = Stand("tulip_bed", 28, 32, Rotation.North);
         Assert.True(bed.IsDummy || bed.position != new Vector2i(28, 32));
         wrapped.OnClickWaitForUser();
@@ -89,8 +89,8 @@ public class MovingTests
         GameState.Get().LoadData(new Save { Level = 10 });
         var (place, facing) = (new Vector2i(25, 28), Rotation.South);
         var room = RotatableObject.CreateRotatableObject("YellowDoc", place, facing, RotatableObject.State.waitingForUser)!;
-        // The flower beds make the way through the hall so long that people would leave through the ambulance exit. That isn't allowed
-        // for a new room, but it doesn't prevent an existing room from being put back.
+        // Because of the flower beds, the shortest way out of the room leads through the ambulance exit. A new room can't be placed like this,
+        // but an existing room can always be put back.
         for (var x = 24; x < 38; x += 2) Assert.False(Stand("tulip_bed", x, 34, Rotation.North).IsDummy);
         room.Controller.StartDragging(false, isCarried: true);
         room.MoveTo(50, 30);

@@ -27,7 +27,7 @@ public class WholeSiteTests
                 12 => Finish(hospital, chance),
                 < 18 when thing is not null => Move(thing, chance),
                 18 when thing is { info.infos: DecorationInfo } => Store(thing),
-                // Land is only bought once the clinic is crowded, because doors are hardly ever at risk while there is plenty of space.
+                // Doors are only at risk in a crowded clinic, so the player doesn't buy any land in the first half of the test.
                 19 when i > Actions / 2 => Expand(map, chance),
                 _ => null,
             };

@@ -9,10 +9,10 @@ public sealed class StallTests : PlayedGame
 {
     const int Runs = 14, ActionsInRun = 80, Coins = 5000;
 
-    // At this level, the player can't make or win this medicine, so the tests can count every unit of it.
+    // At this level, there is no other way to get this medicine, so the tests can count every unit of it.
     readonly MedicineRef extract = new(MedicineType.Extract, 2);
 
-    // The batches that have been sold, and the sizes of those that the player has thrown away or tried to throw away, by the offer's ID.
+    // The keys are the IDs of offers: those that were sold, those that the player threw away, and those that the player tried to throw away.
     readonly Dictionary<string, PharmacyOrder> sold = [];
     readonly Dictionary<string, int> thrownAway = [], unwanted = [];
     int made, units;
@@ -57,7 +57,7 @@ public sealed class StallTests : PlayedGame
         Assert.True(sold.Count > 10 && thrownAway.Count > 3, $"Only {sold.Count} batches were sold and {thrownAway.Count} thrown away.");
     }
 
-    /// <summary>If the list didn't include the offer, its place would look empty, and the player could put another offer there.</summary>
+    /// <summary>Otherwise, the offer's place would look empty, and the player could put another offer there.</summary>
     [Fact]
     public void An_offer_that_is_still_being_stored_is_already_in_every_list()
     {
@@ -108,7 +108,7 @@ public sealed class StallTests : PlayedGame
     public void An_offer_that_has_just_replaced_another_under_the_pointer_isnt_bought_by_mistake()
     {
         using var engine = Start(seed: 1);
-        // Dr Wise buys at most one batch a day. He has just bought one, so he doesn't buy this one before the player does.
+        // Dr Wise buys at most one offer a day. He has already bought one today, so he won't buy this one.
         (Player.hospitalLevel, Player.Coins, Player.LastBuyByWise) = (12, 1000, (long)ServerTime.getTime());
         Answer(PharmacyOrderConnector.SaveStandardAsync(Batch("cheap", 5)));
         UIController.get.Popup<PharmacyPopUpController>().Open(true, "seller", "Seller");
@@ -131,7 +131,7 @@ public sealed class StallTests : PlayedGame
             new() { UserID = "seller", ID = name, medicine = new(MedicineType.Syrop, 1), amount = 1, pricePerUnit = price };
     }
 
-    /// <summary>While the tables don't know of a purchase, the seller doesn't get the coins, and the batch could be sold a second time.</summary>
+    /// <summary>Otherwise, the seller wouldn't get the coins, and the batch could be sold a second time.</summary>
     [Theory]
     [InlineData(ServiceState.Offline)]
     [InlineData(ServiceState.Failing)]
@@ -145,7 +145,7 @@ public sealed class StallTests : PlayedGame
             if (run == 0)
             {
                 (Player.hospitalLevel, Player.Coins) = (12, Coins);
-                // The buyer still has the offer as it was before the seller advertised it.
+                // The seller is now advertising the offer, but the buyer still sees the old version.
                 Answer(PharmacyOrderConnector.SaveAdvertisedAsync(row.ToAdvertised()));
                 OutsideServices.Current.Tables.State = state;
                 Answer(Market.Stalls.Buy(row));
@@ -160,7 +160,7 @@ public sealed class StallTests : PlayedGame
         }
     }
 
-    /// <summary>If the tables haven't answered, the offer is still shown, so the player can throw it away again.</summary>
+    /// <summary>If the tables don't answer, the offer stays visible, so the player can try to remove it again.</summary>
     [Fact]
     public void Players_who_have_to_remove_an_offer_twice_pay_only_once()
     {

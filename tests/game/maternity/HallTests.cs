@@ -36,7 +36,7 @@ public class HallTests
         Assert.All(things, static thing => Assert.False(thing.Enabled));
     }
 
-    /// <summary>Returns whether an object is in the way on this tile. Rugs and objects above people's heads aren't.</summary>
+    /// <summary>Returns whether people would bump into this object on a tile. Rugs and objects above people's heads don't count.</summary>
     static bool IsIn(StillModel thing, Vector2i tile)
     {
         var place = thing.Object.WorldPosition - new Vector3(tile.x, 0, tile.y);

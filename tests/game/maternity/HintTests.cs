@@ -34,7 +34,7 @@ public sealed class HintTests : IDisposable
         Assert.Equal((asks, hasSign), (ward.Beds[0].Asks, SignOf("WaitingRoomBlueOrchid") is not null));
     }
 
-    // The guide leads to the vitamins only if the glass contains all that are missing. Otherwise, there is nothing to do but wait.
+    // The tutorial points at the vitamins only if there are enough for the mother. Otherwise, the player can only wait.
     [Theory]
     [InlineData("Vitamins(0)%3%1%60%10%", "Vitamins")]
     [InlineData("Vitamins(0)%2%1%60%10%", null)]

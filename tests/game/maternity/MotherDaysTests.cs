@@ -49,7 +49,7 @@ public sealed class MotherDaysTests : IDisposable
             }
         }
         Assert.All(presents.Values, static times => Assert.Equal(1, times));
-        // Another test covers the state of mothers who are on their way to the waiting room.
+        // Another test covers GTWR, the state of mothers on their way to the waiting room.
         Assert.Empty(Enum.GetValues<MaternityPatientStateTag>().Except([.. killed, NULL, GTWR]));
         Assert.InRange(presents.Count, 25, 60);
     }
@@ -129,7 +129,7 @@ public sealed class MotherDaysTests : IDisposable
         Assert.InRange(offer.Diamonds, 1, 1000);
         offer.Do!(null);
         Assert.Equal((next, diamonds - offer.Diamonds, hers), (first.Tag, MotherHospital.Player.Diamonds, second.TimeLeft));
-        // The old offer is no longer valid.
+        // The offer was for the previous stage, so it has no effect any more.
         offer.Do!(null);
         Assert.Equal((next, diamonds - offer.Diamonds, hers), (first.Tag, MotherHospital.Player.Diamonds, second.TimeLeft));
     }
@@ -232,7 +232,7 @@ public sealed class MotherScreenTests : IDisposable
         Assert.True(price > 0);
         DoIt();
         Assert.Equal((MaternityPatientStateTag.WFCR, diamonds - price), (ward.Mother.Tag, MotherHospital.Player.Diamonds));
-        // Now the button only opens the mother's own card.
+        // From now on, the button only opens the mother's card.
         DoIt();
         Assert.Equal(MaternityPatientStateTag.WFCR, ward.Mother.Tag);
         Assert.IsType<MaternityPatientCardController>(Assert.Single(hub.ActivePopUps));

@@ -20,8 +20,8 @@ sealed class MotherHospital : IDisposable
         Play(0.1f);
     }
 
-    /// <summary>Takes over the ward of the running program and gives it one waiting room and one labour room.</summary>
-    /// <param name="note">A text that is stored in the ward's save.</param>
+    /// <summary>Uses the maternity ward of the game that is already running, but replaces its rooms with one waiting room and one labour room.</summary>
+    /// <param name="note">Any text. It is stored in the ward's save.</param>
     public MotherHospital(string note)
     {
         (Engine, map) = (Engine.Current, (MaternityAreasMapController)AreaMapController.Map!);
@@ -75,7 +75,7 @@ sealed class MotherHospital : IDisposable
     }
 
     /// <summary>Loads the ward as if the game had been killed some time ago.</summary>
-    /// <param name="sinceHospital">The time since the hospital was saved, if the player has been there in the meantime.</param>
+    /// <param name="sinceHospital">How many seconds ago the hospital was saved, if the player has been there since leaving the ward.</param>
     public void Load(Save save, long secondsAway = 0, long? sinceHospital = null)
     {
         (save.saveDateTime, save.MaternitySaveDateTime) = (Now - (sinceHospital ?? secondsAway), Now - secondsAway);

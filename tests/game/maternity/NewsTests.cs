@@ -81,7 +81,7 @@ public sealed class NewsPopupTests : IDisposable
         game.Step(20);
 
         var price = 2 * apple.Entry.diamondPrice;
-        // The player has spent diamonds since the popup was opened.
+        // The player now has one diamond too few.
         player.Diamonds = price - 1;
         Buy();
         Assert.Equal((price - 1, 1), (player.Diamonds, player.GetCureCount(apple)));

@@ -12,14 +12,14 @@ public sealed class WardForecastTests : IDisposable
     static readonly MaternityPatientStateTag[] waiting = [WFSTD, WFDR, WFC, RFL, LF, WFCR];
 
     /// <summary>
-    /// Returns how many mothers are waiting for the player in each of these states, according to the forecast. <c>Found</c> returns the actual
-    /// numbers, but counts a mother who is still on her way to the bed as if she were already there.
+    /// Returns how many mothers are waiting for the player in each of these states, according to the forecast. <c>Found</c> counts the actual
+    /// mothers. Those who are still on their way to the bed count as if they had arrived.
     /// </summary>
     static string Told(WardForecast forecast) => string.Join(' ', waiting.Select(state => forecast.Now.Count(wait => wait.For == state)));
     string Found() =>
         string.Join(' ', waiting.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 
-    /// <summary>Gives all mothers and some of the rooms random saved states. Some of the texts can't be read.</summary>
+    /// <summary>Replaces the saved states of the mothers and of some rooms with random ones. Some of them are invalid.</summary>
     static void Shuffle(Save record, Random chance)
     {
         var lines = record.MaternityClinicObjectsData!;

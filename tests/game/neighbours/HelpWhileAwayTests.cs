@@ -10,7 +10,7 @@ public sealed class HelpWhileAwayTests : PlayedGame
 {
     public enum Way { Start, Pause, PauseWithoutSave }
 
-    // A saved outbreak with three boxes.
+    // The saved data of an epidemic for which three boxes of medicine have to be packed.
     static readonly string[] order = ["Enabled", "43200", "True", "True", "80000", "0!2!12!19", "3", "0!0!2!9!10!False!False!!False",
         "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
 
@@ -27,13 +27,13 @@ public sealed class HelpWhileAwayTests : PlayedGame
     });
 
     [Theory]
-    // After 13 hours, the outbreak is still going on. After 30 hours, it is over. After 60 hours, the next one has begun.
+    // After 13 hours, the epidemic isn't over yet. After 30 hours, it is. After 60 hours, the next one has begun.
     [InlineData(Way.Start, 13)]
     [InlineData(Way.Start, 30)]
     [InlineData(Way.Start, 60)]
     [InlineData(Way.Pause, 13)]
     [InlineData(Way.Pause, 30)]
-    // In these cases, nothing can be written to the disk when the game is paused.
+    // In these cases, the game can't save when it is paused.
     [InlineData(Way.PauseWithoutSave, 13)]
     [InlineData(Way.PauseWithoutSave, 30)]
     public void Help_that_came_while_the_player_was_away_is_there_at_once(Way way, int hours)
@@ -68,7 +68,7 @@ public sealed class HelpWhileAwayTests : PlayedGame
             Step(90);
             Assert.Equal((true, EPatchState.producing), (AreaMapController.HomeMapLoaded, Patch.PatchState));
             Assert.Equal(hours == 13, Centre.House!.Epidemy.IsComplete);
-            // If the outbreak is over, the player has been paid for the boxes that friends have packed.
+            // If the epidemic is over, the player has been paid for the boxes that friends have packed.
             Assert.Equal(hours == 13 ? 0 : 9 + 18 + 23, GameState.Get().GetCoinAmount() - coins);
         }
     }

@@ -109,7 +109,7 @@ public sealed class NeighbourTests
         Assert.Equal(presents.Count, presents.Distinct().Count());
         Assert.InRange(presents.Count, before + 1, int.MaxValue);
 
-        // The clock is years behind for a moment. After it has been corrected, those years mustn't be simulated.
+        // The clock is set back by several years for a moment. When it is correct again, those years must not be simulated.
         var levels = Levels();
         (before, right) = (presents.Count, calendar.Seconds);
         calendar.Seconds = 1_260_000_000;
