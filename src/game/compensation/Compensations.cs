@@ -4,8 +4,8 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 namespace Wendmoor.Compensation;
 
 /// <summary>
-/// Gives the player the presents that support has put into the cloud tables. The reward is saved together with a record that it was paid, and the
-/// row is only deleted from the tables after that.
+/// Gives the player presents from customer support, which are stored in the cloud tables. A present and the record that it was paid are saved
+/// together, and only then is the present deleted from the tables.
 /// </summary>
 public sealed class Compensations : Feature, ICompensation
 {
@@ -48,8 +48,8 @@ public sealed class Compensations : Feature, ICompensation
     static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
 
     /// <summary>
-    /// Returns all goods, but limits the experience. It can take the player to the last level that unlocks a medicine or, if they have already
-    /// reached that, one level up. Otherwise a huge amount would bring hundreds of levels, each with its own reward.
+    /// Returns all the rewards, but limits the experience. It takes the player at most to the last level that unlocks a medicine, or one level up
+    /// if they are already there. Otherwise, a huge amount could bring hundreds of levels, each with its own reward.
     /// </summary>
     static List<BaseGiftableResource> WithinLevels(IEnumerable<BaseGiftableResource> goods)
     {

@@ -1,7 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The names of animation states and parameters, so that a misspelt one doesn't compile. The values of Stand_Read and Stand_Phone are swapped.
+/// The names of animation states and parameters, so that a misspelt one doesn't compile. Two are the wrong way round: Stand_Read plays the
+/// animation with a phone, and Stand_Phone the one with a book.
 /// </summary>
 public static class AnimHash
 {

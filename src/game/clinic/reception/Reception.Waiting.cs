@@ -68,7 +68,7 @@ public sealed partial class Reception
 
     public void TakeSpotInQueue(int id) => Queue.Hold(id);
 
-    /// <summary>Takes a place that the patient had before and returns its tile; (0, 0) if there is no such place.</summary>
+    /// <summary>Gives a patient the same place in the queue as before, and returns its tile. Returns (0, 0) if the place doesn't exist.</summary>
     public Vector2i GetWaitingSpotPosInQueueFromID(int id) => Queue.Hold(id) ? Queue.TileOf(id) : Vector2i.zero;
 
     public void ReturnTakenSpotInQueue(int id) => Queue.Return(id);
@@ -78,8 +78,8 @@ public sealed partial class Reception
     public HashSet<ClinicPatientAI> Expected { get; } = [];
 
     /// <summary>
-    /// Whether the queue has no place left for another patient. Those who are still on the way to it are counted too. Otherwise, too many
-    /// patients would come and crowd together on the tile in front of the door.
+    /// Whether the queue is full. Patients who are still on their way to it are counted too. Otherwise, too many would come and crowd together at
+    /// the door.
     /// </summary>
     public bool IsWaitingQueueFull() => Queue.Free <= Expected.Count;
 

@@ -145,7 +145,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     // The desk ------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Reserves the desk for somebody and returns the tile to stand on.</summary>
+    /// <summary>Reserves the desk for a patient, and returns the tile on which the patient should stand.</summary>
     public Vector2i GetReceptionSpot()
     {
         if (places.spots.Length == 0) throw new IsoException("Reception spots not initialized!");

@@ -24,9 +24,7 @@ public sealed class DoctorHover : MastershipHover
     DragHandle hand = null!;
     int shownSeconds;
 
-    /// <summary>
-    /// Whether the player is dragging an elixir over a place where it can be dropped. It is then shown as if it were already in the room.
-    /// </summary>
+    /// <summary>Whether the player is about to drop an elixir here. The panel then shows the elixir as if it were already in the room.</summary>
     bool isTempElixirAdded;
 
     DoctorRoom room => (DoctorRoom)Owner!;
@@ -91,7 +89,7 @@ public sealed class DoctorHover : MastershipHover
         status.Text = says is null ? WhatIsMissing : Texts.Get(says);
         status.Pin(At.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
-        // The first patient is shown on the card, not in this row.
+        // The card above already shows the first patient, so begin with the next one.
         patientContainer.Show(room.QueueSize - 1, room.maxQueue - 1, room.Places.Cost, (slot, i) =>
             Show(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < Elixirs - 1));
         ShowTime();

@@ -11,14 +11,14 @@ static class DoctorInfoPage
         page.Facts.Layout = Layout.Row(5, across: Align.Left);
         var medicine = page.Fact(MedicineIcons.Of(info.cure), "1", "INFO/TAKES", StandardEventKeys.generalData);
         medicine.PointerDown = _ => TextTooltip.Open(info.cure, cures: false, producedIn: true, showProductionTime: true);
-        // Players are shown a time that is one second longer than the room's own value.
+        // Cures really take one second less than the official duration, which is shown here.
         var room = page.Current as DoctorRoom;
         page.Fact(Icons.Clock, UIController.GetFormattedShortTime(room?.CureTimeMastered + 1 ?? info.cureTime),
             "INFO/LASTS", StandardEventKeys.doctorsWorkingTime_FACTOR);
         page.Fact(Icons.Coin, $"{room?.CoinRewardMastered ?? info.cureCoinsReward}", "INFO/COINS",
             StandardEventKeys.coinsForDoctorRooms_FACTOR);
         page.Fact(Icons.Star, $"{room?.ExpRewardMastered ?? info.cureXpReward}", "INFO/EXPERIENCE", StandardEventKeys.expForDoctors_FACTOR);
-        // Only children leave positive energy, and they don't come before this level.
+        // Only children bring positive energy, so leave it out until the hospital can have children as patients.
         if (Game.Instance.gameState().GetHospitalLevel() < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl) return;
         var energy = page.Fact(Icons.Energy, $"{room?.PositiveEnergyRewardMastered ?? info.curePositiveEnergyReward}",
             "INFO/ENERGY", StandardEventKeys.positiveEnergyFromKids_FACTOR);

@@ -2,8 +2,9 @@ using System.Globalization;
 
 namespace Wendmoor.Clinics;
 
-// In the saved line, the common part is followed by ";4/2/12.50/patient?patient/37;mastery": the number of places for elixirs, the elixirs in the
-// room, the seconds that the current cure has lasted, the patients, the number of cures so far, and the mastery.
+// After the part that all rooms have in common, a saved room ends with a text such as ";4/2/12.50/patient?patient/37;mastery". It contains the
+// number of places for elixirs, the elixirs in the room, the seconds that the current cure has lasted, the patients, the number of cures so far,
+// and the mastery.
 public sealed partial class DoctorRoom
 {
     const string Nobody = "None";
@@ -53,7 +54,7 @@ public sealed partial class DoctorRoom
     void LoadPatients(string text)
     {
         if (text == Nobody) return;
-        // If nobody is waiting, the text ends with the separator after the patient who is being treated.
+        // The last entry may be empty, because the patient who is being treated is always followed by a separator.
         foreach (var line in text.Split(BetweenPatients, StringSplitOptions.RemoveEmptyEntries).Take(maxQueue))
             Damage.Contain(line, () =>
             {
@@ -96,7 +97,7 @@ public sealed partial class DoctorRoom
         hover?.ShowQueue();
     }
 
-    /// <summary>Finishes a cure that ended while the player was away. It has used an elixir, and the patient has already gone home.</summary>
+    /// <summary>Finishes a cure that ended while the player was away: uses up the elixir, leaves the reward in the room and removes the patient.</summary>
     void FinishUnseen(StateNotifications message)
     {
         cureAmount--;

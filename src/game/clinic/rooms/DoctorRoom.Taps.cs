@@ -43,8 +43,8 @@ public sealed partial class DoctorRoom
     // Rewards -------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Leaves the reward for a cure over the room: a coin, whose value is calculated when it is collected. A child also leaves positive energy,
-    /// which is collected first.
+    /// Leaves the reward for a cure above the room: a coin, and also positive energy if the patient was a child. What the coin is worth is
+    /// calculated when the player collects it.
     /// </summary>
     void LeaveReward(BasePatientAI cured)
     {
@@ -68,7 +68,7 @@ public sealed partial class DoctorRoom
         }
     }
 
-    /// <summary>Collects the first reward. If it is a coin, the player gets the room's current reward for a cure.</summary>
+    /// <summary>Gives the player the first of the rewards above the room. A coin is worth whatever the room currently pays for a cure.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
         var (player, from) = (Game.Instance.gameState(), RewardPoint);
@@ -134,12 +134,12 @@ public sealed partial class DoctorRoom
         if (currentPatient is not { } patient) return;
         new DiamondOffer(SpeedUpCost, EconomySource.SpeedUpDoctor, Tag)
         {
-            // The price is for this cure only. If it ended while the player was deciding, the next cure would cost more to speed up.
+            // The price is only valid for the current cure, which may end while the player is deciding.
             Stands = () => currentPatient == patient && IsCuring(),
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>
             {
-                // A patient who is still on the way is moved to the machine, so that the cure doesn't end outside the room.
+                // If the patient is still on the way, move them to the machine, so that the cure doesn't end outside the room.
                 if (!isPatientReady) patient.TeleportTo(GetMachineSpot());
                 curationTime = CureTimeMastered;
                 NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(patient, Tag));

@@ -93,7 +93,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
 
     public (float CureTime, float Elapsed, int Patients) WorkLeft => IsCuring() ? (CureTimeMastered, curationTime, cureAmount) : default;
 
-    /// <summary>Returns the seconds until every elixir has been used.</summary>
+    /// <summary>Returns how many seconds it takes until all elixirs in the room have been used.</summary>
     public float GetTimeToEndCuring() => GetTimeToEndCuringCurrentPatient() + CureTimeMastered * (cureAmount - 1);
 
     public override int CalcTimeToMastershipUpgrade(int cures) => currentPatient is null || cureAmount < cures ? int.MaxValue
@@ -185,7 +185,10 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         if (seat >= 1 && seat < Seats.Count) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, seat);
     }
 
-    /// <summary>Creates a child, either because one has been due since the playground was opened, or by chance; returns null otherwise.</summary>
+    /// <summary>
+    /// Creates a child as the next patient, or returns null if an adult should come. This is decided by chance, but some children are guaranteed
+    /// after a playground has opened.
+    /// </summary>
     BasePatientAI? NextKid()
     {
         if (!ClinicAISpawner.CanGetKids) return null;

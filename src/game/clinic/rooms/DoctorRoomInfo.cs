@@ -36,7 +36,8 @@ public class DoctorRoomInfo : ShopRoomInfo
     public int CuredDisease { get; init; }
 
     /// <summary>
-    /// Some goals ask for cured patients with a certain disease. This is the disease that a cure in this room counts for; null if there is none.
+    /// Some goals ask the player to cure patients with a certain type of disease. Patients of this room count as having this type; null if there
+    /// is none.
     /// </summary>
     public DiseaseType? disease { get; init; }
 }
