@@ -112,6 +112,21 @@ public sealed class VisitTests : PlayedGame
         Assert.Equal((true, 1), (VisitingController.Visiting, SaveLoadController.SaveState.Level));
     });
 
+    [Theory]
+    [InlineData("anna", false)]
+    [InlineData("", true)]
+    public void A_visit_to_the_hospital_that_is_already_shown_only_closes_the_popups(string id, bool staysOpen) => Run(() =>
+    {
+        Neighbour("anna");
+        Go("anna");
+        var popup = UIController.get.Popup<Friendship.AddFriendsPopupController>();
+        popup.Show();
+        Until(() => popup.IsVisible);
+        Assert.False(Way.CallFromPopup(id, VisitingEntryPoint.FriendsPopup));
+        Step(1);
+        Assert.Equal((staysOpen, "anna", false), (popup.IsVisible, SaveLoadController.SaveState.ID, Way.VisitingScheduled));
+    });
+
     [Fact]
     public void Only_one_journey_is_made_at_a_time() => Run(() =>
     {

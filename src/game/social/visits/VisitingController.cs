@@ -46,7 +46,9 @@ public sealed partial class VisitingController
 
     /// <summary>Whether a visit to this hospital could begin now.</summary>
     public bool MayVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
-        && saveID != CognitoEntry.SaveID && !(Visiting && SaveLoadController.SaveState.ID == saveID);
+        && saveID != CognitoEntry.SaveID && !IsAt(saveID);
+
+    static bool IsAt(string? saveID) => Visiting && SaveLoadController.SaveState.ID == saveID;
 
     /// <summary>Handles a tap on a player's card or portrait by starting a visit to their hospital, if that is possible now.</summary>
     /// <returns>Whether the visit has been started.</returns>
@@ -63,11 +65,13 @@ public sealed partial class VisitingController
         return VisitingScheduled;
     }
 
-    /// <summary>Handles a tap on a player's portrait in a popup. Popups only close if the visit is possible.</summary>
+    /// <summary>
+    /// Handles a tap on a player's portrait in a popup. Popups only close if the visit is possible, or if the player is already in that hospital,
+    /// for example because they have entered the friend code on its sign.
+    /// </summary>
     public bool CallFromPopup(string? saveID, VisitingEntryPoint from)
     {
-        if (!MayVisit(saveID)) return false;
-        Hub.ExitAllPopUps();
+        if (MayVisit(saveID) || IsAt(saveID)) Hub.ExitAllPopUps();
         return Call(saveID, from);
     }
 
