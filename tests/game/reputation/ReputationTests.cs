@@ -42,7 +42,7 @@ public sealed class ReputationTests : PlayedGame
             Answer(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
         Assert.Equal($"{care};0;28", Answer(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!))!.ReputationScores);
 
-        // When the player helps somebody else's patient, each requested medicine earns points only once, however many units of it were requested.
+        // Helping another player's patient earns points for each requested medicine, whatever the amount.
         var need = new RequestedMedicineInfo(1, syrup, 3, 0);
         bedside.sendHelpEvent.Invoke(null, new SentHelpEventArgs(null!, [need, need]));
         Assert.Equal(28 + care / 2 * 2, Amounts[2]);

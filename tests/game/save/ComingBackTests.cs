@@ -78,7 +78,7 @@ public sealed class ComingBackTests : IDisposable
         { "the cloud is newer", 1, 2, 222 },
     };
 
-    /// <summary>Older versions wrote saves without numbers, so these two can only be compared by their times.</summary>
+    /// <summary>Saves of old versions have no numbers, so the one with the later time is loaded.</summary>
     [Theory]
     [MemberData(nameof(Ages))]
     public void The_newer_save_wins(string _, long deviceTime, long cloudTime, int coins)
@@ -264,9 +264,7 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal("damaged", Preferences.GetString(id));
     }
 
-    /// <summary>
-    /// A save of a newer version of the game may exist only on this device, because opening and closing the game sends nothing to the tables.
-    /// </summary>
+    /// <summary>The newer save may be on this device or in the tables. This version of the game must not overwrite it in either case.</summary>
     [Theory]
     [InlineData("maxGameVersion", "999.1", true)]
     [InlineData("maxGameVersion", "999.1", false)]
@@ -493,7 +491,7 @@ public sealed class ComingBackTests : IDisposable
             map.FindRotatableObject("pond")?.OnClick(true);
             map.FindRotatableObject("ProbTabCover")?.OnClick(true);
             Assert.Equal((before, true), (Player.GetExperienceAmount(), map.FindRotatableObjectExist("ProbTabCover")));
-            // The player's own tank grows at once. Its new look and the experience only follow when the player is home again.
+            // The player's own tank is upgraded at once, but it doesn't look different, and the experience isn't added, until the player is home again.
             ((ElixirTank)Player.ElixirTank!).Upgrade(1);
             Assert.Equal((2, before, 1), (Player.ElixirTank.actualLvl, Player.GetExperienceAmount(), Player.ElixirTankToUpgrade));
 

@@ -20,17 +20,17 @@ using static Wendmoor.Tests.Answers;
 namespace Wendmoor.Tests.Saving;
 
 /// <summary>
-/// Tests that the player is never paid twice. Each test keeps all saves that the game writes during a payment. It then loads each of them, as if
-/// the game had been killed right after that save, and tries to get paid again. Most tests use diamonds, because the game saves as soon as they
-/// are paid.
+/// Tests that the player is never paid twice. The first run of the game keeps every save that is written while the player is paid. Then the game
+/// is started from each of these saves, as if it had been killed at that point, and the player tries to be paid again. Most tests use diamonds,
+/// because the game saves as soon as they are paid.
 /// </summary>
 public sealed class PaidOnceTests
 {
-    /// <param name="Owe">Creates whatever the player will be paid for. Called in each run, because only the save is taken over from the first run.</param>
-    /// <param name="Claim">Does what the player does to be paid, if that is still possible.</param>
+    /// <param name="Owe">Creates whatever the player will be paid for. Called in every run, because only the save is kept from the first one.</param>
+    /// <param name="Claim">Tries to get the payment.</param>
     sealed record Payer(Action Owe, Action Claim)
     {
-        /// <summary>Adjusts the new player's save with which the first run begins. If null, it isn't changed.</summary>
+        /// <summary>Changes the save with which the first run starts. If null, the first run starts as a new game.</summary>
         public Action<Save>? Begins { get; init; }
 
         /// <summary>Whether the tutorial is running.</summary>
@@ -83,7 +83,7 @@ public sealed class PaidOnceTests
         ["a box at the depot"] = new(
             static () =>
             {
-                // The number of deliveries is still 0 in the first run. Later runs load a save in which this box has already been delivered.
+                // The saved text begins with the number of deliveries, which is only 0 in the first run.
                 if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{calendar.Seconds}?0!0!0?2");
             },
             static () => Boxes.Cases.Open()),
@@ -119,7 +119,7 @@ public sealed class PaidOnceTests
         ["a bubble that never came"] = new(
             static () =>
             {
-                // The number of games is still 0 in the first run. Later runs continue from a save that shows whether anything is owed for the game.
+                // The number of games is only 0 in the first run.
                 if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
             },
             static () => new BubbleHouse().TakeRefund()),
@@ -182,7 +182,7 @@ public sealed class PaidOnceTests
             static () =>
             {
                 if (Bed is null) return;
-                // The next point of experience brings a new level, and the game saves as soon as that happens.
+                // One more point of experience brings a new level, which makes the game save immediately.
                 GameState.Get().ExperienceAmount = GameState.Get().GetExpForLevel(12) - 1;
                 GameState.Get().AddResource(Blue, 1, canExceedLimit: true, EconomySource.Tutorial);
             },
@@ -234,7 +234,7 @@ public sealed class PaidOnceTests
         ["a place in the town's event"] = new(
             static () =>
             {
-                // The fourth field of the saved text isn't used for anything else. Here it shows whether the prize was already won in an earlier run.
+                // The fourth field isn't used for anything else. A 7 means that the prize was already won in an earlier run.
                 var town = GlobalEventSynchronizer.Instance;
                 if (town.LastContributionMargin == 7) return;
                 var parts = town.SaveToString().Split('!');
@@ -275,7 +275,7 @@ public sealed class PaidOnceTests
             static () => { },
             static () =>
             {
-                // The level shows whether this save has been loaded in an earlier run.
+                // In later runs, the player already has a higher level.
                 if (GameState.Get().hospitalLevel > 12) return;
                 var old = SaveLoadController.GenerateDefaultSave();
                 (old.Level, old.maxGameVersion) = (13, "0.0.1");
@@ -300,19 +300,19 @@ public sealed class PaidOnceTests
         ["the deal of the day"] = new(
             static () =>
             {
-                // The start time shows whether the deal was already there in an earlier run.
+                // In later runs, the save already contains this deal.
                 var began = calendar.Seconds - 60;
                 if (Deals.DailyDealStartTime != began) Deals.Load($"{Shovel}%3%0.5^{began}^7");
             },
             static () => Deals.Offer(static _ => { })?.Take())
         {
-            // The price must also be paid exactly once.
+            // Count the shovels and the diamonds, because the price must also be paid exactly once.
             Count = static () => GameState.Get().Diamonds + 1000 * GameState.Get().GetCureCount(Shovel),
         },
         ["a cure at the doctor's"] = new(
             static () =>
             {
-                // The next point of experience brings a new level, and the game saves as soon as that happens.
+                // One more point of experience brings a new level, which makes the game save immediately.
                 if (Doctor.Collectables.Count > 0) GameState.Get().ExperienceAmount = GameState.Get().GetExpForLevel(12) - 1;
             },
             static () =>

@@ -65,7 +65,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.Equal(runs, StandardEventConfig.CanPlayerParticipateInAnyEvent());
     }
 
-    /// <summary>The game doesn't check the calendar regularly, but only when it needs to know something about the current event.</summary>
+    /// <summary>The game checks the calendar whenever it needs one of these numbers, and not at regular intervals.</summary>
     [Fact]
     public void Effects_begin_and_end_exactly_on_time_even_after_an_absence()
     {
@@ -75,7 +75,7 @@ public sealed class SpecialDayTests : IDisposable
         foreach (var (time, expected) in new[]
         {
             ("2026-01-14 12:00:00", 10), ("2026-01-14 12:00:01", 20), ("2026-01-14 19:59:59", 20), ("2026-01-14 20:00:00", 10),
-            // Several weeks pass at once, until another event is running. Then the clock is set back, because it was ahead.
+            // The clock jumps forward by several weeks, and then back again.
             ("2026-02-13 13:00:00", 20), ("2026-01-14 13:00:00", 20), ("2026-01-14 11:00:00", 10), ("2026-03-11 12:00:01", 20),
         })
         {
@@ -139,7 +139,7 @@ public sealed class SpecialDayTests : IDisposable
     }
 
     /// <summary>
-    /// Tests each factor with the number that it changes. Of the four factors that are left out, the game only uses the one for the patience of
+    /// Checks that each factor changes its number. The factors that are left out aren't used by the game, except for the one for the patience of
     /// VIPs.
     /// </summary>
     [Fact]

@@ -59,8 +59,8 @@ public sealed class TillTests : IDisposable
         Buy("diamonds1");
         Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Purse, Open));
         Assert.False(IAPController.isPauseBlocked);
-        // The store reports the payment again, because nothing has been saved yet. The first time, the player still has the diamonds. The second
-        // time, the save from before the purchase has been loaded.
+        // Nothing has been saved yet, so the store reports the payment again. First, the player still has the diamonds. Then, an older save
+        // without them is loaded.
         _ = IAPController.instance.Initialize();
         game.Step(10);
         Assert.Equal(diamonds + 75, game.Player.GetDiamondAmount());
@@ -288,7 +288,7 @@ public sealed class TillTests : IDisposable
         Assert.Equal(5, (await purse.Ask("coins1"))!.Purse);
         calendar.Now += TimeSpan.FromDays(22);
         Assert.Equal(20, (await purse.Ask("coins1"))!.Purse);
-        // The clock is set back, so two weeks pass twice, but the player gets the money for them only once.
+        // The clock is set back by two weeks. The player doesn't get the money for these weeks again.
         calendar.Now -= TimeSpan.FromDays(14);
         Assert.Equal((20, calendar.Now.AddDays(20)), ((await purse.Ask("coins1"))!.Purse, (await purse.Ask("coins1"))!.NextMoney));
         calendar.Now += TimeSpan.FromDays(20);
@@ -296,7 +296,7 @@ public sealed class TillTests : IDisposable
         // The player corrects a clock that was ten years behind.
         calendar.Now = calendar.Now.AddYears(10);
         Assert.Equal(75, (await purse.Ask("coins1"))!.Purse);
-        // On a computer with a dead clock battery, the clock can be this far off after every boot.
+        // A dead clock battery can set the clock back by this much whenever the computer starts.
         calendar.Now = calendar.Now.AddYears(-20);
         Assert.Equal(75, (await purse.Ask("coins1"))!.Purse);
         calendar.Now = calendar.Now.AddYears(20);

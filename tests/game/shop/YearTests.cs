@@ -9,7 +9,7 @@ namespace Wendmoor.Tests.Shop;
 /// <summary>Tests the packs that the shop offers from January to December.</summary>
 public sealed class YearTests : IDisposable
 {
-    // Products that aren't on the shelves.
+    // Packs that aren't on the shop's shelves.
     static readonly string[] elsewhere = ["specialpack_1", "valentines_1", "easter_1", "Labor_Day_Special_Offer", "super_bundle_1", "super_bundle_2"];
 
     readonly Calendar calendar = new() { Now = new(2027, 1, 1, 9, 0, 0, TimeSpan.Zero) };
@@ -91,7 +91,7 @@ public sealed class YearTests : IDisposable
             calendar.Now = new(2027, month, 20, 9, 0, 0, TimeSpan.Zero);
             var products = ImageMessage.Of(Answer(new LocalDecisions().Ask("timed_month_end", new EventParameters())))!.Products.ToArray();
             Assert.All(products, static product => Assert.True(IAPController.instance.Product(product) is not null && IAPController.DiscountOf(product) != ""));
-            // Season packs are left out because the player may already have bought all of them, and an offer mustn't contain anything that can't be bought.
+            // Season packs aren't offered, because the player may already have bought all of them.
             Assert.DoesNotContain(products, static product =>
                 Enum.GetValues<Events.GameEventType>().Any(season => IAPController.SeasonPackOf(season) == product));
             seen.UnionWith(products);

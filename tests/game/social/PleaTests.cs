@@ -37,15 +37,15 @@ public sealed class PleaTests
         Assert.True(As("bert", () => Answer(Pleas<Row>.Help("me", "(2,0)"))));
         Assert.Equal(["(0,0) True anna Annas Haus", "(1,0) False  ", "(2,0) True bert "], Rows("me"));
 
-        // When the player asks again, the new request counts as one with which nobody has helped yet. A withdrawn request doesn't come back.
+        // If the player asks again for the same place, nobody has helped with the new request yet. A withdrawn request doesn't come back.
         Answer(Pleas<Row>.Ask("(0,0)"));
         Answer(Pleas<Row>.Delete("(1,0)"));
         Answer(Pleas<Row>.Delete("(1,0)"));
         Assert.False(As("anna", () => Answer(Pleas<Row>.Help("me", "(1,0)"))));
         Assert.Equal(["(0,0) False  ", "(2,0) True bert "], Rows("me"));
 
-        // Players help with the request that they have seen, not with a later one for the same place. In rows from older versions, the two can't
-        // be distinguished.
+        // Players help with the request that they have seen, not with a later one for the same place. Rows of older versions don't show which of
+        // the two it is.
         var seen = Answer(Pleas<Row>.Of("me"))[0];
         Assert.True(As("anna", () => Answer(Pleas<Row>.Help(seen))));
         engine.Step();

@@ -14,7 +14,7 @@ public sealed class LandTests
     static GlobalEventController Begin(int level = 12, int week = 2)
     {
         var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
-        // The calendar has another event for the current week, so the requested event is used for all weeks.
+        // Use the requested event for all weeks, because the current week has another one.
         foreach (var one in row.Events) (one.Type, one.OtherParams) = (row.Events[week].Type, row.Events[week].OtherParams);
         GameState.Get().hospitalLevel = level;
         GlobalEventParser.Instance.Load(row);
@@ -44,7 +44,7 @@ public sealed class LandTests
         Assert.Equal(Most, land.Found.Count());
 
         foreach (var found in land.Found.ToArray()) land.Take(found);
-        // A new level doesn't replace the collected items, but loading the hospital again does.
+        // Collected items don't come back with a new level, but they do when the hospital is loaded again.
         land.Refresh(hospital.Map);
         Assert.Empty(land.Found);
         land.Initialize(hospital.Map);
