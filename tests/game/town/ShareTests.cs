@@ -110,7 +110,7 @@ public sealed class ShareTests : IDisposable
         Assert.NotEqual(id, Share.id);
         Assert.Equal(0, Share.personalProgress);
 
-        // Nothing is lost if the game is killed in between.
+        // Saving and loading at this point doesn't lose anything.
         var text = Record.SaveToString();
         Record.LoadFromString(text);
         Assert.Equal(text, Record.SaveToString());
@@ -119,7 +119,7 @@ public sealed class ShareTests : IDisposable
         OutsideServices.Current.Tables.State = ServiceState.Online;
         calendar.Now = calendar.Now.AddMinutes(1);
         Play(2);
-        // The neighbours haven't been simulated up to the end of the event yet.
+        // There is no result yet, because the neighbours haven't been simulated up to the end of the event.
         Assert.Single(Record.Ended);
         Neighbours();
         calendar.Now = calendar.Now.AddMinutes(1);
@@ -224,17 +224,17 @@ public sealed class ShareTests : IDisposable
         var hub = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
         hub.Invoke(new("BlueDoc"));
         Assert.Equal(0, Share.personalProgress);
-        // The town's event doesn't change at midnight in the player's time zone.
+        // It is already Monday where the player lives, but the event only changes at midnight UTC.
         (calendar.Now, calendar.Zone) = (new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero), 10);
         hub.Invoke(new("BlueDoc"));
         Assert.Equal(("EVENTS/CHOIR", 0), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, Share.personalProgress));
-        // The computer was asleep at midnight, and a patient is cured before the event has been updated.
+        // The event changes at this moment. A patient is cured before the game has noticed the change.
         calendar.Now = new(2026, 3, 9, 0, 0, 0, TimeSpan.Zero);
         hub.Invoke(new("BlueDoc"));
         hub.Invoke(new("2xBedsRoom"));
         Assert.Equal(("EVENTS/CAROUSEL", 1), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, Share.personalProgress));
         Assert.Equal(0, Record.Ended[0].personalProgress);
-        // Then the clock is set back, because it was ahead.
+        // Then the clock is set back by a second.
         calendar.Now = calendar.Now.AddSeconds(-1);
         town.Update();
         Assert.IsType<MedicineContributeGlobalEvent>(Share);

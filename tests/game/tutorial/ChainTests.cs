@@ -78,7 +78,7 @@ public sealed class ChainTests : IDisposable
         ClosePage();
         ClosePage();
         played.Step(3);
-        // The second step has no condition, and the third one waits for the vitamins.
+        // The second step has no condition, so the tutorial is already at the third one, which waits for the vitamins.
         Assert.Equal((StepTag.maternity_mother_in_bed, false), (chain.CurrentTutorialStepTag, chain.IsShown));
         Assert.Equal((50, 2), (played.Player.GetCoinAmount() - coins, played.Player.GetExperienceAmount()));
         NotificationCenter.Instance.MotherVitaminazed.Invoke(new BaseNotificationEventArgs());

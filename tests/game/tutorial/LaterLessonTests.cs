@@ -126,7 +126,7 @@ public sealed class LaterLessonTests : IDisposable
         Assert.NotEqual(step, Guides.Engine.CurrentStepTag);
         Assert.Null(UIController.get.ActiveHover);
 
-        // The tutorial's hand must stay in the panel. Otherwise another text would appear between two clicks.
+        // The tutorial must keep pointing into the panel. Otherwise, another text would appear between two clicks.
         IEnumerator<float> Watch()
         {
             while (Guides.Engine.CurrentStepTag == step)
@@ -150,8 +150,7 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal(xray, Engine.Current.Ui.Find("BuildDrawer/Xray")?.Area);
         GameState.Get().SetCoinAmount(300);
         Assert.Equal((false, true), Look());
-        // The player can't open another shelf while being led to a room. So as soon as the player can pay again, the drawer must show the shelf
-        // with this room.
+        // When the player can pay for the room again, the drawer must show the right shelf, because the player can't switch to another one.
         GameState.Get().SetCoinAmount(5000);
         game.Play(2);
         Assert.NotNull(Engine.Current.Ui.Find("BuildDrawer/Xray"));

@@ -18,7 +18,7 @@ public sealed class PagesTests : IDisposable
     {
         GamePictures.Fill(Engine.Current.Pictures);
         UIController.MakeHospital();
-        // The screens would also create a tutorial if this were set earlier.
+        // Set this only now, because the screens would otherwise create a tutorial as well.
         Guides.AreThere = true;
         GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
         Start(Read);

@@ -138,7 +138,7 @@ public sealed class ShowTests : IDisposable
     {
         guide.ShowIndictator(Engine.Current.World.Camera.GroundAt(new Vector2(600, 400)), TutorialPointerAnimationType.tap);
         var keys = Engine.Current.Ui.Focus;
-        // Press the key at a different moment in each round, because the hand is only updated every few steps.
+        // The tutorial's pointing hand is only updated every few steps, so press the key at a different moment in each round.
         for (var since = 0; since < 5; since++)
         {
             game.Step(40);

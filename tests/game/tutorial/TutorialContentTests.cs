@@ -28,7 +28,7 @@ public sealed class TutorialContentTests : IDisposable
     [Fact]
     public void Repeatable_parts_of_a_step_give_nothing()
     {
-        // This part of a step runs again at every start, so it mustn't give the player anything.
+        // The game runs this part of the current step again whenever it starts, so it mustn't give the player anything.
         Assert.DoesNotContain(All.SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
     }
 

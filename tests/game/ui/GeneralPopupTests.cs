@@ -119,7 +119,7 @@ public sealed class GeneralPopupTests : IDisposable
         engine.Player.hospitalLevel = level;
         hub.ButtonXPBar!();
         engine.Step(4);
-        // This comes so soon that it counts as the second half of a double click.
+        // This click is ignored, because it comes so soon that it counts as the second half of a double click.
         hub.ButtonXPBar();
         engine.Step(15);
         Assert.NotNull(Engine.Current.Ui.Find($"NextLevelPopUp/{expected}"));
@@ -196,10 +196,7 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Equal((0, 500, "X1"), (engine.Player.GetCureCount(syrup), engine.Player.Diamonds, ((Label)Find($"{syrup}/Amount")).Text));
     }
 
-    /// <summary>
-    /// The program ends if the player's own save needs a newer version. If only a hospital that the player wants to visit needs one, the player
-    /// can continue at home.
-    /// </summary>
+    /// <summary>The program ends if the player's own save needs a newer version, but not if only somebody else's hospital needs one.</summary>
     [Theory]
     [InlineData(AlertType.NEW_VERSION, false)]
     [InlineData(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, true)]

@@ -252,7 +252,7 @@ public sealed class HubTests : IDisposable
         Steps(30);
         engine.Ui.Prepare();
         var version = engine.Ui.Version;
-        // On a busy machine, results from other threads may still arrive during a measurement, so only the smallest of the eight counts.
+        // Background work that ends during a measurement adds to the result, so only the smallest of the eight counts.
         Assert.InRange(Enumerable.Range(0, 8).Min(_ => GarbageOf(100)), 0, 100);
         Assert.Equal(version, engine.Ui.Version);
     }
@@ -394,12 +394,12 @@ public sealed class HubTests : IDisposable
         Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
 
         Steps(15);
-        // If no element has the keyboard focus yet, the first Enter only shows what the next one would press.
+        // If nothing has the keyboard focus yet, the first Enter only shows what the next Enter would press.
         engine.Ui.Focus.LetGo();
         Strike(Key.Enter);
         Strike(Key.Enter);
         Assert.True(engine.Ui.Focus is { IsVisible: true, Element: Button } && !hub.isAnyPopupActive());
-        // While a lesson is waiting for Enter, there is no focus ring, because the key press belongs to the lesson.
+        // While the tutorial is waiting for Enter, no element shows the keyboard focus, because the key press belongs to the tutorial.
         var lesson = new Lesson();
         hub.Get<BackButtonController>()!.Overlays.Add(lesson);
         Steps(1);

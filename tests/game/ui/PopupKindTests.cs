@@ -122,7 +122,7 @@ public sealed class PopupKindTests : IDisposable
         Assert.Null(cards.Shown);
     }
 
-    /// <summary>The card that was opened first, before the popup had ever been visible, and one that was opened after it had been closed.</summary>
+    /// <summary>In the first case, the popup has never been open before. In the second case, it is opened again with other cards.</summary>
     [Theory]
     [InlineData("Card 29")]
     [InlineData("Card 29", "Card 0", "Card 25")]

@@ -53,7 +53,7 @@ public sealed class UnboxingTests : IDisposable
         Assert.False(popup.IsVisible);
         engine.Step(40);
         Assert.Equal((true, before), (popup.IsVisible, engine.Player.GetDiamondAmount()));
-        // The game looks for unopened boxes after loading. By then, this one is already on the screen.
+        // The game looks for unopened boxes after loading. This one is already on the screen, so it isn't opened twice.
         boxes.TryToCompletePurchase();
         Click(2);
         Assert.Equal(("x7", before + 7, false, null),

@@ -40,7 +40,7 @@ public sealed class GuestTests : IDisposable
         Assert.Equal((true, "InBed"), (System.VIPinside, System.currentVip!.Doing));
     }
 
-    /// <summary>When the program is killed, the guest is still expected, in the helicopter, on the way or in bed.</summary>
+    /// <summary>When the game is closed, the guest hasn't arrived yet, is in the helicopter, on the way to the bed, or already in bed.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(8)]
@@ -213,7 +213,7 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(System.arriveIntervalSecondsBase - 1, System.secondsLeft);
     }
 
-    /// <summary>The damaged needs contain amounts for which the game never asks, and the resulting payment couldn't be saved.</summary>
+    /// <summary>The damaged save asks for so many medicines that the payment for them couldn't be saved.</summary>
     [Fact]
     public void A_guest_with_damaged_needs_doesnt_prevent_saving()
     {

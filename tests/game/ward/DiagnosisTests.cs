@@ -150,7 +150,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.True(hospital[0].SetPatientToDiagnose());
     }
 
-    /// <summary>Another ward takes the place of this one, either before this one is loaded or while the player is moving it.</summary>
+    /// <summary>Another ward is already in this ward's place when it is loaded, or when the player puts it down again.</summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(true, false)]
@@ -223,8 +223,8 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("InBed", Patient(0).Doing);
     }
 
-    // The first patient has already been in the machine for 100 seconds when the player leaves. Each case contains the seconds of absence, the
-    // number of finished diagnoses, and the seconds that the next one has taken so far.
+    // The first examination begins 100 seconds before the player leaves. Each case contains the seconds of absence, the number of finished
+    // examinations, and the seconds that the next one has taken so far.
     [Theory]
     [InlineData(300, 0, 400)]
     [InlineData(500, 1, 0)]
@@ -310,7 +310,7 @@ public sealed class DiagnosisTests : IDisposable
             (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
         hospital.Play(30);
         Assert.Equal("InBed", Patient(0).Doing);
-        // The second diagnosis isn't sped up. It is counted as well, but not towards the achievement.
+        // The second examination isn't ended with diamonds. The machine counts it, but it doesn't count towards the achievement.
         hospital.Play(2 * Seconds);
         Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
     }
