@@ -49,7 +49,7 @@ public class KillTests
             var said = 0;
             using (var saver = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, path]) { RedirectStandardOutput = true })!)
             {
-                // The process is killed between two saves or during one, but never before the first.
+                // Wait for the first save. After that, the process may be killed at any moment.
                 said = Number(await saver.StandardOutput.ReadLineAsync());
                 var end = Task.Delay(chance.Next(60)).ContinueWith(_ => saver.Kill());
                 while (await saver.StandardOutput.ReadLineAsync() is { } line) said = Number(line);

@@ -64,7 +64,7 @@ public class LongRunTests
     {
         using var engine = After(days);
         var before = MathF.Sin(engine.Clock.RealPhase * 5.313f);
-        // Within this number of steps, the clock's phase starts again from zero at least once.
+        // This is long enough for the clock's phase to start again from zero.
         for (var i = 0; i < 200_000; i++)
         {
             engine.Step();

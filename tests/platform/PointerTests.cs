@@ -166,7 +166,7 @@ public class PointerTests
         var (at, finger) = (new Vector2(300, 200), 0);
         Assert.True(Strike());
         input.Spend();
-        // However many presses follow, all of them are treated in the same way.
+        // The result is the same for every further press.
         for (var i = 0; i < 4; i++)
         {
             Wait(pause);
@@ -176,7 +176,7 @@ public class PointerTests
         }
         Wait(0.6f);
         Assert.True(Strike());
-        // The last press hasn't been spent, so a quick press after it counts too.
+        // Spend wasn't called after the last press, so a quick press after it counts.
         Wait(0.1f);
         Assert.True(Strike());
 

@@ -119,7 +119,7 @@ public sealed class SignInTests : IDisposable
         Assert.Throws<ServiceException>(() => Run("desk", As("anna"), static social => SignIn(social)));
     }
 
-    /// <summary>Other programs on the computer may announce a request and never send it.</summary>
+    /// <summary>Other programs may connect and never finish their requests.</summary>
     [Fact]
     public void Unfinished_requests_keep_nobody_waiting() => Run("desk", page =>
     {

@@ -208,7 +208,7 @@ public sealed class StorageTests : IDisposable
                 }
                 catch (FileNotFoundException)
                 {
-                    // The copy is written on another thread and has just been renamed. It is checked under its final name at the end of the run.
+                    // Another thread has just renamed this file, so it will be checked later under its new name.
                 }
         }
     }
@@ -218,7 +218,7 @@ public sealed class StorageTests : IDisposable
     {
         // Windows doesn't delete files that are in use.
         if (OperatingSystem.IsWindows()) return;
-        // With so much data, SQLite has begun to overwrite its log.
+        // This is enough data for SQLite to start overwriting its log.
         const int Rows = 600;
         using var file = new DataFile(Path);
         using var tables = Tables(file);

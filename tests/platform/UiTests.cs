@@ -298,7 +298,7 @@ public sealed class UiTests : IDisposable
         Assert.Equal((clicks, clicks == 0), (clicked, list.Scroll >= way));
     }
 
-    // The content moves against the pointer when the scroll bar is dragged, and with the pointer when the content itself is dragged.
+    // The list scrolls down when the scroll bar is dragged down, or when the content is dragged up.
     [Theory]
     [InlineData(194, 250, true)]
     [InlineData(194, 60, false)]
@@ -371,7 +371,7 @@ public sealed class UiTests : IDisposable
         popup.Destroy();
         Assert.Null(Screen.Focus.Scope);
 
-        // When the popup closes, the focus returns to its earlier place. It moves into a menu once the menu has slid in, and returns when the menu closes.
+        // The focus returns to where it was before the popup. It moves into a menu as soon as the menu has slid in, and returns when the menu closes.
         Steps(1);
         var before = Screen.Focus.Element;
         Assert.NotNull(before);
@@ -573,7 +573,7 @@ public sealed class UiTests : IDisposable
         var ward = OnMap("Ward", 600);
         var parcel = OnMap("Parcel", 300);
 
-        // The M key moves the focus between the map and the buttons. On each side, it returns to the element that had it last.
+        // The M key switches between the map and the buttons. On each side, the focus returns to the element that had it last.
         Strike(Key.M);
         Assert.Equal("Ward", Chosen);
         Strike(Key.Left, Key.M, Key.Tab, Key.M);
@@ -582,7 +582,8 @@ public sealed class UiTests : IDisposable
         Assert.Equal("Friends", Chosen);
         Strike(Key.M);
 
-        // If another element has taken the place of the focused one, it gets the focus. Otherwise the next key press begins again in the middle of the map.
+        // If the focused element disappears, a new element in its place gets the focus. If there is none, the next key press starts in the middle
+        // of the map.
         var (popup, answer) = Ask();
         parcel.Destroy();
         var room = OnMap("Room", 310);
@@ -601,7 +602,8 @@ public sealed class UiTests : IDisposable
         Strike(Key.Tab);
         Assert.Equal("Garden", Chosen);
 
-        // When a list is refilled, the focus stays in the same row. When panels close one after the other, it returns through them.
+        // If the rows of a list are replaced, the focus stays in the same row. If several panels close one after the other, the focus returns to
+        // the previous one each time.
         var drawer = new Panel("Drawer").Pin(At.Right, 300, 400);
         var rows = Rows();
         Screen.Focus.Start = drawer;
@@ -623,7 +625,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.Equal("Garden", Chosen);
 
-        // After a click, the next key press starts at the first element. The focus doesn't return to whatever is now at its former place.
+        // After a click, no element has the focus. The next key press starts at the first element, wherever the focus was before.
         garden.Destroy();
         Tap(new Vector2(900, 600));
         OnMap("Land", 500);

@@ -50,7 +50,7 @@ public class HandOutTests
             File.SetUnixFileMode(Path.Combine(folder, "Wendmoor"), UnixFileMode.UserRead | UnixFileMode.UserExecute);
             Run(Path.Combine(folder, "add-to-menu"), home.FullName);
             var entry = File.ReadAllLines(Path.Combine(home.FullName, "applications", "wendmoor.desktop"));
-            // After these two replacements, a shell understands the line in the same way as a desktop environment.
+            // Undo the escaping that only desktop environments need, so that a shell can run the command.
             var command = entry.Single(static line => line.StartsWith("Exec="))["Exec=".Length..].Replace(@"\\", @"\").Replace("%%", "%");
             Assert.Equal("started\n", Run("-c", home.FullName, command));
         }

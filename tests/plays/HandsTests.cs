@@ -68,7 +68,10 @@ public sealed class HandsTests
         Assert.False(engine.Input.IsBusy);
     }
 
-    /// <summary>Upper-case letters are keys that type something, "&lt;" is Backspace and "~" is a dead accent.</summary>
+    /// <summary>
+    /// In the first parameter, a letter stands for its key, "&lt;" for Backspace and "~" for the key of an accent that is added to the next
+    /// letter.
+    /// </summary>
     [Theory]
     [InlineData("<<AB", "ab", "< < a b")]
     [InlineData("A<B C", "ab c", "a < b _ c")]

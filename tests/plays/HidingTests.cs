@@ -8,8 +8,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Plays.Tests;
 
 /// <summary>
-/// Checks that nearer objects hide those behind them. They aren't all drawn into the same depth buffer, so each kind of object has to take care
-/// of this itself.
+/// Checks that nearer objects hide those behind them. This isn't automatic, because the objects aren't all drawn into the same depth buffer.
 /// </summary>
 public sealed class HidingTests
 {
@@ -26,7 +25,7 @@ public sealed class HidingTests
         (world.Camera.Target, world.Camera.Size) = (new Vector3(20, 0, 20), 6);
         // Objects with smaller coordinates are nearer to the camera.
         new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Of(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
-        // There are too many of these cubes for a single mesh.
+        // These are more cubes than fit into a single mesh.
         for (var i = 0; i < 3000; i++) Put(20, 21, new MovingShape(Cube(Green)));
         (Vector3 At, Colour Expected, string What)[] places =
         [

@@ -47,7 +47,7 @@ public sealed class KeyboardTests
         Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsLate, keyboard.TakesForWord(Key.Backspace)));
     }
 
-    // Otherwise, the X would be typed before the Backspace that makes room for it.
+    // The X must be typed after the Backspace, and not be taken for a late letter of the shortcut.
     [Fact]
     public void No_letter_is_awaited_from_a_shortcut()
     {

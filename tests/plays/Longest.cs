@@ -4,7 +4,7 @@ namespace Wendmoor.Tests;
 
 public sealed partial class LongestFirst
 {
-    // The first entry matches whole classes, whose tests run one after the other. Add a new play here if it takes more than ten seconds.
+    // Parts of the names of the slowest tests. The first entry stands for whole test classes. Add a new play here if it takes more than ten seconds.
     static readonly string[] longest =
         ["Test collection for", "lessons.play", "tutorial.play", "Players_who", "japanese.play", "late-game.play", "No_hospital_is_lost"];
 }

@@ -63,7 +63,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>The first lines of plays in the smallest window and in the language with the longest words.</summary>
+    /// <summary>Begins a play with the tutorial, in the smallest window and in the language with the longest words.</summary>
     const string InLittleRoom = "tutorial\nsize 960 600\nlanguage German\nwait 1\n";
 
     [Fact]
@@ -131,7 +131,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors + output);
     }
 
-    /// <summary>The simulated player waits for the store, and doesn't mistake the store's question for something to which the tutorial has led.</summary>
+    /// <summary>The simulated player waits for the store, and must not mistake the store's question for a part of the tutorial.</summary>
     [Fact]
     public void Players_who_pressed_a_price_before_the_lesson_are_not_led_to_the_till()
     {
@@ -168,7 +168,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>A path may be found before the code that requested it continues, or long after.</summary>
+    /// <summary>Code that requests a path may get the answer at once or much later. People must not get stuck in either case.</summary>
     [SideBySide]
     [InlineData(7)]
     [InlineData(8)]
@@ -339,7 +339,7 @@ public class PlayTests
         lock (programs) return programs[which] is { HaveLeft: false } there ? there : programs[which] = new Players();
     }
 
-    /// <param name="program">Which of the two programs runs the play. Differences between programs mustn't affect a play.</param>
+    /// <param name="program">Which of the two running programs to use. The result must not depend on it.</param>
     static (int Code, string Output, string Errors) Run(string play, bool rebuilds = false, int program = 0, int? answers = null)
     {
         var players = Program(program);

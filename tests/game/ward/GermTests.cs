@@ -51,7 +51,7 @@ public sealed class GermTests : IDisposable
         Assert.Single(Other.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
     }
 
-    // A cure before the germs spread earns positive energy. A later cure doesn't, and neither does the cure of a patient who caught them.
+    // In the first case, the patient is cured before the germs spread. In the other two, the germs have already spread to the second patient.
     [Theory]
     [InlineData(0, 0, Reward)]
     [InlineData(SpreadsIn + 60, 0, 0)]

@@ -98,7 +98,7 @@ public sealed class PatientCardTests : IDisposable
         Assert.Null(hospital[0].Patient);
         Assert.False(Card.IsVisible);
 
-        // The first tap no longer counts after the card has shown another patient.
+        // The card has shown another patient since the first tap, so the second tap doesn't confirm anything.
         Open(hospital[1]);
         discharge.Click();
         Find<Button>("Next").Click();
@@ -227,7 +227,7 @@ public sealed class PatientCardTests : IDisposable
         ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).Click();
         Assert.Equal([ill.Info!, ill.Info!], asked);
 
-        // While the player can't ask friends again, the button only tells when this will be possible, and the text doesn't mention help from friends.
+        // The player can't ask friends again yet, so the button is off, and the text doesn't mention friends.
         var rest = true;
         beside.MayAskFriends = () => !rest;
         Find<Button>("Cure").Click();

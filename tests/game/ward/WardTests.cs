@@ -26,7 +26,7 @@ public class WardTests
         Assert.Equal((0, coins + reward.Coins, experience + reward.Experience),
             (player.GetCureCount(medicine), player.GetCoinAmount(), player.GetExperienceAmount()));
         Assert.Equal((1, 1), (player.patientsHealedEver, player.PatientsCount.PatientsCuredCountBed));
-        // A save in the next second mustn't contain the patient any more, because the cure has already been paid.
+        // The cure has already been paid for, so the save must not contain the patient any more, even though they are still in bed.
         Assert.DoesNotContain(who.personalBIO, hospital.Saved, StringComparison.Ordinal);
         // The next ambulance isn't announced while the patient is still in bed.
         Assert.Equal(BedStatusIndicator.BedStatus.None, bed.Indicator.Status);
@@ -99,7 +99,7 @@ public class WardTests
         hospital.Fill();
     }
 
-    // In older saves, a patient's needs have fewer flags, and nothing after the field about germs.
+    // In older saves, a patient's needs have fewer flags, and the field about germs is the last one.
     [Theory]
     [InlineData("False*0*31*17*True*False*Syrop(1)#2@False*0", "False*0.00*31*17*True*False*False*False*Syrop(1)#2@False*0@")]
     [InlineData("False*0*-3*x*True*False*Syrop(1)#2@False*0", null)]
