@@ -81,7 +81,7 @@ public sealed class WardStockTests : IDisposable
         AllFeatures.Write(save);
         Assert.Empty(Maker.Glasses);
         Assert.False(HasTree);
-        // With a name, the player would look for a machine that doesn't exist.
+        // No name is returned, because the player would look for a machine that doesn't exist.
         Assert.Null(AreaMapController.Map!.NameOfMaker(new(MedicineType.Vitamins, 0)));
         Assert.Equal(["EliTank$(54,50)/South/working/null;2/0"], save.LaboratoryObjectsData!);
     }

@@ -29,7 +29,7 @@ public sealed class ReminderTests : IDisposable
         public override bool SetUp() => Array.TrueForAll(offers, static offer => SetNotification(offer));
     }
 
-    /// <summary>Stands for the controller of the other scene, which has a class of its own.</summary>
+    /// <summary>Stands for the class that schedules the reminders of the other scene.</summary>
     sealed class NextDoor(Func<IEnumerable<LocalNotification>> make) : Planner(make);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;

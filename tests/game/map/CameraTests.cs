@@ -195,7 +195,7 @@ public class CameraTests : IDisposable
         Wait(1.1f);
         Assert.Equal(moved, camera.LookingAt);
 
-        // If there is no earlier view to return to, ComeHome shows the next place. The player can stop this by pressing the map.
+        // If there is no earlier view to return to, ComeHome shows the given place. The player can stop this by pressing the map.
         var next = new Vector3(20, 0, 50);
         Lead();
         camera.SmoothMoveToPoint(new Vector3(62, 0, 22), 0.2f, false, false, 7);

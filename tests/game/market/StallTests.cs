@@ -57,7 +57,7 @@ public sealed class StallTests : PlayedGame
         Assert.True(sold.Count > 10 && thrownAway.Count > 3, $"Only {sold.Count} batches were sold and {thrownAway.Count} thrown away.");
     }
 
-    /// <summary>Otherwise, the offer's place would look empty, and the player could put another offer there.</summary>
+    /// <summary>If an offer were missing from a list, its place would look empty, and the player could put another offer there.</summary>
     [Fact]
     public void An_offer_that_is_still_being_stored_is_already_in_every_list()
     {
@@ -131,7 +131,7 @@ public sealed class StallTests : PlayedGame
             new() { UserID = "seller", ID = name, medicine = new(MedicineType.Syrop, 1), amount = 1, pricePerUnit = price };
     }
 
-    /// <summary>Otherwise, the seller wouldn't get the coins, and the batch could be sold a second time.</summary>
+    /// <summary>If a purchase isn't stored in the tables, the seller doesn't get the coins, and the batch can be sold a second time.</summary>
     [Theory]
     [InlineData(ServiceState.Offline)]
     [InlineData(ServiceState.Failing)]

@@ -491,7 +491,7 @@ public sealed class ComingBackTests : IDisposable
             map.FindRotatableObject("pond")?.OnClick(true);
             map.FindRotatableObject("ProbTabCover")?.OnClick(true);
             Assert.Equal((before, true), (Player.GetExperienceAmount(), map.FindRotatableObjectExist("ProbTabCover")));
-            // The player's own tank is upgraded at once, but it doesn't look different, and the experience isn't added, until the player is home again.
+            // The player's own tank is upgraded at once. Its new look and the experience follow when the player is home again.
             ((ElixirTank)Player.ElixirTank!).Upgrade(1);
             Assert.Equal((2, before, 1), (Player.ElixirTank.actualLvl, Player.GetExperienceAmount(), Player.ElixirTankToUpgrade));
 

@@ -105,7 +105,7 @@ public sealed class InHandTests : PlayedGame
         {
             RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
             GameState.Get().Coins = 4321;
-            // The game doesn't add this component in tests.
+            // Add this component here, because the game leaves it out in tests.
             new SceneObject("Watch").Add<NoActivityController>();
             var alert = UIController.get.alertPopUp;
             Until(() =>

@@ -93,6 +93,9 @@ public abstract partial class BaseGameState
 
     public void RemoveBadge(Rotations rotations) => BadgedMachines?.Remove(rotations);
 
-    /// <summary>The badges in the build drawer of the other scene. They are only kept here so that they aren't lost when this scene is saved.</summary>
+    /// <summary>
+    /// The badges in the build drawer of the other building: the hospital or the maternity ward. They are only kept here so that saving doesn't
+    /// lose them.
+    /// </summary>
     public string? OtherMapBadgesToShow { get; set; }
 }

@@ -32,7 +32,7 @@ public abstract partial class BaseGameState
     public virtual void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null) =>
         Give(new Gift(ResourceType.Exp, amount) { Place = from }, source, buildingTag);
 
-    /// <summary>Adds experience, and raises the level if there is enough of it. During a visit, the level doesn't change.</summary>
+    /// <summary>Adds experience, and raises the level if the player has enough. During a visit, the level doesn't change.</summary>
     public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         if (amount < 1) return;

@@ -58,7 +58,7 @@ public abstract partial class BaseGameState : Component
     protected override void OnDestroyed()
     {
         Shared.OnLevelUp = null;
-        // Otherwise, this handler could still be called after the next celebration, which belongs to another scene.
+        // Remove this handler, so that it isn't called after the next celebration, which belongs to another scene.
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
     }
 }
