@@ -31,7 +31,7 @@ public static class GameStart
 
     static IEnumerator<float> BuildLoadingScene(StartOptions options)
     {
-        // Remove the loading screen of an earlier start that didn't get as far as the hospital.
+        // Remove the loading screen if it is left over from an earlier start, which didn't get as far as the hospital.
         Engine.Current.Scenes.Lasting.Find("LoadingGame")?.Destroy();
         new SceneObject("LoadingGame", Engine.Current.Scenes.Lasting).Add(new LoadingGame { WantedLanguage = options.Language });
         yield return 1;

@@ -7,7 +7,7 @@ public struct Glance(float seconds)
     float left;
 
     /// <summary>Returns whether a check is due. Must be called in every step.</summary>
-    /// <param name="isSeen">If false, no check is due. A check that falls due in the meantime is due as soon as this is true again.</param>
+    /// <param name="isSeen">If false, a check that is due is postponed until this is true again.</param>
     public bool IsDue(bool isSeen = true)
     {
         left -= Engine.Current.Clock.Delta;

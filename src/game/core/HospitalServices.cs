@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>Adds the player and the services of the hospital to its scene, before anything there needs them.</summary>
+/// <summary>Adds the player's state and the hospital's services to the scene. Call this before adding anything that needs them.</summary>
 public static class HospitalServices
 {
     public static void AddTo(SceneObject scene)
@@ -8,7 +8,7 @@ public static class HospitalServices
         scene.Add(new HospitalReferenceHolder { giftSystem = scene.Add<GiftSystem>() });
         scene.Add<ReferenceHolder>();
         scene.Add<GameState>();
-        // Automated plays do without this check, because a play without input doesn't mean that a player has left.
+        // Automated plays may have no input for a long time, so they don't use this check.
         if (!Engine.Current.RepeatsExactly) scene.Add<NoActivityController>();
     }
 }

@@ -60,7 +60,7 @@ public sealed class NoActivityController : Component
     {
         yield return Routines.RealSeconds(FirstCheck);
         while (ServerTime.getTime() <= LastActivity + activityDurationInSeconds) yield return Routines.RealSeconds(BetweenChecks);
-        // The player continues from the last save after the alert, so the game is saved now.
+        // Save the game now, because the player continues from this save after the alert.
         SaveSynchronizer.Instance.SaveForEnd();
         BaseGameState.Display.Alert(AlertType.NON_ACTIVE, "");
         Destroy();
