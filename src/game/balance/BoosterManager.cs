@@ -219,7 +219,8 @@ public sealed class BoosterManager
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration + Slack;
         var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // If the time is impossible in the local time zone too, for example because the player has travelled since, it is only capped.
+        // If the time isn't possible in the local time zone either, for example because the player has travelled since, it is only limited to the
+        // latest possible time.
         return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);
     }
 }

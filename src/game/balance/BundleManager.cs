@@ -79,7 +79,7 @@ public sealed partial class BundleManager
 
     public static IReadOnlyList<SuperBundlePackage> GetActivePackages() => Instance.bundles.Value.GetActivePackages();
 
-    /// <param name="key">The id of the product as which the shop sells the pack.</param>
+    /// <param name="key">The id under which the shop sells the pack.</param>
     public static SuperBundlePackage? GetPackage(string key) => Instance.bundles.Value.GetPackage(key);
 
     // Levels, boosters, goals and deliveries ----------------------------------------------------------------------------

@@ -72,7 +72,8 @@ public sealed class TreasureBoxes : Feature
             yield return Routines.Seconds(1);
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             if (!cases.IsCounting && IsOpen) cases.StartCounting();
-            // The tutorial unlocks the button. After a restart, its progress is loaded later than the boxes.
+            // The tutorial decides whether the button is unlocked. After a restart, its progress is loaded later than the boxes, so the button
+            // may have to be updated.
             if (button is { } seen && seen.IsOpen != IsOpen) seen.Refresh(IsOpen);
             var step = Guides.Chain.CurrentStepTag;
             if (step is StepTag.treasure_from_Leo && !IsBusy) BringLeosBox();

@@ -18,8 +18,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     IReadOnlyList<BaseGiftableResource>? unopened;
 
     /// <summary>
-    /// Tells whether the player has left the hospital since the bought box was created, for example for the maternity ward. In that case, the box
-    /// is created again from the save.
+    /// Used to check whether the player has left the hospital since the bought box was created, for example for the maternity ward. In that case,
+    /// the box is created again from the save.
     /// </summary>
     Stay stay;
 

@@ -11,7 +11,7 @@ static class DoctorInfoPage
         page.Facts.Layout = Layout.Row(5, across: Align.Left);
         var medicine = page.Fact(MedicineIcons.Of(info.cure), "1", "INFO/TAKES", StandardEventKeys.generalData);
         medicine.PointerDown = _ => TextTooltip.Open(info.cure, cures: false, producedIn: true, showProductionTime: true);
-        // Cures really take one second less than the official duration, which is shown here.
+        // Show the official duration of a cure. It really takes one second less.
         var room = page.Current as DoctorRoom;
         page.Fact(Icons.Clock, UIController.GetFormattedShortTime(room?.CureTimeMastered + 1 ?? info.cureTime),
             "INFO/LASTS", StandardEventKeys.doctorsWorkingTime_FACTOR);

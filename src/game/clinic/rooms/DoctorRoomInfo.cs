@@ -35,9 +35,6 @@ public class DoctorRoomInfo : ShopRoomInfo
     /// <summary>The id of the clinic disease that is cured here.</summary>
     public int CuredDisease { get; init; }
 
-    /// <summary>
-    /// Some goals ask the player to cure patients with a certain type of disease. Patients of this room count as having this type; null if there
-    /// is none.
-    /// </summary>
+    /// <summary>The type of disease that is cured here, for goals that ask for a certain type. Null if no goal asks for it.</summary>
     public DiseaseType? disease { get; init; }
 }
