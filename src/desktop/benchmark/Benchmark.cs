@@ -16,7 +16,7 @@ sealed class Benchmark
     const int Rounds = 6, Width = 1280, Height = 720;
     const double SecondsPerTurn = 0.3;
 
-    /// <param name="Limit">The highest acceptable cost, as a number of empty frames; 0 for no limit.</param>
+    /// <param name="Limit">The highest acceptable cost, as a multiple of the cost of an empty frame, or 0 for no limit.</param>
     sealed record Candidate(string Name, float Size, Action<float>? Frame, double Limit = 0)
     {
         public List<double> Times { get; } = new(100_000);

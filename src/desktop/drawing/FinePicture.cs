@@ -6,20 +6,21 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The picture of everything that moves. Each pixel of the window is blended from four samples, so that edges are smooth and small details such
-/// as eyes stay visible. Only the cells of the screen in which something moves are copied to the window.
+/// An offscreen image of everything that moves, such as people and cars. Several samples are blended into each pixel, so that edges are smooth
+/// and small details such as eyes stay visible. Only the parts of the screen in which something moves are copied to the window.
 /// </summary>
 /// <remarks>
-/// Clearing the picture for each frame would take too long. Instead, each frame uses a slice of the depth range that is in front of the previous
-/// frame's slice, so its samples can be told from older ones. Everything is cleared only when all slices have been used.
+/// Clearing the image for each frame would take too long. Instead, the depth range is divided into slices, and each frame uses the next slice
+/// towards the viewer. Samples that are left from earlier frames can therefore be recognised by their depth. The image is only cleared when all
+/// slices have been used.
 /// </remarks>
 sealed class FinePicture : IDisposable
 {
     const int Slices = 32;
 
     /// <summary>
-    /// The largest number of pixels on the screen for which each pixel has four samples of its own. On larger screens, neighbouring pixels share
-    /// samples, because the memory of a weak machine would otherwise be too small.
+    /// The largest window, in pixels, that gets four samples per pixel. Larger windows get one, because not every machine has enough memory for
+    /// more.
     /// </summary>
     const int MostFinePixels = 2560 * 1440;
 
@@ -41,7 +42,7 @@ sealed class FinePicture : IDisposable
         cell = samples == 2 ? 16 : 32;
         (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
         (marked, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
-        // If neighbouring pixels share samples, the last pixel also reads samples beyond the edge, so there is a spare row and column.
+        // Adds a spare row and column of samples, because the pixels at the edge of a large window also read the samples next to them.
         target = new PictureTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
@@ -104,11 +105,11 @@ sealed class FinePicture : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    /// <summary>Lets everything that moves hide what the given shader draws.</summary>
+    /// <summary>Passes the depths of everything that moves to a shader, so that moving models can hide what the shader draws.</summary>
     public void MayHide(ShaderProgram program)
     {
         program.Set("moved", 3, target.Depths);
-        // If nothing moves, there is no slice for this frame, and all samples count as farther away than anything.
+        // If nothing moves, the image still contains earlier frames. The shader ignores them if it is given the next slice.
         program.Set("slice", new Vector2((float)(shown > 0 ? slice : slice - 1) / Slices, Slices));
         program.Set("samples", samples);
     }

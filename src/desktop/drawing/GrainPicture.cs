@@ -4,9 +4,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The texture of all kinds of ground, eight tiles wide, with one channel for each: lawn, rough ground, slabs and tiles. A value of one half
-/// leaves the colour of a tile as it is. Lower values make it darker, and higher ones lighter. The picture repeats without a seam, and is only
-/// read while the cached picture of everything that stands still is painted.
+/// The texture that gives the ground its structure. Each colour channel is for one kind of ground: lawn, rough ground, slabs or tiles. Values
+/// below one half make the ground darker, and values above it make it lighter. The texture covers eight tiles and repeats without a seam.
 /// </summary>
 sealed unsafe class GrainPicture : IDisposable
 {

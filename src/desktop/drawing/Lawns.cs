@@ -8,8 +8,8 @@ namespace Wendmoor.Desktop.Drawing;
 static class Lawns
 {
     /// <summary>
-    /// The largest difference in red at which neighbouring tiles of grass are blended. Neighbouring plots for sale differ more, so they can be
-    /// told apart.
+    /// Neighbouring tiles of grass are blended if their red values differ by no more than this. Neighbouring plots for sale differ by more, so
+    /// that they can be told apart.
     /// </summary>
     const int SameLawn = 12;
 

@@ -8,7 +8,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>Translucent marks on the ground, such as blob shadows under people, outlines, paths and the selected tile.</summary>
 sealed class Marks : IDisposable
 {
-    /// <summary>The number of vertices in each part of a mesh, which is enough for two thousand shadows.</summary>
+    /// <summary>The number of vertices that a mesh can hold. This is enough for two thousand shadows.</summary>
     const int Room = 8192;
 
     static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };
@@ -60,7 +60,7 @@ sealed class Marks : IDisposable
     const float Soft = 0.035f;
 
     /// <summary>
-    /// Returns the offset from a corner of a line to the line's edge. It is slanted so that the two pieces that meet at the corner share an edge.
+    /// Returns the offset from a point of a line to the line's edge. Where the line bends, this offset makes the two segments meet without a gap.
     /// </summary>
     static Vector2 Corner(GroundMark mark, int at)
     {
@@ -70,7 +70,7 @@ sealed class Marks : IDisposable
         var after = at < count - 1 ? line[at + 1] - line[at] : closed ? line[0] - line[at] : before;
         var (a, b) = (Sideways(before), Sideways(after));
         var slanted = a + b;
-        // The tip of a very sharp corner would be extremely long, so such corners stay blunt.
+        // At a very sharp bend, the edges would only meet far away from the line, so the segments aren't joined there.
         return slanted.LengthSquared() < 0.5f ? b * (mark.Width / 2) : slanted * (mark.Width / slanted.LengthSquared());
     }
 
@@ -86,7 +86,7 @@ sealed class Marks : IDisposable
         to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, far);
     }
 
-    /// <summary>Draws the marks on the ground. Call this before people and other moving things are drawn, because they cover the marks.</summary>
+    /// <summary>Draws the marks that lie on the ground. Call this before drawing people and other moving models, which have to cover the marks.</summary>
     public void DrawLying(IsoCamera camera, StillPicture standing)
     {
         if (lying.Triangles > 0) Draw(lying, shader, camera, standing);

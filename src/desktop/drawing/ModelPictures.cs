@@ -29,7 +29,7 @@ sealed class ModelPictures : IDisposable
 
     unsafe void MakeSheet()
     {
-        // This only reserves memory, because letting the driver create mipmaps of the empty sheet would delay the first picture.
+        // Only reserves memory for the mipmaps. Letting the driver create them from the empty sheet would delay the first picture.
         var mipmaps = int.Log2(PictureSheet.Size) + 1;
         Texture = Rlgl.LoadTexture(null, PictureSheet.Size, PictureSheet.Size, PixelFormat.UncompressedR8G8B8A8, mipmaps);
         Raylib.SetTextureFilter(new Texture2D { Id = Texture, Mipmaps = mipmaps }, TextureFilter.Trilinear);
@@ -55,7 +55,7 @@ sealed class ModelPictures : IDisposable
         while (sheet.Wanted.Count > 0 && (IslandPicture.Has(sheet.Wanted[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame));
         if (sheet.Wanted.Count == 0)
         {
-            // The intermediate pictures take up a lot of memory, and may not be needed again for a long time.
+            // Releases the intermediate images, which take up a lot of memory and may not be needed again for a long time.
             large?.Dispose();
             bare?.Dispose();
             island?.Dispose();

@@ -20,10 +20,12 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
 
     public MovingMesh Mesh { get; } = new();
 
-    /// <summary>An offset that is added to the position of every shape. It puts an object in the player's hand in front of the things around it.</summary>
+    /// <summary>
+    /// An offset that is added to the position of every shape. While the player drags an object, it puts the object in front of all others.
+    /// </summary>
     public Vector3 Shift { get; set; }
 
-    /// <summary>The opacity of everything that is added next.</summary>
+    /// <summary>The opacity of the shapes that are added next.</summary>
     public float Opacity { get; set; } = 1;
 
     public void Begin(IsoCamera camera)
@@ -34,7 +36,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
 
     public void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
     {
-        // If the shape is faulty, this throws an exception while it is still known which model the shape belongs to.
+        // Checks the shape now, because an exception thrown later wouldn't show which model the shape belongs to.
         _ = shape.Outward;
         var shifted = place;
         shifted.Translation += Shift;

@@ -32,7 +32,7 @@ sealed class ParticleMesh : IDisposable
     {
         var (look, time) = (particles.Look, particles.TimeAt(blend));
         var (right, up) = (camera.Right, camera.Up);
-        // Moving something along the line of sight doesn't change its place on the screen, only what it hides and what hides it.
+        // Moves the particles towards the viewer, so that nearby objects don't hide them. This doesn't change their position on the screen.
         var shift = camera.Into * (look.InFront ? -10 : -0.2f);
         foreach (ref readonly var particle in particles.Flying)
         {

@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A grid of squares over the screen, sorted by what moves in them. Most squares are copied unchanged from the cached picture of everything that
-/// stands still. Those with clouds, leaves or water need more work.
+/// Divides the screen into squares. Most of them only show static scenery, which is copied from a cached image. In the others, shaders animate
+/// the shadows of clouds, leaves or water.
 /// </summary>
 sealed class ScreenSquares : IDisposable
 {
@@ -92,8 +92,8 @@ sealed class ScreenSquares : IDisposable
     }
 
     /// <summary>
-    /// Marks the squares that clouds darken. Only the corners of a square are checked, because a cloud that doesn't reach any of them wouldn't be
-    /// noticed.
+    /// Marks the squares that are in the shadow of a cloud. Only the corners of each square are checked, because players wouldn't notice a shadow
+    /// that reaches none of them.
     /// </summary>
     void LetCloudsPass(float pixel, Vector4 weather)
     {
