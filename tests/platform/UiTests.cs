@@ -675,6 +675,23 @@ public sealed class UiTests : IDisposable
         Assert.Null(Chosen);
     }
 
+    [Fact]
+    public void After_a_panel_about_something_on_the_map_the_focus_continues_there()
+    {
+        new Button("Level").Pin(At.TopLeft, 100, 50);
+        var panel = new Panel("Panel", Screen.World).Pin(At.Middle, 200, 100);
+        var finish = new Button("Finish", panel) { IsDear = true }.Pin(At.Middle, 100, 50);
+        Screen.Focus.Start = panel;
+        Steps(1);
+        Strike(Key.Tab);
+        Assert.Equal(finish, Screen.Focus.Element);
+        panel.Destroy();
+        new Button("Gift", Screen.World).Pin(At.Middle, 80, 80);
+        Steps(1);
+        Assert.True(Screen.Focus.Begin());
+        Assert.Equal("Gift", Chosen);
+    }
+
     string? Chosen => Screen.Focus.Element?.Name;
 
     void Strike(params Key[] keys)

@@ -71,6 +71,9 @@ public sealed class UiFocus
 
     readonly WaysBack ways = new();
 
+    /// <summary>Whether the chosen element is on the map or in a panel that belongs to something there.</summary>
+    bool wasAboutMap;
+
     /// <summary>The element on the map that was chosen last.</summary>
     public Element? LastOnMap => ways.LastOnMap;
 
@@ -188,6 +191,7 @@ public sealed class UiFocus
         if (isCovered != wasCovered) ui.LooksChanged();
         var place = element.Area.Centre;
         ways.Stay(place, IsOnMap(element), Scope ?? Start);
+        wasAboutMap = element.IsWithin(ui.World);
         if (element.IsWithin(ui.World) && !ui.IsInView(place)) LetGo(goesOnOnMap: true);
     }
 
@@ -235,7 +239,7 @@ public sealed class UiFocus
         next ??= ways.OutOfPanel(Scope, before => before.Answers && !IsDear(before) && !IsHidden(before));
         if (next is null && Scope is null) next = ways.WasOnMap ? ways.OnMap(Reachable().Where(IsOnMap)) : ways.InList(FreeIn(ui.Hud));
         if (next is not null) ComeBackTo(next);
-        else if (Scope is null) LetGo(ways.WasOnMap);
+        else if (Scope is null) LetGo(ways.WasOnMap || wasAboutMap);
     }
 
     /// <summary>
