@@ -39,7 +39,7 @@ public static class TownPage
         },
     };
 
-    /// <summary>Returns the part with this name, or null if the page has no such part.</summary>
+    /// <summary>Returns the piece with this name, or null if there is none.</summary>
     public static Action<Painter, Vector2>? Of(string name) => parts.GetValueOrDefault(name);
 
     /// <summary>Paints a row of houses of different heights.</summary>

@@ -12,7 +12,7 @@ public sealed class Music(int seed = 1)
     // Chord progressions that last four bars. Each number is the step of the scale on which a chord is built, counted from 0.
     static readonly int[][] progressions =
         [[0, 5, 3, 4], [0, 3, 5, 4], [5, 3, 0, 4], [0, 4, 5, 3], [3, 4, 0, 5], [0, 2, 3, 4], [0, 3, 1, 4],
-        // These sequences have more minor chords, so they sound more serious.
+        // These progressions have more minor chords, so they sound more serious.
         [5, 3, 1, 2], [5, 1, 3, 4], [5, 2, 3, 0], [1, 4, 5, 5]];
 
     // The positions of a tune's notes in a bar of eight quavers.

@@ -23,7 +23,7 @@ public static partial class Sounds
         new(30, "TubeHolderSelect", 0.5f, t => { t.Clink(0, 91, 0.25f); t.Clink(0.05f, 95, 0.25f); t.Clink(0.11f, 98, 0.25f); t.Wood(0, 62, 0.3f, 0.1f); }, 0.6f),
         new(10, "ElixirSelect", 0.6f, t => { t.Clink(0, 88, 0.2f); t.Bubbles(0.03f, 0.45f, 8, 300, 620, 0.5f); }, 0.75f),
         new(7, "CollectElixir", 0.6f, t => { t.Bubble(0, 400, 0.6f); t.Run((at, note) => t.Bell(at, note, 0.3f, 0.4f), 0.06f, 0.05f, 79, 84, 88); }, 0.7f),
-        // The next two sounds confirm that the player has dropped something on a valid target, such as an elixir on a doctor's room.
+        // The next two sounds confirm that the player has put something where it is needed, such as an elixir into a doctor's room.
         new(-16, "CureInSlot", 0.5f, t => { t.Bubble(0, t.Either(420, 380, 460), 0.35f); t.Wood(0.02f, 72, 0.35f, 0.2f); t.Wood(0.09f, t.Either(79, 76, 79), 0.4f, 0.25f); t.Bell(0.09f, t.Either(84, 84, 88), 0.16f, 0.38f); }, 0.7f, Variants: 3),
         new(-17, "SowElixir", 0.55f, t => { t.Clink(0, 88, 0.12f); t.Rattle(0.03f, 0.25f, 9, 1500, 2600, 0.18f); t.Bubbles(0.1f, 0.42f, 6, 240, 480, 0.4f); t.Wood(0.02f, 67, 0.3f, 0.2f); }, 0.65f, Variants: 2),
         // The next two sounds tell the player that a medicine or an elixir is ready.

@@ -34,8 +34,8 @@ sealed class ScreenChanges
     }
 
     /// <summary>
-    /// Returns the smallest rectangle that contains all the changes. Each batch is compared from both ends, so that a single added or removed
-    /// quad doesn't make all the quads after it count as changed.
+    /// Returns a rectangle that contains all the changes. Each batch is compared from both ends, so that a single added or removed quad doesn't
+    /// make all the quads after it count as changed.
     /// </summary>
     Vector4 Differences(QuadBatches now)
     {

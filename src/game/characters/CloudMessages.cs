@@ -1,8 +1,8 @@
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// The lines that people can say for one message type, from content/economy/speech-clouds.json. They are used in random order, and none is
-/// repeated before most of the others have been used.
+/// The lines that people can say for one message type, from content/economy/speech-clouds.json. They are used in random order, but never the same
+/// one twice in a row.
 /// </summary>
 /// <param name="key">The beginning that the keys of these lines have in common. It is followed by the two-digit number of the line.</param>
 /// <param name="gifts">The numbers of the lines that come with a present.</param>

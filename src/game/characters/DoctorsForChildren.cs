@@ -27,7 +27,7 @@ public interface IDoctorsRoom : ITreatmentRoom
     /// <summary>Called when the patient has taken their place in the machine.</summary>
     void PatientReady(BasePatientAI patient);
 
-    /// <summary>Adds a child to the room's next patients, if it has any patients. Called when a playground has opened.</summary>
+    /// <summary>Called when a playground has opened. If the room has patients, a child replaces one of them or comes as one of the next patients.</summary>
     void DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
 }
 

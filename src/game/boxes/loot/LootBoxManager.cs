@@ -102,7 +102,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>Called after a hospital has been loaded. Brings a box that was paid for but never opened.</summary>
     public void TryToCompletePurchase()
     {
-        // If the payment arrived while the hospital was still loading, the box is already on its way.
+        // If the payment arrived on a visit or while the hospital was still loading, the box is already on its way.
         if (unopened is not null && !stay.IsOver && Player.AddLootBoxReward) return;
         unopened = null;
         if (Player.AddLootBoxReward) Bring(Promised ?? data ?? LootBoxData.Christmas);
