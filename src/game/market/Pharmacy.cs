@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Market;
 
 /// <summary>
-/// The pharmacy on the street. When it is tapped, it opens the player's own stalls, or those of the hospital that they are visiting. An icon
-/// above it shows when there is something to collect or to buy.
+/// The pharmacy on the street. When it is tapped, it opens the player's own stalls, or those of the hospital that they are visiting. A sign above
+/// it shows when there is something to collect or to buy.
 /// </summary>
 public sealed class Pharmacy : SuperObject
 {

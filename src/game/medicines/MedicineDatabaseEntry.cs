@@ -91,7 +91,7 @@ public class MedicineDatabaseEntry
     public bool IsDiagnosisMedicine() => DiagnosedInTag is not null;
 }
 
-/// <summary>An elixir that is made from panacea at a laboratory table.</summary>
+/// <summary>An elixir that is made from panacea at the probe tables.</summary>
 public sealed class BaseElixirInfo : MedicineDatabaseEntry
 {
     internal BaseElixirInfo(MedicineRef reference, string? producedIn, MedicineRecord record, DiseaseDatabaseEntry? disease)

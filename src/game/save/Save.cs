@@ -109,10 +109,10 @@ public sealed partial class Save
     /// </summary>
     public List<string> OwedPackages = [];
 
-    /// <summary>Boxes that the player has packed for others. Each one is removed once the tables have confirmed the help.</summary>
+    /// <summary>Boxes that the player has packed for others. Each one is removed once the tables have answered.</summary>
     public List<string> SentPackages = [];
 
-    /// <summary>Other players' garden patches that the player has helped to restore. Each one is removed once the tables have confirmed the help.</summary>
+    /// <summary>Other players' garden patches that the player has helped to restore. Each one is removed once the tables have answered.</summary>
     public List<string> SentGardenHelp = [];
     public List<string>? MaternityWardData;
     public bool StarterPackUsed;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-/// <summary>How much each event adds towards the next automatic save. Pass these values to <see cref="SaveSynchronizer.MarkToSave"/>.</summary>
+/// <summary>The weight that each event adds towards the next automatic save. Pass these values to <see cref="SaveSynchronizer.MarkToSave"/>.</summary>
 public static class SavePriorities
 {
     /// <summary>Once the sum of the weights reaches this value, the next check saves the hospital.</summary>

@@ -26,7 +26,7 @@ public interface IMapArea
 /// <summary>A rectangle of land for sale, with its trees.</summary>
 public sealed class SingleRectArea : IMapArea
 {
-    // Trees stay at least this many tiles away from the edge of their land, so that their crowns don't reach into the hospital's walls.
+    // The smallest x and y at which a tree can stand on its land. Closer to the edge, its crown would reach into the hospital's walls.
     const float Clear = 0.15f;
 
     readonly RectWallInfo wall;

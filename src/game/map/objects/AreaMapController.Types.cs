@@ -45,8 +45,8 @@ public abstract partial class AreaMapController
         rotationsIDs.Concat(additionalRotationsIDs).FirstOrDefault(type => type.infos.Prefabs.Any(template => template.Name == name));
 
     /// <summary>
-    /// Returns the id of the template for an object in this rotation and state. While the object is being built or unwrapped, it has a different
-    /// template.
+    /// Returns the id of the template for an object in this rotation and state. Construction sites and wrapped objects have templates of their
+    /// own.
     /// </summary>
     public int GetObjID(Rotations info, Rotation rotation, RotatableObject.State state) => state switch
     {

@@ -20,7 +20,7 @@ public sealed class CoverInfo : BaseRoomInfo
     };
 }
 
-/// <summary>The dust sheet over the first test-tube tables. A tap pulls it off.</summary>
+/// <summary>The dust sheet over the first probe tables. A tap pulls it off.</summary>
 public sealed class CoverController : RotatableWithoutBuilding
 {
     public const string ObjectTag = "ProbTabCover";

@@ -167,7 +167,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
 
     // Queries -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether this is a test-tube table with a finished elixir. Always false for other types.</summary>
+    /// <summary>Whether this is a probe table with a finished elixir. Always false for other types.</summary>
     public virtual bool WaitsForHint => false;
 
     public virtual string GetInfo() => "";

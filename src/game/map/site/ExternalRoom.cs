@@ -161,8 +161,8 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         AnalyticsController.instance.ReportRenovate("unwrap", GetBuildingTag());
         yield return Routines.Seconds(UnwrapSeconds);
         ExternalHouseState = EExternalHouseState.enabled;
-        // This is reported only after the state has changed. If the game were saved in between, the tutorial and the goals would treat the
-        // building as unwrapped although it isn't.
+        // This is reported only after the state has changed. Otherwise, if the game were saved in between, the tutorial and the goals would treat
+        // the building as unwrapped although it isn't.
         Deeds.Tell(new Built(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsOfSite: true));
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
         RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);

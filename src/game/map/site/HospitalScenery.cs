@@ -21,7 +21,7 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
     // The layout of the woods is fixed. They are dense along the edges, with single trees between the buildings and undergrowth among the trees.
     void PlantWoods()
     {
-        // The woods extend farther to the south, because the epidemic centre is close to that edge of the map.
+        // The woods extend farther beyond this edge of the map, because the epidemic centre is close to it.
         const int South = -10;
         var undergrowth = Undergrowth.Kinds.Select(StillShape.Of).ToArray();
         var size = Map.mapConfig.MapSize;

@@ -152,7 +152,7 @@ public sealed class GlobalOffersPopUp : UIElement
         var deals = AllFeatures.Of<PharmacyMarket>().Deal;
         var hasDeal = !showsFriends && deals.Current is not null;
         waiting.Active = false;
-        // The deal of the day has a fixed position. The offer that would otherwise be shown there is left out.
+        // The deal of the day replaces the offer at its position on the board.
         var cards = shown.Length;
         for (var i = 0; i < shown.Length; i++)
         {

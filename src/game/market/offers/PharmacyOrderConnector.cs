@@ -98,10 +98,7 @@ public static class PharmacyOrderConnector
         Limit = BuyersPage,
     }));
 
-    /// <summary>
-    /// The maximum time since an advert ended, in seconds. Earlier end times are replaced, because an invalid one could be thousands of years
-    /// ago.
-    /// </summary>
+    /// <summary>Adverts that ended more than this number of seconds ago are treated as if they had ended exactly this long ago.</summary>
     const long LongestOffer = 60 * 86400;
 
     /// <summary>

@@ -187,7 +187,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
     public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
-        // The player has already paid for an earlier attempt that got no answer, so the fee for this attempt is refunded.
+        // If an earlier attempt got no answer, the player has already paid for it, so the fee for this attempt is refunded.
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
             Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
         else Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);

@@ -239,7 +239,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());
         MainScreen.CountersToBack();
         if (visiting) UIController.get.SetCounters(false);
-        // If the player leaves before the stalls have been loaded, the icon above the pharmacy stays, because nothing can have been collected.
+        // If the player leaves before the stalls have been loaded, the sign above the pharmacy stays, because nothing can have been collected.
         else if (!waiting.Active && PharmacyMarket.House is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
     }
 }

@@ -1,13 +1,12 @@
 namespace Wendmoor.Maternity;
 
 /// <summary>One step of a mother's stay, as shown on her card: what is happening, how long it takes, and what the card's one button does.</summary>
-/// <param name="Stage">The stage of the mother's stay, from 1 to 5; 0 if there is nobody in the bed.</param>
+/// <param name="Stage">The stage of the mother's stay, from 1 to 5; 0 if the card shows a room instead of a mother.</param>
 /// <param name="Title">The key of the title, without "MATERNITY_CARD/".</param>
 public sealed record CareStep(int Stage, string Title)
 {
     /// <summary>
-    /// The full key of a text that explains the step. If empty, the text about the stage is used, unless vitamins are shown or there is nobody in
-    /// the bed.
+    /// The full key of a text that explains the step. If empty, the text about the stage is used, unless vitamins are shown or the stage is 0.
     /// </summary>
     public string Story { get; init; } = "";
 
@@ -17,7 +16,7 @@ public sealed record CareStep(int Stage, string Title)
     /// <summary>The picture beside the text; if null, the icon of the stage is used.</summary>
     public IconArt? Picture { get; init; }
 
-    /// <summary>The name of the room picture to show when there is no mother in the bed; if null, the picture of the bed's own room is used.</summary>
+    /// <summary>The name of the picture to show if the card shows a room; if null, the picture of the bed's own room is used.</summary>
     public string? RoomPicture { get; init; }
 
     /// <summary>The number of seconds that are left, or that the step will take; 0 if no time is shown.</summary>

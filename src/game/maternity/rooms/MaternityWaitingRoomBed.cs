@@ -39,7 +39,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     }
 
     /// <summary>Simulates this many seconds for the bed and the mother in it.</summary>
-    /// <param name="isSeen">Whether the player is in the ward. If so, the mother counts down her time herself.</param>
+    /// <param name="isSeen">Whether the game was running during this time. If so, the mother counts it down herself.</param>
     public void Pass(double seconds, bool isSeen)
     {
         if (Now == State.OR)

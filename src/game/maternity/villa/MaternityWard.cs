@@ -61,8 +61,8 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
     bool sourceFromButton;
 
     /// <summary>
-    /// Has the same effect as tapping the building. Called when the player has used a button on another screen, which is recorded separately in
-    /// the analytics.
+    /// Has the same effect as tapping the villa. Called when the player has used a button on another screen, which is recorded separately in the
+    /// analytics.
     /// </summary>
     public void OnClickFromButton()
     {

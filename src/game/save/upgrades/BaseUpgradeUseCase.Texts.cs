@@ -26,7 +26,7 @@ public abstract partial class BaseUpgradeUseCase
     }
 
     /// <summary>
-    /// Rewrites the saved global event. If it can't be read, it is removed, so that the hospital can still be loaded. The upgrade to version 255
+    /// Rewrites the saved town event. If it can't be read, it is removed, so that the hospital can still be loaded. The upgrade to version 255
     /// removes it anyway.
     /// </summary>
     protected static void RewriteEvent(Save save, Func<string, string> rewrite)

@@ -1,6 +1,6 @@
 namespace Wendmoor.Hospital;
 
-/// <summary>Converts a saved global event in which players collect pumpkins to the newer format, which allows any item.</summary>
+/// <summary>Converts a saved town event in which players collect pumpkins to the newer format, which allows any item.</summary>
 public sealed class UpgradeUseCase_120 : BaseUpgradeUseCase
 {
     const string Pumpkins = "CollectPumpkins", Anything = "CollectOnMap";
