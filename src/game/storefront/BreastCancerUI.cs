@@ -5,8 +5,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// A popup that sells diamonds at a discount to support a charity. Some seasons have a button that opens it. It can have a link to a page with
-/// more information.
+/// The popup with the charity offer, which contains diamonds at a discount. Some seasons have a button that opens it. It can have a link to a
+/// page with more information.
 /// </summary>
 public sealed class BreastCancerUI : UIElement
 {

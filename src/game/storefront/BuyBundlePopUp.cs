@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Asks the player to confirm that they want to buy a pack with diamonds. Shows the contents and the price.</summary>
+/// <summary>Asks the player to confirm that they want to spend diamonds on a pack. Shows the contents and the price.</summary>
 public sealed class BuyBundlePopUp : UIElement
 {
     const int Across = 4;

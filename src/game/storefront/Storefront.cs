@@ -52,7 +52,7 @@ sealed class Storefront : Feature
     }
 
     /// <summary>
-    /// Ignores the back key while the game waits for the store. Otherwise, the key would close the screen on which the player has just bought
+    /// Ignores the back key while the game waits for the store. Otherwise, the key would close the screen on which the player is buying
     /// something.
     /// </summary>
     sealed class WaitingTill : IBackKeyOverlay

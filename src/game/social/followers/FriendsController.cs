@@ -47,7 +47,9 @@ public sealed class FriendsController
 
     public bool IsFollowing(string SaveID) => likedFollowers.Exists(liked => liked.GetSaveID() == SaveID);
 
-    /// <summary>Whether the list of liked hospitals is complete. If it isn't, use <see cref="IsFollowingAsync"/>, which asks the tables.</summary>
+    /// <summary>
+    /// Whether the list of liked hospitals is known to be complete. If it isn't, use <see cref="IsFollowingAsync"/>, which asks the tables.
+    /// </summary>
     public bool IsFollowingsDownloaded() => LastFollowingRefreshTime > DateTime.MinValue;
 
     public static async Task<bool> IsFollowingAsync(string TargetSaveID) => await FriendsConnector.LoadFollowingAsync(Me, TargetSaveID) is not null;

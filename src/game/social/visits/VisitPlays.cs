@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Social;
 
-/// <summary>Adds commands with which automated plays visit another hospital and return home, as players do with the buttons.</summary>
+/// <summary>Adds commands with which automated plays visit another hospital and return home.</summary>
 static class VisitPlays
 {
     public static void Teach(PlayVocabulary plays)

@@ -78,7 +78,7 @@ public sealed class GoodsCard : Button
         painter.Box(Rect.Around(at, size * 1.5f, size * 1.5f), new BoxStyle(Colour.White.Faded(0.9f), size * 0.75f, Softness: size * 0.42f));
     }
 
-    /// <summary>Shows as many items of the pack as fit on the card, and how many are left out. Players can see all of them before they pay.</summary>
+    /// <summary>Shows the first few items of the pack, and how many are left out. Players can see all of them before they pay.</summary>
     void Show(IReadOnlyList<(string? Picture, string Text)> contents, Rect room, Paper paper)
     {
         const float least = 43, most = 84, letter = 10, amount = 26;

@@ -26,7 +26,7 @@ public sealed record IAPShopBundleData(
     IAPShopBundleID ID, int orderInFeaturesSection, int orderInSpecialOffersSection, int costInDiamonds,
     IAPShopBundleColor color = IAPShopBundleColor.none, string? iapProductId = null, string? decisionPoint = null)
 {
-    /// <summary>Whether the pack is a product of the store with a picture from the decision service.</summary>
+    /// <summary>Whether the settings name both a product and a picture from the decision service.</summary>
     public bool IsCreative => !string.IsNullOrEmpty(iapProductId) && !string.IsNullOrEmpty(decisionPoint);
 
     public static IAPShopBundleData? Parse(string unparsedData, IAPShopBundleID ID)

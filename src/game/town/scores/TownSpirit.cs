@@ -36,8 +36,7 @@ public sealed class TownSpirit : Habit
         {
             if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
             await TakePart(meanwhile, one, now);
-            // The clock may have been ahead when the event was marked as finished. If it has been corrected and the event is still running,
-            // remove the mark.
+            // Mark the event as finished once it is over. If it isn't over, remove the mark, which may have been set while the clock was ahead.
             if (HavePlayed(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
         }
         // An event that is no longer in the calendar can't continue, so it counts as finished.

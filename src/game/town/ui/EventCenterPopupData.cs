@@ -34,7 +34,7 @@ public sealed record GoalStep(int At, string? Picture, int Amount);
 /// <summary>What counts towards the event, and the rewards for it.</summary>
 /// <param name="hintTerm">The key of the text that explains how to contribute.</param>
 /// <param name="pays">Returns the reward for a given number of contributions.</param>
-/// <param name="available">How many contributions the player could make now; null if progress is counted automatically.</param>
+/// <param name="available">How many items the player could hand over now; null if progress is counted automatically.</param>
 public sealed record GEContributionPanelData(string? picture, string hintTerm, Func<int, (int Coins, int Experience)> pays, int? available,
     Action<int> contribute);
 

@@ -214,7 +214,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     static void Visit(Contributor who) => VisitingController.Instance.Call(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
 }
 
-/// <summary>Returns an event's story, and a picture of the item or activity that counts towards the event.</summary>
+/// <summary>Provides an event's story, and a picture of the item or activity that counts towards the event.</summary>
 static class CausePictures
 {
     public static string Story(GlobalEventData cause) => Texts.Get(cause.EventDescription, Texts.Get(cause.Type switch

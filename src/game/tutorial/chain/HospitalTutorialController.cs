@@ -3,7 +3,7 @@ using Wendmoor.TutorialSystem;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// The hospital's tutorial steps, in their order. This class doesn't subscribe to the events that the steps wait for, because other parts of the
+/// The tutorial steps of a scene, in their order. This class doesn't subscribe to the events that the steps wait for, because other parts of the
 /// tutorial do this.
 /// </summary>
 public sealed class HospitalTutorialController : TutorialController

@@ -43,8 +43,8 @@ public sealed partial class NotificationListener
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, BoostersPopUpOpen);
     /// <summary>
-    /// Ignores the event while a character is speaking or the player is visiting somebody. The gift might no longer be ready by the time the page
-    /// could be shown.
+    /// Ignores the event while a character is speaking or the player is visiting somebody. The box might no longer be ready by the time the page
+    /// about it could be shown.
     /// </summary>
     [WaitsFor(GiftReady)]
     public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);

@@ -20,7 +20,7 @@ public sealed partial class NotificationListener
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
-        // Remove the cloth from the first probe tables. The lesson about it is over by now, or won't take place because the tutorial is switched off.
+        // Remove the dust sheet from the first probe tables. The lesson about it is over by now, or won't take place because the tutorial is switched off.
         if (args.newLevel > (Guides.ShowTutorials ? 2 : 1) && Standing(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) Guides.IsArrowAnimationNeededForWhiteElixir = true;

@@ -11,8 +11,8 @@ sealed class Album(string folder)
     readonly HashSet<string> seen = [];
 
     /// <summary>
-    /// Saves the record and a screenshot, unless there already is one with this name. The screenshot is taken a little later, when the speaker
-    /// and the hand have appeared.
+    /// Saves the record and a screenshot, unless this has already been done for the same <paramref name="sight"/>. The screenshot is taken a
+    /// little later, when the speaker and the hand have appeared.
     /// </summary>
     public IEnumerable<int> Keep(string sight)
     {

@@ -8,7 +8,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>
 /// Simulates a player who follows the tutorial, but first does something else at each step. For example, <c>clumsy 7 20</c> does this at twenty
 /// steps, with random seeds from 7 on. If the player gets stuck, the play prints script lines that reproduce the problem, and tries the step
-/// again without the distraction. These optional arguments can follow in any order: the number of distractions at each step, the names of the
+/// again without the mishap. These optional arguments can follow in any order: the number of mishaps at each step, the names of the
 /// <see cref="Mishaps"/> to choose from, the step at which to begin, and "keys" for a player without a mouse.
 /// </summary>
 sealed class Clumsy

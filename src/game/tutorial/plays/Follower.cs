@@ -92,7 +92,7 @@ sealed class Follower(bool usesKeys = false)
                 foreach (var pause in Tap(new Mark(answer)).Append(30).Concat(PlayVocabulary.Current.UntilReady())) yield return pause;
             else if (UIController.get.ActivePopUps is [.., var open]) Beginner.PutAway(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
-            // Put down any object that is being moved before doing anything else.
+            // If the player is moving an object, stop that before doing anything else.
             else if (UIController.get.ActiveHover is RotateHover moved) moved.Close();
             else if (AreaMapController.Map is { Dragged: { } held }) held.RefuseDrop();
             else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } home)
@@ -216,7 +216,8 @@ sealed class Follower(bool usesKeys = false)
     IEnumerable<int> Touch(Vector2 pixel, Mark mark) => usesKeys ? Press(mark) : Hands.Tap(pixel);
 
     /// <summary>
-    /// Does what the hand points at, using only the keyboard. If necessary, the player first selects the right element or object with the keys.
+    /// Activates whatever the hand points at, using only the keyboard. If necessary, the player first selects the right element or object with
+    /// the keys.
     /// </summary>
     static IEnumerable<int> Press(Mark mark)
     {

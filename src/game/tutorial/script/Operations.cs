@@ -18,9 +18,7 @@ static class Operations
         public object? Do(object[] values) => Method.IsStatic ? Method.Invoke(null, values) : Target() is { } target ? Method.Invoke(target, values) : null;
     }
 
-    /// <summary>
-    /// Operations that give the player a reward. Each reward is given only once, after the player has read the message that comes with it.
-    /// </summary>
+    /// <summary>Operations that reward the player for reading a page. The reward is given only once for each page.</summary>
     public static readonly string[] Rewards = ["Listen.SubscribeNewspaperRewardDiamond", "Listen.SubscribeNewspaperRewardExp", "GameState.GivePlayerABooster",
         "GameState.GiveMedicineWithAnimation"];
 

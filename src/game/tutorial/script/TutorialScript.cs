@@ -75,7 +75,10 @@ public sealed class ScriptedStep
     /// </summary>
     public bool comesSoon { get; init; }
 
-    /// <summary>Whether the player may finish this step after reaching a new level, instead of being moved on to that level's step.</summary>
+    /// <summary>
+    /// Whether the player can finish this step after reaching a new level, instead of being moved on to that level's step. This only applies if
+    /// the following steps lead there anyway.
+    /// </summary>
     public bool isHeardOut { get; init; }
 
     /// <summary>The number of coins that the player gets for completing the step.</summary>
@@ -89,8 +92,8 @@ public sealed class ScriptedStep
     public string[] opens { get; init; } = [];
 
     /// <summary>
-    /// Calls that are run when the step is shown. Rewards are given later, when the player has read the step's message. Steps that can come at
-    /// any time run all their calls then. Example: <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
+    /// Calls that are run when the step is shown. Rewards are given later, when the player has read the page. Steps that can come at any time run
+    /// all their calls then. Example: <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
     /// </summary>
     public string[] does { get; init; } = [];
 

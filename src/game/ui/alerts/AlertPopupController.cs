@@ -58,7 +58,7 @@ public sealed partial class AlertPopupController : UIElement
         AnalyticsController.instance.ReportLoadingProcess(AnalyticsLoadingStep.ErrorAlert, (int)Engine.Current.Clock.RealTime);
         var hub = UIController.Current;
         hub?.CloseActiveHover();
-        // Decide whether this alert can open before closing any popups. It must not replace an open alert that is at least as serious.
+        // Before closing any popups, check whether this alert can open. It must not replace an open alert that is at least as serious.
         while (Gravity(type) > 0 && IsComing) yield return Routines.NextFrame;
         var replaces = IsVisible && Gravity(type) > Gravity(Type);
         if ((IsVisible || IsComing) && !replaces) yield break;

@@ -14,7 +14,7 @@ public sealed class SetAsidePopup : UIElement
         new Button("OK", sheet, Theme.Green) { Clicked = () => Exit(true) }.Says("OK").Pin(At.Bottom, 200, 56, y: -24);
     }
 
-    /// <summary>If there is a message for the player, opens the popup as soon as no other one is open.</summary>
+    /// <summary>If there is a message for the player, opens the popup as soon as the player isn't busy.</summary>
     public static void TellNews()
     {
         if (GivenUpRecords.News is not null) Routines.Run(HospitalUIController.Surprise(Open), realTime: true);

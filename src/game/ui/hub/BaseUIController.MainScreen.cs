@@ -58,7 +58,7 @@ public abstract partial class BaseUIController
 
     static readonly string ShopIsClosed = $"TOAST/{(int)Toast.ShopIsClosed}", NotReady = "OPENS_LATER";
 
-    /// <summary>Called once when the shop closes, for example to return to the build menu from which the player opened it.</summary>
+    /// <summary>Called once when the shop closes, for example to reopen the build menu.</summary>
     public Action? AfterShop { get; set; }
 
     /// <summary>Called when the player has too few diamonds for something. Opens the shop, or says that it is closed.</summary>

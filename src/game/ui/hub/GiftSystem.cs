@@ -95,8 +95,8 @@ public sealed class GiftSystem : Component
     double inTheAirSince;
 
     /// <summary>
-    /// Whether any rewards are still flying to their counters. Callers can wait for this before they cover the screen. After a few seconds, it
-    /// becomes false even if new rewards keep coming.
+    /// Whether any rewards are still flying to their counters. Before covering the screen, callers can wait until this is false. After a few
+    /// seconds, it becomes false even if new rewards keep coming.
     /// </summary>
     public bool IsAnyInTheAir => inTheAir > 0 && Engine.Current.Clock.RealTime < inTheAirSince + LongestFlight;
 
