@@ -17,7 +17,7 @@ public abstract partial class AreaMapController
     /// </summary>
     bool ReloadGamestate;
 
-    /// <summary>Removes the current scene and builds a new one from the record.</summary>
+    /// <summary>Removes the current scene and builds a new one from the save.</summary>
     public void ReloadGame(Save save, bool visitingMode, bool reloadGameState)
     {
         HomeMapLoaded = false;
@@ -90,7 +90,7 @@ public abstract partial class AreaMapController
     /// <summary>Returns how much time has passed since the scene was saved. The hospital and the maternity ward each have their own save time.</summary>
     public abstract TimePassedObject Away(long hospitalSaveTime, long maternitySaveTime);
 
-    /// <summary>Reads from the record which land the player has bought.</summary>
+    /// <summary>Reads from the save which land the player has bought.</summary>
     protected abstract void ReadLand(Save save);
 
     /// <summary>Creates the land of each area.</summary>
@@ -161,8 +161,8 @@ public abstract partial class AreaMapController
             if (area.GetAreaToBuy(id) is { } land) TakeOver(area, land);
     }
 
-    /// <summary>Adds objects that the scene needs and that players can't buy, if the record doesn't contain them.</summary>
-    /// <param name="lines">The lines of these objects, as in a record.</param>
+    /// <summary>Adds objects that the scene needs and that players can't buy, if the save doesn't contain them.</summary>
+    /// <param name="lines">The lines of these objects, as in a save.</param>
     protected void BringBack(params ReadOnlySpan<string> lines)
     {
         foreach (var line in lines)

@@ -30,7 +30,7 @@ public abstract partial class AreaMapController
         record.TakeOver(merger.MergeSave(save));
     }, reportsOthers: true);
 
-    /// <summary>Creates the object that merges the data of this scene into the save without changing the data of the other scene.</summary>
+    /// <summary>Creates the object that merges the data of this scene into the record without changing the data of the other scene.</summary>
     protected abstract IOmniSceneSaveMerger MakeMerger();
 
     /// <summary>Writes into the player's own record everything that may change during a visit to another hospital.</summary>

@@ -53,8 +53,8 @@ public sealed class DailyQuestController : Component
         }
     }
 
-    /// <param name="mayDraw">Whether unreadable tasks can be replaced now. This is only possible in the player's own hospital, where the game
-    /// knows what the player can do.</param>
+    /// <param name="mayDraw">Whether unreadable tasks can be replaced now. This isn't possible in the maternity ward, where the game doesn't know
+    /// what the player can do.</param>
     public void LoadFromString(string? text, bool mayDraw = true)
     {
         currentDailyQuest?.Release();

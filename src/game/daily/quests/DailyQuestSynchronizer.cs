@@ -22,8 +22,8 @@ public sealed class DailyQuestSynchronizer
     public DailyQuest[] DailyQuests { get; private set; } = NoQuests();
 
     /// <summary>
-    /// The types of task that can still replace others this week. To keep the length of the list, a <see cref="DailyTaskType.Default"/> is added
-    /// whenever a type has been used and removed.
+    /// The types of task that can still replace others this week. When a type has been used, it is removed, and a
+    /// <see cref="DailyTaskType.Default"/> is added at the end.
     /// </summary>
     public List<DailyTaskType> TasksForReplace { get; set; } = [];
 

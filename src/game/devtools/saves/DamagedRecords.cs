@@ -43,7 +43,7 @@ public sealed class DamagedRecords
         var (good, old) = (Samples(hospital), OldSamples());
         while (Interlocked.Increment(ref next) is var number && number < first + count)
         {
-            // Most records are small, because small ones reveal the same faults in a fraction of the time.
+            // Most saves are small, because small ones reveal the same faults in a fraction of the time.
             var text = RecordDamage.Of(number % 20 == 0 ? good[2] : number % 4 < 2 ? good[number % 4] : old[number / 4 % old.Length], number);
             errors.Clear();
             var start = Stopwatch.GetTimestamp();

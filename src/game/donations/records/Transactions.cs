@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Wendmoor.Donations;
 
-/// <summary>A row for the cloud tables that can be kept in the player's record until it has been written.</summary>
+/// <summary>A row for the cloud tables that can be kept in the player's save until it has been written.</summary>
 public interface ITransaction<T> where T : ITransaction<T>
 {
     string GetKey();

@@ -37,7 +37,7 @@ public sealed class EpidemyHelicopter : SuperObject
 
     protected override void OnDestroyed() => SoundsController.Instance.StopHeliWait();
 
-    // A click on the helipad counts as a click on the station.
+    // A click on the helipad counts as a click on the epidemic centre.
     protected override void OnClick() => AreaMapController.Map?.Building<EpidemyObjectController>()?.Clicked();
 
     /// <summary>Shows or hides the chest, unless the helicopter is there or on its way.</summary>

@@ -14,7 +14,7 @@ public sealed class InGameFriendsProvider
     // Friends whose names and levels haven't been loaded yet. The next check tries again.
     readonly List<InGameFriend> nameless = [];
 
-    // Counts the player's own changes. If the number has changed since a request was sent, the answer may be out of date and is ignored.
+    // Increases with each of the player's own changes. If it has changed since a request was sent, the answer may be out of date and is ignored.
     int question;
     bool isAsking, hasWarned, hasLeft, isRead;
 
@@ -64,7 +64,7 @@ public sealed class InGameFriendsProvider
         Listeners.Tell(OnInGameFriendsChange, "a change of friends");
     }
 
-    /// <summary>Clears the lists when the player loads another of their hospitals, which has friends of its own.</summary>
+    /// <summary>Clears the lists. Called when a save is loaded, because each of the player's hospitals has friends of its own.</summary>
     public void Forget()
     {
         question++;

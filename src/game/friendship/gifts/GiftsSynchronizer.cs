@@ -9,7 +9,7 @@ public sealed class GiftsSynchronizer
     /// <summary>The time of the last present to each friend, by the friend's save id.</summary>
     public OrderedDictionary<string, long> sendedGifts { get; private set; } = [];
 
-    /// <summary>The names of presents whose arrival hasn't been confirmed yet, by the friend's save id.</summary>
+    /// <summary>The ids of presents whose arrival hasn't been confirmed yet, by the friend's save id.</summary>
     public Dictionary<string, string> unansweredGifts { get; } = [];
 
     /// <summary>

@@ -44,7 +44,8 @@ public sealed class PlantationPatchTool : SweepTool
     }
 
     /// <summary>
-    /// Returns the current position of the basket, so that harvested herbs can fly into it. Null if the player isn't dragging the basket.
+    /// A function that returns the current position of the basket, so that harvested herbs can fly into it. Null if the player isn't dragging the
+    /// basket.
     /// </summary>
     internal static Func<Vector3>? Basket => slot.Value.Basket is { IsDestroyed: false } tool ? () => tool.OverGround : null;
 

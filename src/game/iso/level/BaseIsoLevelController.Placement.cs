@@ -83,7 +83,7 @@ public abstract partial class BaseIsoLevelController
         return new Rectangle(pos, size).Contains(GetMutalArea(there.X, there.Y, there.W, there.H, there.prefabData.mutalTiles));
     }
 
-    /// <summary>Returns the strip that must stay free on one side of an object; empty if there is none.</summary>
+    /// <summary>Returns the row of tiles that must stay free on one side of an object; empty if there is none.</summary>
     public virtual Rectangle GetMutalArea(int x, int y, int width, int height, MutalType type) => type switch
     {
         MutalType.North => new(x + width, y, 1, height),
