@@ -19,7 +19,8 @@ public sealed class WorkClock(Func<double> length)
     public double Done => IsRunning ? Math.Clamp(done, 0, Math.Max(length(), 0)) : 0;
 
     /// <summary>
-    /// How many seconds of the current piece of work are left. Negative if a booster has made the work shorter than the time already spent on it.
+    /// How many seconds of the current piece of work are left. Negative if the work now takes less time than was already spent on it, for example
+    /// because of a booster.
     /// </summary>
     public double Left => IsRunning ? length() - done : 0;
 

@@ -67,7 +67,6 @@ public abstract partial class BaseGameState
 
     /// <summary>
     /// Returns a random tool for upgrading this storage, or a shovel. Until the first upgrade, players get the tools that they don't have yet.
-    /// After that, the tools of which they have the most are slightly more likely.
     /// </summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)
     {

@@ -17,7 +17,7 @@ public abstract partial class BaseGameState
     static readonly PerRun<AcrossScenes> SharedRun = new(() => new());
     static AcrossScenes Shared => SharedRun.Value;
 
-    /// <summary>Whether the player has clicked a button that costs diamonds on the open panel of a room.</summary>
+    /// <summary>Whether the player has clicked a button that costs diamonds on the open panel of a room or machine.</summary>
     public static bool isHoverOn { get => Shared.IsHoverOn; set => Shared.IsHoverOn = value; }
 
     /// <summary>Whether the player's save record was written completely at the last attempt.</summary>
