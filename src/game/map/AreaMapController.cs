@@ -86,7 +86,7 @@ public abstract partial class AreaMapController : PFMapController
 
     protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
 
-    /// <summary>Raised whenever an object can't be placed somewhere, even if the player isn't told. The argument is the reason.</summary>
+    /// <summary>Raised when a check finds a reason why an object can't be placed somewhere, with that reason.</summary>
     public event Action<Toast>? Refused;
 
     /// <summary>The reason why an object couldn't be placed, from the last check that failed.</summary>
