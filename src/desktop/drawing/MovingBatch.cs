@@ -21,7 +21,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
     public MovingMesh Mesh { get; } = new();
 
     /// <summary>
-    /// An offset that is added to the position of every shape. While the player drags an object, it puts the object in front of all others.
+    /// An offset that is added to the position of every shape. While the player drags an object, it puts the object in front of those nearby.
     /// </summary>
     public Vector3 Shift { get; set; }
 

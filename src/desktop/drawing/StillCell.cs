@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A part of everything that stands still, merged into a few meshes. Cells are upright rectangles on the screen and diamonds on the map, so few
-/// of them extend beyond the edge of the screen.
+/// The static scenery in one cell of the map, merged into a few meshes. The sides of cells run diagonally across the map, so that cells look like
+/// upright rectangles on the screen.
 /// </summary>
 sealed class StillCell(int deep) : IDisposable
 {

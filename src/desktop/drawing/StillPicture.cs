@@ -9,11 +9,9 @@ using Content = Wendmoor.Desktop.Drawing.ScreenSquares.Content;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Caches the picture of everything that stands still, with its depth, in blocks of the view plane. Each frame copies the blocks to the screen
-/// and only draws what moves. Panning paints the blocks that it uncovers, and a change on the map causes the affected part to be painted again.
-/// If there is nothing else to do, the new parts of one block per frame are painted again with sixteen samples per pixel, so that a resting
-/// picture has perfectly smooth edges. Zooming stretches the existing picture and paints what comes into view. The picture is started again when
-/// it would become too coarse or when the zoom stops.
+/// Caches an image of the static scenery, with its depth, in square blocks. Each frame copies the image to the screen after painting any blocks
+/// that are missing or out of date. If there are none, one block per frame is painted again with smoother edges. During a zoom, the existing
+/// image is stretched. It is painted again when the zoom stops or when the image would look too coarse.
 /// </summary>
 sealed class StillPicture : IDisposable
 {
@@ -47,7 +45,7 @@ sealed class StillPicture : IDisposable
             new(Math.Max(Left, other.Left), Math.Max(Low, other.Low), Math.Min(Right, other.Right), Math.Min(High, other.High));
     }
 
-    /// <param name="Rough">The smallest rectangle that contains everything painted since the edges in this block were last smoothed.</param>
+    /// <param name="Rough">The area of the block whose edges haven't been smoothed yet.</param>
     readonly record struct Slot(int U, int V, State State, Part Rough);
 
     readonly int columns, rows;
@@ -66,7 +64,8 @@ sealed class StillPicture : IDisposable
     float lastSize;
 
     /// <summary>
-    /// The number of pixels in the cached picture per pixel on the screen, and the position of the screen's lower left corner in the sheet.
+    /// <c>scale</c> is the number of pixels of the cached image per pixel of the screen. <c>corner</c> is the position of the screen's lower left
+    /// corner in the image.
     /// </summary>
     float scale = 1;
     Vector2 corner;
@@ -138,7 +137,8 @@ sealed class StillPicture : IDisposable
         Rlgl.DisableDepthTest();
         if (scale == 1)
         {
-            // The whole picture is drawn here, although parts of it are painted over afterwards, because drawing many separate pieces would take longer.
+            // Copies the whole image first, although clouds, leaves and water are then painted over parts of it. This is faster than copying the
+            // remaining parts one by one.
             plain.Use();
             plain.Set("colours", 1, sheet.Colours);
             TellPlace(plain);
@@ -167,7 +167,7 @@ sealed class StillPicture : IDisposable
         }
     }
 
-    /// <summary>Lets everything that stands still hide what the given shader draws. Things that sway in the wind hide it as if they didn't move.</summary>
+    /// <summary>Passes the depths of the static scenery to a shader, so that the scenery can hide what the shader draws.</summary>
     public void MayHide(ShaderProgram program)
     {
         program.Set("standing", 2, sheet.Depths);
@@ -208,7 +208,7 @@ sealed class StillPicture : IDisposable
             {
                 var state = StateOf(u, v);
                 if (state > State.Changed) continue;
-                // Extends the block to a rectangle of blocks in the same state that doesn't cross the edge of the sheet.
+                // Finds the largest rectangle of blocks in the same state, so that they can be painted together. It must not cross the edge of the sheet.
                 var (wide, high) = (1, 1);
                 while (u + wide <= lastU && Wrap(u + wide, columns) > 0 && StateOf(u + wide, v) == state) wide++;
                 while (v + high <= lastV && Wrap(v + high, rows) > 0 && IsRow(state, u, wide, v + high)) high++;
@@ -229,7 +229,7 @@ sealed class StillPicture : IDisposable
         if (any) IsFinished = false;
         if (changed == Part.Nothing) return any;
         changed = Part.Nothing;
-        // Anything that has changed outside the view is painted completely when it comes into view.
+        // Forgets changed blocks outside the view. They are painted completely when they come into view.
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
             if (slot.State == State.Changed) slot = default;
         return any;

@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Everything that stands still, and the floor, divided into cells. It follows the events of one <see cref="WorldScene"/>. A change marks its
-/// cell as out of date, and <see cref="Refresh"/> rebuilds such cells and repaints the sun map around the change.
+/// The static scenery and the floor, divided into cells. When something changes on the map, its cell is marked as out of date.
+/// <see cref="Refresh"/> then rebuilds the cell and updates the shadows around the change.
 /// </summary>
 sealed class StillWorld : IDisposable
 {

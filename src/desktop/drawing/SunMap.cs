@@ -6,10 +6,9 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// The shadows of everything that stands still, in a texture that covers the whole map. The red channel is the height of the highest thing on the
-/// sunray through a point of the ground, the green one is the softened shadow on the ground, and the blue one darkens the ground softly where
-/// things touch it. After a small change, only the part around it is painted again. After a large one, such as at the start, the texture is
-/// painted sheet by sheet, beginning with the sheets in view.
+/// A texture with the shadows of the static scenery on the whole map. For each point of the ground, the red channel is the height of the highest
+/// obstacle between the point and the sun. The green channel is the strength of the soft shadow on the ground, and the blue one darkens the
+/// ground where objects touch it. Small changes are painted at once. Large ones are painted section by section, beginning with those in view.
 /// </summary>
 sealed class SunMap : IDisposable
 {
@@ -57,9 +56,8 @@ sealed class SunMap : IDisposable
     public uint Texture => result.Colours;
 
     /// <summary>
-    /// Paints the part of the map between two points again, including the area around it that the blur reaches. If the part is large, it is only
-    /// marked as out of date, and <see cref="GoOn"/> paints it. <paramref name="drawCasters"/> is called with a part of the map, and must draw
-    /// everything that casts shadows on it.
+    /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and <see cref="GoOn"/> paints
+    /// it later. <paramref name="drawCasters"/> is called with a part of the map, and must draw everything that casts shadows on it.
     /// </summary>
     public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawCasters)
     {
@@ -151,7 +149,7 @@ sealed class SunMap : IDisposable
         result.Continue();
         Rlgl.Viewport(x - Edge, y - Edge, Sheet, Sheet);
         Rlgl.EnableScissorTest();
-        // Places beyond the texture use its outermost texels, so these stay without a shadow.
+        // Leaves the outermost texels without a shadow, because everything outside the texture looks like them.
         var (left, top) = (Math.Max(x, 1), Math.Max(y, 1));
         Rlgl.Scissor(left, top, Math.Min(x + width, result.Width - 1) - left, Math.Min(y + height, result.Height - 1) - top);
         blurAlong.Use();
