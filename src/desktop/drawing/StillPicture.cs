@@ -208,7 +208,8 @@ sealed class StillPicture : IDisposable
             {
                 var state = StateOf(u, v);
                 if (state > State.Changed) continue;
-                // Finds the largest rectangle of blocks in the same state, so that they can be painted together. It must not cross the edge of the sheet.
+                // Extends the area to a rectangle of blocks in the same state, so that they can be painted together. It must not cross the edge
+                // of the sheet.
                 var (wide, high) = (1, 1);
                 while (u + wide <= lastU && Wrap(u + wide, columns) > 0 && StateOf(u + wide, v) == state) wide++;
                 while (v + high <= lastV && Wrap(v + high, rows) > 0 && IsRow(state, u, wide, v + high)) high++;
