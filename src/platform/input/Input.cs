@@ -55,7 +55,7 @@ public sealed class Input
 
     /// <summary>
     /// Where the pointer was when <see cref="ReleaseAll"/> was called. The game uses this position until a step has processed the releases, so
-    /// that a dragged object doesn't follow the mouse while the player is using another window. Null after that.
+    /// that a dragged object doesn't follow the mouse in the meantime. Null after that.
     /// </summary>
     Vector2? ReleasedAt
     {

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform;
 
-/// <summary>
-/// Recognises accidental double clicks and double key presses. After <see cref="Spend"/>, a second press that follows quickly is ignored.
-/// </summary>
+/// <summary>Recognises accidental double clicks and double key presses. After <see cref="Spend"/>, presses that follow quickly are ignored.</summary>
 sealed class SpentPresses
 {
     /// <summary>The longest time in seconds between a release and the next press for the two to belong together.</summary>

@@ -15,7 +15,7 @@ static partial class Salvage
     /// <returns>False if the data file is missing or empty but there is a copy to restore it from; otherwise true.</returns>
     public static bool Finds(string path)
     {
-        // The program was killed while it was replacing the damaged file with the mended one, so finish that now.
+        // If only the mended file exists, the program was killed while it was replacing the damaged file, so finish that now.
         if (!File.Exists(path) && File.Exists(path + Mended)) PutMended(path);
         // A file of a single byte counts as empty too.
         return new FileInfo(path) is { Exists: true, Length: > 1 } || !File.Exists(path + Copied);

@@ -122,7 +122,7 @@ public sealed class PopupKindTests : IDisposable
         Assert.Null(cards.Shown);
     }
 
-    /// <summary>In the first case, the popup has never been open before. In the second case, it is opened again with other cards.</summary>
+    /// <summary>In the first case, the popup has never been open before. In the second case, it is opened again for other cards.</summary>
     [Theory]
     [InlineData("Card 29")]
     [InlineData("Card 29", "Card 0", "Card 25")]

@@ -88,7 +88,7 @@ public sealed partial class InfoPopUp
         (infoTab.Active, mastershipTab.Active, bookmarkRow.Active) = (shown == InfoTab, shown == MasteryTab, own is not null || ownTab is not null);
         for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == shown);
         ownBookmark?.SetBookmarkSelected(shown == OwnTab);
-        // If the page is already open, don't select it again. This could interrupt the animation that runs when the mastery increases.
+        // If the page is already open, don't select it again, because this could interrupt an animation on it.
         if (ownTab is not null && ownTab.Object.Active != (shown == OwnTab)) ownTab.SetTabSelected(shown == OwnTab);
         bookmarks[MasteryTab].SetBookmarkInteractable(MasterableProperties.HasBegun);
         if (shown == MasteryTab) mastershipTab.PrepareMastershipContent(own!);
@@ -142,7 +142,7 @@ public sealed partial class InfoPopUp
     internal Element Facts => facts;
 
     /// <summary>Adds a number with its icon and a caption.</summary>
-    /// <param name="number">The factor by which timed events can change the number, so that it can be highlighted. For other numbers, use
+    /// <param name="number">The key of the number, if timed events can change it. For other numbers, use
     /// <see cref="StandardEventKeys.generalData"/>.</param>
     internal Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys number)
     {

@@ -69,7 +69,7 @@ public sealed class ReportPopupController : ScrollView
     {
         foreach (var old in cures.Children.ToArray()) old.Destroy();
         var hints = MedicineBadgeHintsController.Get();
-        // Show medicines first if the player already has the machine that makes them.
+        // Medicines whose machine is already available come first.
         var needed = hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef())
             .Select(medicine => (Medicine: medicine, Amount: hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine)))
             .Where(static needed => needed.Amount > 0).OrderBy(static needed => AreaMapController.Map?.NameOfMaker(needed.Medicine) is null).ToList();

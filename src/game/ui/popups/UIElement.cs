@@ -67,7 +67,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Called once to build the contents of the popup.</summary>
     protected virtual void Build() { }
 
-    // The popup's object may become active earlier, so that the popup can be filled. This doesn't count as opening the popup.
+    // The popup's object may become active before the popup is opened, so that it can be filled. This doesn't count as opening the popup.
     protected override void OnStarted() => Initialize(false);
 
     public void Initialize(bool setVisible)

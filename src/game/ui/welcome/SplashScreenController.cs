@@ -56,7 +56,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         crickets = engine.Sounds.Play("Bugs", Crickets, loops: true);
         (camera.BlockUserInput, camera.MaxZoom) = (true, view.size + 1);
         camera.MoveToPoint(new Vector3(view.x, 0, view.y));
-        // The camera has been zooming in since the loading picture was shown. This replaces that movement.
+        // The camera has already begun to zoom in behind the loading picture. This replaces that movement.
         camera.SmoothZoom(view.size, 0.01f, false);
     }
 

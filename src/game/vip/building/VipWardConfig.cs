@@ -14,14 +14,14 @@ public static class VipWardConfig
 
     static readonly PerRun<Values> current = new(static () => new());
 
-    /// <summary>Stores remote texts. If a name is missing, its previous text is kept.</summary>
+    /// <summary>Stores remote settings. If a setting is missing, its previous value is kept.</summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         foreach (var (name, value) in parameters)
             if (value is string text) current.Value.UnparsedMap[name] = text;
     }
 
-    /// <param name="isFallback">Whether the returned text is the built-in one.</param>
+    /// <param name="isFallback">Whether the returned value is the default.</param>
     public static string? GetVipWardConfigParameter(string parameter, out bool isFallback)
     {
         isFallback = !current.Value.UnparsedMap.TryGetValue(parameter, out var text) || text.Length == 0;

@@ -58,7 +58,7 @@ public sealed partial class DiagnosticRoom
 
     // The sign over the room ----------------------------------------------------------------------------------------------
 
-    /// <summary>Shows an icon over the room if the room is idle although a patient in bed needs it.</summary>
+    /// <summary>Shows a sign over the room if the room is idle although a patient in bed needs it.</summary>
     void CheckToShowIndicator()
     {
         if (currentPatient is null && shouldWork && !map.VisitingMode && UIController.Current is not null && Ward.Diagnosis.WaitingFor(Queue).Any())

@@ -115,7 +115,7 @@ public sealed class QuadBatches
 
         var (kind, apart) = ((QuadKind)quad.Kind, IsApart ? sheets : 0);
         var home = -1;
-        // This quad can't join an earlier batch, because the offscreen texture must be drawn onto the screen before it is used again.
+        // A quad of kind Apart can't join an earlier batch, because the offscreen texture must be drawn onto the screen before it is used again.
         for (var i = Count - 1; i >= 0 && kind != QuadKind.Apart; i--)
         {
             if (batches[i].Kind == kind && batches[i].Apart == apart) home = i;
