@@ -83,8 +83,8 @@ static class RewardPictures
     }
 
     /// <summary>
-    /// Adds one of the boxes with prizes, by its number. For example, the courier brings 0 to 2, VIPs give 3, 4 is for help in epidemics, and 5
-    /// is the treasure chest.
+    /// Adds the prize box with this number. For example, boxes 0 to 2 come from the courier and box 3 from VIPs, box 4 is for help in epidemics,
+    /// and box 5 is the treasure chest.
     /// </summary>
     public static void Case(ShapeBuilder m, int id)
     {

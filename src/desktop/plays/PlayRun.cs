@@ -134,7 +134,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         }
     }
 
-    /// <summary>Closes the program as a player would, including the last save, and starts it again.</summary>
+    /// <summary>Closes the program as a player would, including the save on exit, and starts it again.</summary>
     public void Close(Engine engine)
     {
         engine.Quit();

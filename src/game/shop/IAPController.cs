@@ -4,8 +4,8 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Sells products for money and delivers them. The store keeps each payment until the goods have been saved, and the save lists the payments that
-/// it covers. So nothing is lost or delivered twice, even if the program is killed or the player changes to another device.
+/// Sells products for money and delivers them. The store keeps each payment pending until the goods have been saved, and the save lists the
+/// payments that it covers. So nothing is lost or delivered twice, even if the program is killed or the player switches to another device.
 /// </summary>
 public sealed partial class IAPController
 {

@@ -29,9 +29,8 @@ static partial class Salvage
         var saved = 0;
         using (var fresh = DataFile.Open(path + Unfinished))
         {
-            // The first source that has an entry wins. The damaged file comes first because it is newer, but intact entries of the copy come
-            // before damaged ones of the file. Even a damaged entry is better than none, because without any, the game would treat the player as
-            // new.
+            // Each entry is taken from the first source that has it: intact from the damaged file, which is newer, then intact from the backup copy,
+            // then damaged from either. Even a damaged entry is better than none, because without any, the game would treat the player as new.
             using var damaged = OpenDamaged(path);
             using var copy = OpenDamaged(path + Copied);
             foreach (var onlyWhole in (bool[])[true, false])

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of the hospital's real layout, because other features rely on some of its properties.</summary>
+/// <summary>Tests properties of the hospital's real layout on which other features rely.</summary>
 public class HospitalSiteTests
 {
     static readonly Vector2i street = new(20, 40);

@@ -71,7 +71,7 @@ public sealed class DoctorHover : MastershipHover
 
     // Display -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Updates who is being treated and who is waiting.</summary>
+    /// <summary>Updates the display of who is being treated and who is waiting.</summary>
     public void ShowQueue()
     {
         var (stock, isTreating) = (Game.Instance.gameState().GetCureCount(room.Kind.cure), room.currentPatient is not null);

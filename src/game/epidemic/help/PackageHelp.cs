@@ -45,7 +45,7 @@ public sealed class PackageHelp
 
     public List<string> SaveToStringList() => [.. owed.Select(static box => box.ToString())];
 
-    /// <summary>Called when the player's save is loaded, but not after a visit, because the list is still in memory then.</summary>
+    /// <summary>Called when the player's save is loaded, but not when the player returns from a visit, because the list is still in memory then.</summary>
     public void LoadFromStringList(IEnumerable<string> saved)
     {
         owed.Clear();

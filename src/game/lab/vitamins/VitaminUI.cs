@@ -71,7 +71,7 @@ public sealed class VitaminUI : Component
 
     bool IsLocked => UnlockedPanel is null;
 
-    /// <summary>Updates the card when it is shown. Since the last time, the player may have reached the level that unlocks the glass.</summary>
+    /// <summary>Updates the card when it is shown. Since the last time, the player may have reached the level that unlocks this vitamin.</summary>
     internal void PrepareContent()
     {
         if (IsLocked && model.IsUnlocked)

@@ -21,7 +21,7 @@ public sealed class WardStock : Feature
     /// <summary>The glasses of the vitamin maker; empty if the hospital has no vitamin maker.</summary>
     public IReadOnlyList<VitaminCollectorModel> Glasses => glasses;
 
-    /// <summary>The number of stars that the vitamin maker has for its mastery.</summary>
+    /// <summary>The vitamin maker's level of mastery.</summary>
     public int MasteryLevel => SaveText.Read(mastery.Split('/')[0], out int level) ? Math.Max(level, 0) : 0;
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(MaternityVitaminMaker), () => new MaternityVitaminMaker(this))];

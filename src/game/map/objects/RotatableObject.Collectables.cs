@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-// Shows the rewards that float above the object until they are collected, the oldest first.
+// Shows the rewards that float above the object until they are collected. The oldest is collected first.
 public partial class RotatableObject
 {
     const float Apart = 9, IconSize = 46, BumpPause = 0.15f;
