@@ -221,6 +221,23 @@ public class DraggingTests : IDisposable
         Assert.Equal(turns, counted);
     }
 
+    [Fact]
+    public void A_double_click_that_stores_a_decoration_does_nothing_to_the_map_below()
+    {
+        var bench = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East);
+        bench.Controller.shouldDisappear = false;
+        bench.Controller.StartDragging(isFromShop: false, isCarried: true);
+        Wait(1);
+        bench.Controller.Confirm();
+        Wait(1);
+        var (ui, input) = (hospital.Engine.Ui, hospital.Engine.Input);
+        var button = ui.ToPixels(ui.Find("RotateHover/Store")!.Area.Centre);
+        input.MovePointer(button);
+        Press();
+        Release();
+        Assert.Equal((false, true), (bench.IsAlive(), input.IsSpent(button)));
+    }
+
     [Theory]
     [InlineData(29, 35, false)]   // in the middle of a room
     [InlineData(36, 35, true)]

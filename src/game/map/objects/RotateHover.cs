@@ -55,6 +55,8 @@ public sealed class RotateHover : BaseHover
     {
         controller?.StoreItem();
         Close();
+        // The second half of a double click must not reach whatever was under the button.
+        Engine.Current.Input.Spend();
     }
 
     public override void Close()
