@@ -86,7 +86,10 @@ sealed class Marks : IDisposable
         to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, far);
     }
 
-    /// <summary>Draws the marks that lie on the ground. Call this before drawing people and other moving models, which have to cover the marks.</summary>
+    /// <summary>
+    /// Draws the marks that lie on the ground. Call this before <see cref="FinePicture.Show"/>, so that people and other moving models cover the
+    /// marks.
+    /// </summary>
     public void DrawLying(IsoCamera camera, StillPicture standing)
     {
         if (lying.Triangles > 0) Draw(lying, shader, camera, standing);

@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Divides the screen into squares. Most of them only show static scenery, which is copied from a cached image. In the others, shaders animate
-/// the shadows of clouds, leaves or water.
+/// Divides the screen into squares. Most of them only show static scenery, which is copied from a cached picture. In the others, shaders animate
+/// leaves, water or the shadows of clouds.
 /// </summary>
 sealed class ScreenSquares : IDisposable
 {

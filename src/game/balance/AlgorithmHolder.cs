@@ -79,7 +79,7 @@ public static partial class AlgorithmHolder
     }
 
     /// <summary>
-    /// Returns how many seconds it will take until the doctors' rooms have cured this many patients in total, or -1 if they don't have that many.
+    /// Returns how many seconds it will take until the doctors' rooms have cured this many patients in total, or -1 if they can't cure that many.
     /// <c>CureTime</c> is how long a cure takes, and <c>Elapsed</c> how long the current one has been running, both in seconds.
     /// </summary>
     public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int Patients)> rooms,

@@ -115,7 +115,7 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "GHS";
     }
 
-    /// <summary>Whether the patient has reached the hospital's sign, so that the tutorial can continue.</summary>
+    /// <summary>Whether the patient has reached the hospital's sign and the tutorial is waiting for this.</summary>
     public bool IsStandNearSignState() => AI.State is GreatNameForHospitalState { IsWaiting: true };
 
     /// <summary>
