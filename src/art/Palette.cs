@@ -39,6 +39,6 @@ public static class Palette
     /// <summary>Returns a deeper shade of a colour.</summary>
     public static Colour Deep(Colour colour, float share = 0.22f) => Colour.Mix(colour, Ink, share);
 
-    /// <summary>Marks a colour as one that differs between the variants of a model.</summary>
+    /// <summary>Marks a colour whose hue is different in each variant of a model.</summary>
     public static Colour Dyed(Colour colour) => colour with { A = 254 };
 }

@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// The ailments that patients in bed have early in the game.
+// The ailments that patients in bed can have at the beginning of the game.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] first =>
@@ -111,7 +111,7 @@ static partial class AilmentPictures
         screen.Make(m);
     }
 
-    /// <summary>A nose with a parade hat above a row of four drops.</summary>
+    /// <summary>A nose that wears a parade hat, with a row of four drops below it.</summary>
     static void SneezeParade(ShapeBuilder m)
     {
         var nose = m.Lump(People.Skins[0]);

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// The ailments of people in the hall, by the tag of the doctor's room that cures them.
+// The ailments that doctors treat in their rooms, by the tag of the room.
 static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] hall =>
@@ -105,7 +105,7 @@ static partial class AilmentPictures
         caramel.Make(m);
     }
 
-    /// <summary>A beach island with a rash.</summary>
+    /// <summary>A sandy island with a palm tree and a red rash.</summary>
     static void HolidayBrochure(ShapeBuilder m)
     {
         m.Egg(0, 0.02f, 0, 0.31f, 0.07f, 0.2f, Hex(0x5FC3F2), sides: 16);

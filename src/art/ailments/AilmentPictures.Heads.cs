@@ -88,7 +88,7 @@ static partial class AilmentPictures
             }
         m.Face(brain, 0, 0.255f, 1.15f, Mien.Dizzy, below: 0.092f);
         brain.Make(m);
-        // One long thread that winds around the brain.
+        // The thread, which winds around the brain several times.
         var thread = m.Lump(Violet);
         Speakers.Strand(thread,
             (-0.3f, -0.07f, -0.05f, 0.022f), (-0.12f, -0.04f, -0.14f, 0.022f), (0.06f, 0.06f, -0.17f, 0.022f), (0.22f, 0.13f, -0.1f, 0.022f),
@@ -130,7 +130,7 @@ static partial class AilmentPictures
         bell.Make(m);
     }
 
-    /// <summary>A cake with ears. It stands for people who only hear what they want to hear.</summary>
+    /// <summary>A cake with ears, for people who only hear what they want to hear.</summary>
     static void Cake(ShapeBuilder m)
     {
         foreach (var side in Sides)

@@ -22,7 +22,7 @@ static partial class AilmentPictures
         new("bee_dancers_bumps", Bee),
     ];
 
-    /// <summary>A cross purse that holds on to a gold coin.</summary>
+    /// <summary>An angry purse that holds on to a gold coin.</summary>
     static void TightPurse(ShapeBuilder m)
     {
         m.Disc(0.03f, 0.41f, 0.02f, 0.15f, 0.05f, Gold, 18);
@@ -210,7 +210,7 @@ static partial class AilmentPictures
         bumper.Make(m);
     }
 
-    /// <summary>A cross rabbit with a plaster on its foot.</summary>
+    /// <summary>An angry rabbit with a plaster on its foot.</summary>
     static void Hopscotch(ShapeBuilder m)
     {
         var rabbit = m.Lump(Hex(0xE2CDBC));
@@ -364,7 +364,7 @@ static partial class AilmentPictures
                 new(0.06f, 0.024f), new(0.01f, 0.02f)], 0.03f, Sun, 0.02f);
     }
 
-    /// <summary>A cross nettle with boxing gloves.</summary>
+    /// <summary>An angry nettle with boxing gloves.</summary>
     static void Nettle(ShapeBuilder m)
     {
         m.Rope(0.022f, LeafDark, new(0, 0.1f, 0.02f), new(0.01f, 0, 0.02f), new(-0.01f, -0.1f, 0.02f));

@@ -149,7 +149,7 @@ sealed class SunMap : IDisposable
         result.Continue();
         Rlgl.Viewport(x - Edge, y - Edge, Sheet, Sheet);
         Rlgl.EnableScissorTest();
-        // Leaves the outermost texels without a shadow, because everything outside the texture looks like them.
+        // Leaves the outermost texels without a shadow, because they are also used for everything outside the texture.
         var (left, top) = (Math.Max(x, 1), Math.Max(y, 1));
         Rlgl.Scissor(left, top, Math.Min(x + width, result.Width - 1) - left, Math.Min(y + height, result.Height - 1) - top);
         blurAlong.Use();

@@ -28,7 +28,7 @@ sealed class HandCommands(Engine engine)
         plays.Add("type", Type);
     }
 
-    // Concat only runs the release after the press has finished. A collection expression would run both at once, before the pointer has reached its target.
+    // This uses Concat because it only starts the release after the press has finished. A collection expression would run both at once.
     IEnumerable<int> Tap(PlayLine line) => Press(line).Concat(Release(line));
 
     IEnumerable<int> Press(PlayLine line)
@@ -174,7 +174,7 @@ sealed class HandCommands(Engine engine)
         var several => throw new PlayFailure($"\"{path}\" names {several.Count} elements: {string.Join(", ", several.Take(5).Select(PathOf))}"),
     };
 
-    /// <summary>Scrolls through long lists in search of an element, because they only contain the rows that can be seen.</summary>
+    /// <summary>Scrolls through lists until they show the element. Long lists only create elements for the rows in view.</summary>
     bool FindByScrolling(SceneObject at, string path) => at.IsActive
         && (at is ScrollView list && list.ScrollUntil(() => engine.Ui.FindAll(path).Count > 0)
             || at.Children.ToArray().Any(child => FindByScrolling(child, path)));

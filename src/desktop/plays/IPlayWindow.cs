@@ -6,7 +6,7 @@ interface IPlayWindow
     /// <summary>Runs the game in the window until <paramref name="beforeStep"/> returns false, the player closes the window, or the game ends.</summary>
     void Play(Engine engine, Func<bool> beforeStep);
 
-    /// <summary>Whether the game has ended only to start again.</summary>
+    /// <summary>Whether the game ended in order to restart.</summary>
     bool BeginsAgain { get; }
 
     /// <summary>Saves a screenshot of the window, after the world has been drawn in full detail.</summary>

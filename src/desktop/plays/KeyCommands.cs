@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Reaches things on the screen with keys alone, like a player without a mouse. If that isn't possible, the play fails.</summary>
+/// <summary>Selects elements and objects on the map with keys alone, like a player without a mouse. If this isn't possible, the play fails.</summary>
 sealed class KeyCommands(Engine engine)
 {
     const int MostStops = 150, MostMoves = 400;
@@ -15,7 +15,7 @@ sealed class KeyCommands(Engine engine)
 
     public void AddTo(PlayVocabulary plays) => plays.Add("reach", line => line.Peek == "ui" ? ReachElement(line) : ReachPlace(line));
 
-    /// <param name="steps">For how many steps an arrow key is held if it moves the map. If it selects something, it is released immediately.</param>
+    /// <param name="steps">The number of steps for which an arrow key is held down while it moves the map. Other keys are released after one step.</param>
     IEnumerable<int> Strike(Key key, int steps = 1)
     {
         engine.Input.Press(key);

@@ -7,7 +7,7 @@ namespace Wendmoor.Desktop.Plays;
 
 sealed partial class LookCommands(PlayRun run, Engine engine)
 {
-    /// <summary>Matches anything that looks like the key of a text, whether the key is known or not.</summary>
+    /// <summary>Matches anything that looks like the key of a translated text, such as "HELP/ASK".</summary>
     [GeneratedRegex("^[A-Z][A-Z0-9]*([_/][A-Z0-9]+)+$")]
     private static partial Regex Key { get; }
 
@@ -41,7 +41,7 @@ sealed partial class LookCommands(PlayRun run, Engine engine)
         run.Window?.Resize(width, height);
     }
 
-    /// <summary>Fails the play if a player would see the key of a text instead of the text itself.</summary>
+    /// <summary>Fails the play if the screen shows the key of a translated text instead of the text itself.</summary>
     public static void RefuseKeys(Engine engine)
     {
         foreach (var layer in Layers(engine)) Refuse(layer);
