@@ -3,8 +3,8 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Pictures of what patients suffer from. Most of them show a thing with a face, as a joke that must be clear even at the size of a button. To
-/// add a picture, write a method that draws it and add a line to one of the tables.
+/// Pictures of ailments. Most of them show an object with a face, as a visual joke that has to work even at the size of a button. To add a
+/// picture, write a method that draws it and add a line to one of the tables.
 /// </summary>
 static partial class AilmentPictures
 {

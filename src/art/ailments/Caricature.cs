@@ -11,10 +11,10 @@ namespace Wendmoor.Art;
 /// <summary>The expression of a character's face.</summary>
 enum Mien { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gasps, Dizzy, Sour, Cross }
 
-/// <summary>Turns things into characters, whose eyes and mouths are like those of the patients.</summary>
+/// <summary>Turns objects into cartoon characters. Their eyes and mouths look like those of the patients.</summary>
 static class Caricature
 {
-    /// <summary>Returns a new piece of clay, to which shapes can be added. It has enough space for any picture of an ailment.</summary>
+    /// <summary>Returns an empty <see cref="Clay"/>, to which shapes can be added. It has enough space for any picture of an ailment.</summary>
     public static Clay Lump(this ShapeBuilder m, Colour colour, float grain = 0.038f) =>
         new(m, new(-0.4f, -0.12f, -0.34f), new(0.4f, 0.66f, 0.14f), grain) { Colour = colour, Shade = Speakers.clothShade };
 
@@ -50,10 +50,10 @@ static class Caricature
             clay.Limb(new(x + side * 0.1f * size, y + 0.075f * size, z), new(x, y - 0.12f * size, z), 0.108f * size, 0.04f * size, 0.02f);
     }
 
-    /// <param name="x">The horizontal position of the point midway between the eyes. <paramref name="y"/> is its height.</param>
+    /// <param name="x">The horizontal position of the point between the eyes. <paramref name="y"/> is its vertical position.</param>
     /// <param name="size">The size of the face. A patient's face has size 1.</param>
-    /// <param name="apart">The distance from the middle to each eye at size 1. <paramref name="below"/> is how far the mouth is below the eyes,
-    /// or 0 for no mouth.</param>
+    /// <param name="apart">The distance from the centre of the face to each eye, at size 1. <paramref name="below"/> is the distance from the
+    /// eyes down to the mouth, or 0 for no mouth.</param>
     public static void Face(this ShapeBuilder m, Clay on, float x, float y, float size, Mien mien, float apart = 0.079f, float below = 0.104f,
         Colour? iris = null)
     {
@@ -127,7 +127,7 @@ static class Caricature
         on.Lay(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, 0.01f, turned);
     }
 
-    /// <summary>Adds a scarf with one end hanging down. It goes round the character's neck, or round whatever serves as a neck.</summary>
+    /// <summary>Adds a scarf at the given height. One of its ends hangs down.</summary>
     public static void Scarf(this ShapeBuilder m, float y, float wide, Colour colour, float deep = 0.12f)
     {
         var scarf = m.Lump(colour);

@@ -11,8 +11,8 @@ namespace Wendmoor.Art;
 public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
 
 /// <summary>
-/// An animal on the map. Its animations are "walking", "idle" and "skip", in which deer jump and birds fly up. Fish have none of these: whenever
-/// a fish appears, it leaps out of the water once.
+/// An animal on the map. It can play the animations "walking", "idle" and "skip", which makes deer jump and birds fly up. Fish ignore them. They
+/// only leap out of the water once, when they appear.
 /// </summary>
 public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {

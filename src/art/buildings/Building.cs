@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>How buildings of any size look while they are under construction or waiting to be unwrapped.</summary>
+/// <summary>Models for buildings that are under construction, and for finished ones that are wrapped like a present until the player opens them.</summary>
 public static class Building
 {
     /// <summary>Adds a building site, centred on its ground.</summary>

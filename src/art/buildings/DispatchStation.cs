@@ -158,7 +158,7 @@ public static class DispatchStation
         foreach (var (turn, up, colour) in (ReadOnlySpan<(float, float, Colour)>)[(-16, 40, Red), (80, 28, Sun), (70, 62, Coral)])
             On(turn, up, spot => spot.Lying(0, 0, 0, pin => { pin.Can(0, 0, 0, 0.018f, 0.20f, Steel, 4, 0); pin.Ball(0, 0.24f, 0, 0.075f, 0.075f, colour, 7, 5); }));
 
-        // Land consists of caps that are a little more curved than the globe, so that their edges are hidden below the sea.
+        // Adds a piece of land to the globe. Its edges are hidden below the surface of the sea.
         void Land(float turn, float up, float wide, float high) => On(turn, up, spot => spot.Placed(Matrix4x4.CreateScale(1, high / wide, 1), land => land.Lying(0, 0, -0.012f, cap =>
         {
             cap.Lathe(0, 0, 0, [(wide, -wide * wide * 0.85f), (wide * 0.6f, -wide * wide * 0.25f), (0, 0.01f)], LeafLight, 9);
@@ -190,8 +190,8 @@ public static class DispatchStation
         box.Placed(0, 0, 0, 90, side => side.Cookie(0, 0.16f, -0.25f, Pieces.Scaled(Houses.Cross, 0.10f), 0.04f, White, 0.005f));
     });
 
-    /// <summary>Adds a crate of medicine that is detailed enough for a close-up. It has the same colour as the station's gate for this medicine.</summary>
-    /// <param name="medicine">The index of the crate's medicine among the three that are needed. Any other number stands for no medicine.</param>
+    /// <summary>Adds a crate of medicine that is detailed enough for a close-up. Its colour shows which medicine it contains.</summary>
+    /// <param name="medicine">The number of the medicine, from 0 to 2. Any other number makes the crate grey.</param>
     public static void CrateFromNear(ShapeBuilder m, int medicine, bool isOpen)
     {
         var colour = medicine switch { 0 => Coral, 1 => Sun, 2 => Blue, _ => Stone };

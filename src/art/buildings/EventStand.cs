@@ -9,7 +9,7 @@ namespace Wendmoor.Art;
 public static class EventStand
 {
     /// <summary>
-    /// The number of steps in which the jar fills up. There are only a few, because each change means that this part of the map must be redrawn.
+    /// The number of steps in which the jar fills up. There are only a few, because this part of the map has to be redrawn after each step.
     /// </summary>
     public const int Steps = 12;
 

@@ -6,7 +6,9 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Things that players can find on the map during some town events. The settings of an event contain their names, such as "Found(duck)".</summary>
+/// <summary>
+/// Objects that players can find on the map during some town events. The settings of an event contain their names, such as "Found(duck)".
+/// </summary>
 public static class Finds
 {
     static readonly Dictionary<string, Lazy<StillShape>> shapes = new()
@@ -19,12 +21,12 @@ public static class Finds
     // The models are turned towards the viewer of the map.
     static Lazy<StillShape> Lying(Action<ShapeBuilder> model) => new(() => StillShape.Of(m => m.Placed(0, 0, 0, 38, model)));
 
-    /// <summary>Returns the model of a thing on the map, or a duck if the name is unknown.</summary>
+    /// <summary>Returns the model of an object for the map, or a duck if the name is unknown.</summary>
     public static StillShape Of(string name) => (shapes.GetValueOrDefault(name) ?? shapes["Found(duck)"]).Value;
 
     /// <summary>
-    /// Returns the picture of a thing for the interface, or null if the name is unknown. Only the first word of the name matters, so "duck icon"
-    /// is the same as "duck".
+    /// Returns the picture of an object for the interface, or null if the name is unknown. Only the first word of the name matters, so "duck
+    /// icon" is the same as "duck".
     /// </summary>
     internal static PictureSource? Picture(string which) => which.Split(' ')[0] switch
     {
@@ -34,7 +36,7 @@ public static class Finds
         _ => null,
     };
 
-    /// <summary>Returns the particles that fly up when the player collects a thing.</summary>
+    /// <summary>Returns the particles that fly up when the player collects an object.</summary>
     public static ParticleLook Burst(string name) => new()
     {
         Burst = 14, Life = new(0.5f, 1.0f), Speed = new(1.0f, 2.2f), Spread = 0.8f, Reach = 0.2f, Size = new(0.09f, 0.2f), InFront = true,

@@ -5,9 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>
-/// The parts of the mailbox that show from a distance whether there is something in it. The mailbox itself is in <see cref="SiteLooks"/>.
-/// </summary>
+/// <summary>The parts of the mailbox that show whether there is something in it. The mailbox itself is in <see cref="SiteLooks"/>.</summary>
 public static class MailboxLooks
 {
     public static readonly StillShape FlagDown = StillShape.Of(m =>

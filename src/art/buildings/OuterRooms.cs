@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The looks of a building outside the hospital's walls that the player can renovate: closed, under construction, wrapped and open. Each look is
-/// centred on the ground of the building.
+/// The models of a building outside the hospital's walls that the player can renovate. There is one for each state: closed, under construction,
+/// wrapped like a present, and open.
 /// </summary>
 public sealed class OuterRoom
 {
@@ -28,7 +28,7 @@ public sealed class OuterRoom
     /// <summary>The style of the walls and the floor, or null if the open building has a roof that hides them.</summary>
     public RoomStyle? Inside { get; private init; }
 
-    /// <summary>Adds what is only needed in a picture of the open building, such as people. On the map, these are objects of their own.</summary>
+    /// <summary>Adds people and anything else that only a picture of the open building includes. On the map, they are separate objects.</summary>
     public Action<ShapeBuilder>? Guests { get; private init; }
 
     public StillShape Roof { get; }
@@ -47,8 +47,8 @@ public sealed class OuterRoom
     };
 
     /// <summary>
-    /// Adds the looks to a scene object, as children named "Roof", "Tent", "Construction" and "Furniture". At first, only the closed building
-    /// ("Roof") is visible.
+    /// Adds the four models to a scene object, as children named "Roof", "Tent", "Construction" and "Furniture". Only "Roof", which is the closed
+    /// building, is visible at first.
     /// </summary>
     public void Dress(SceneObject made)
     {
