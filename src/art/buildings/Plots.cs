@@ -3,7 +3,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The looks of land that the player can still buy.</summary>
+/// <summary>Models for land that the player hasn't bought yet.</summary>
 public static class Plots
 {
     public static void SaleSign(ShapeBuilder m) => m.Placed(0, 0, 0, 45, board =>

@@ -7,8 +7,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The looks of fixed buildings and other fixed things in and around the hospital. Each is centred on its ground. The buildings that can be
-/// renovated are in <see cref="OuterRoom"/>.
+/// The models of buildings and other large objects that have a fixed position on the map, such as the lake. Buildings that the player can
+/// renovate are in <see cref="OuterRoom"/>.
 /// </summary>
 public static class SiteLooks
 {
@@ -38,7 +38,10 @@ public static class SiteLooks
         _ => null,
     };
 
-    /// <summary>Gives a scene object the look with this name. Returns false if there is none. The object must be in the middle of its ground.</summary>
+    /// <summary>
+    /// Adds the model with this name to a scene object, or returns false if there is none. The object must be in the centre of the area that the
+    /// model covers.
+    /// </summary>
     public static bool Dress(SceneObject made, string name, int width, int depth)
     {
         if (Canopy(name) is { } canopy) new SceneObject(CanopyName, made).Add(new StillModel(canopy));
@@ -53,8 +56,8 @@ public static class SiteLooks
     public const string CanopyName = "Canopy";
 
     /// <summary>
-    /// Returns the roof of a building that has a roof on posts, or null for any other building. It is a separate shape, so that it can fade when
-    /// a room is behind it.
+    /// Returns the roof of a building that has a roof on posts, or null for any other building. The roof is a separate model, so that it can
+    /// become transparent when there is a room behind it.
     /// </summary>
     static StillShape? Canopy(string name) => name switch
     {

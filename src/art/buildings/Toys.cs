@@ -8,8 +8,8 @@ namespace Wendmoor.Art;
 /// <summary>One of the playground's toys. The toy and the child that plays with it have the same origin.</summary>
 /// <param name="Still">The part that doesn't move, or null if all of the toy moves.</param>
 /// <param name="Parts">The parts that move with the child. Their motion depends on the seconds since the child began to play.</param>
-/// <param name="Sound">The sound that is heard once every <paramref name="Round"/> seconds, <paramref name="Moment"/> seconds after the round
-/// begins.</param>
+/// <param name="Sound">The sound that the toy makes once every <paramref name="Round"/> seconds. It is heard <paramref name="Moment"/> seconds
+/// after each of these rounds begins.</param>
 public sealed record ToyLook(string Motion, StillShape? Still, MovingPart[] Parts, string Sound, float Round, float Moment);
 
 /// <summary>The toys by their types: 1 beanbag, 2 rocking horse, 3 bricks, 4 wooden train, 5 slide.</summary>

@@ -5,8 +5,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The looks of the ward and the helipad for VIPs. Each has six levels, and each level adds something to the previous one. New things must not
-/// stand where people walk.
+/// The models of the ward and the helipad for VIPs. Each has six levels, and each level adds more objects. These must not stand where people
+/// walk.
 /// </summary>
 public static class VipLooks
 {

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>Creates the looks of decorations that take up one tile, two tiles in a row, two by two tiles, or three by three tiles.</summary>
+/// <summary>Creates models of decorations in four sizes, from a single tile to three by three tiles.</summary>
 static class Decorations
 {
     public static Look Small(Action<ShapeBuilder> model, params MovingPart[] parts) => Make(1, 1, model, parts);

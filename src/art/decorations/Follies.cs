@@ -62,7 +62,7 @@ static class Follies
                 }
             }
             foreach (var (y, z) in new[] { (1.09f, -0.99f), (1.09f, 0.99f), (1.86f, 0f) }) m.Box(0, y, z, 2.62f, 0.07f, 0.07f, White, 0.01f);
-            // Only the two panes of glass that reflect the light are modelled.
+            // Adds only two of the glass panes. They look like reflections of the light.
             foreach (var i in (ReadOnlySpan<int>)[0, 3]) m.Tilted(-1.0f + i * 0.504f, 1.14f, 0.94f, -52, pane => pane.Box(0, 0, 0, 0.45f, 1.14f, 0.02f, Pale(Glass, 0.3f), 0));
         }),
         Observatory = Decorations.Large(m =>

@@ -186,7 +186,7 @@ static class Greenery
 
     internal static (float X, float Y) OnArch(float share, float half, float height)
     {
-        // The path along the arch goes up on one side, over the top in half a circle, and down on the other side.
+        // Follows the arch up the left post, over the half circle at the top, and down the right post.
         var (leg, bow) = (height - half, MathF.PI * half);
         var at = share * (2 * leg + bow);
         if (at < leg) return (-half, at);
