@@ -65,7 +65,7 @@ public class MedicineDatabaseEntry
     /// <summary>The disease that the medicine cures; null if it isn't for patients in bed.</summary>
     public DiseaseDatabaseEntry? Disease { get; }
 
-    /// <summary>The tag of the machine that makes the medicine.</summary>
+    /// <summary>The tag of the machine or building that makes the medicine; null for tools and positive energy.</summary>
     public string? ProducedInTag { get; }
 
     /// <summary>The tag of the doctor's room that uses the medicine.</summary>
@@ -84,7 +84,7 @@ public class MedicineDatabaseEntry
 
     public MedicineRef GetMedicineRef() => reference;
 
-    /// <summary>Returns the mastery of the machine that makes the medicine; null if there is no such machine yet.</summary>
+    /// <summary>Returns the mastery of the machine that makes the medicine; null if there is none.</summary>
     public MasterableProperties? GetProductionMachine() => BaseGameState.GetMedicineProductionMachine(this)?.masterableProperties;
 
     /// <summary>Returns whether patients must be diagnosed before they can receive the medicine.</summary>

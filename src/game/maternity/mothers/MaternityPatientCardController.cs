@@ -4,7 +4,7 @@ namespace Wendmoor.Maternity;
 
 /// <summary>
 /// A mother's card. It shows who she is, the stage of her stay, and the one thing that the player can do for her now. Below this is a list of all
-/// beds, including hers. What the card says, and what its button does, is defined by the <see cref="CareStep"/> of the bed.
+/// beds, including hers. The stage and the button are defined by the <see cref="CareStep"/> of the bed.
 /// </summary>
 public sealed class MaternityPatientCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {

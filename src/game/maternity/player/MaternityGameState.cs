@@ -46,8 +46,8 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
     {
         if (level < expForLevel.Length) return expForLevel[Math.Max(level, 0)];
         var (before, needed) = (expForLevel[^2], expForLevel[^1]);
-        // For levels that aren't in the table, the additional experience that each level needs grows by 2% from level to level. The loop ends
-        // before the numbers become too large.
+        // For levels that aren't in the table, the increase from one level to the next grows by 2% each time. The loop ends before the numbers
+        // become too large.
         for (var at = expForLevel.Length; at <= level && needed < int.MaxValue / 2; at++)
             (before, needed) = (needed, needed + (int)((needed - before) * 1.02f));
         return needed;

@@ -27,7 +27,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     public ShopRoomInfo? LabourRoomInfo =>
         GameData.Current.Shop.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
 
-    /// <summary>Whether the labour room hasn't been built yet and the player has enough coins for it.</summary>
+    /// <summary>Whether there is no labour room of the same colour and the player has enough coins for one.</summary>
     public bool CanBuildLabourRoom => GetLabourRoom() is null && LabourRoomInfo is { } labour
         && labour.PriceInCoins(labour.Owned) <= Game.Instance.gameState().GetCoinAmount();
 

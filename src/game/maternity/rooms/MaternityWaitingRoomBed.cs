@@ -92,7 +92,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         _ => true,
     };
 
-    /// <summary>What the card shows if one of the two rooms is missing or unfinished. The button leads to that room.</summary>
+    /// <summary>What the card shows if one of the two rooms is missing or unfinished.</summary>
     internal CareStep RoomMissing
     {
         get
