@@ -5,8 +5,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The medicinal plants by number: aloe vera, blue dish fungus, dandelion, guarana berries, honey melon, pigtail fungus. Each grows on one patch,
-/// from a seedling to harvest.
+/// The models of the medicinal plants and their patches. The plants are numbered in this order: aloe vera, blue dish fungus, dandelion, guarana
+/// berries, honey melon, pigtail fungus.
 /// </summary>
 public static class Plants
 {
@@ -57,7 +57,7 @@ public static class Plants
         }
         foreach (var (x, z, turn, length) in (ReadOnlySpan<(float, float, float, float)>)[(0.04f, 0.06f, 20, 0.96f), (0.28f, -0.20f, -50, 0.44f), (-0.32f, 0.26f, 70, 0.40f), (0.26f, 0.36f, 100, 0.34f)])
             m.Placed(x, 0, z, turn, crack => crack.Box(0, Bed - 0.01f, 0, length, 0.014f, 0.035f, Mix(soil, Ink, 0.38f), 0));
-        // A plaster on the worn-out soil.
+        // A sticking plaster on the worn-out soil.
         m.Placed(-0.30f, Bed, -0.30f, 55, plaster =>
         {
             foreach (var side in Pieces.Sides) plaster.Can(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), 10, 0.01f);
@@ -95,12 +95,11 @@ public static class Plants
         }
     });
 
-    /// <summary>The sign on worn-out soil whose owner has asked friends for help.</summary>
+    /// <summary>The sign on worn-out soil that shows that friends have been asked for help.</summary>
     public static readonly StillShape HelpSign = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.12f, Bed, 0.12f), GardenTools.HelpSign));
 
     /// <summary>
-    /// The small peg that marks worn-out soil for which the player can ask friends for help. It stands where it doesn't cover the plant. Once
-    /// friends have been asked, <see cref="HelpSign"/> takes its place.
+    /// A small peg on worn-out soil. It shows that the player can ask friends for help. As soon as they do, <see cref="HelpSign"/> replaces it.
     /// </summary>
     public static readonly StillShape HelpPeg = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.44f, Bed, -0.44f), GardenTools.HelpPeg));
 

@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Small things along streets and paths, by name. They don't react to taps, and people can walk through them.</summary>
+/// <summary>Small models for streets and paths, such as benches and litter bins. Players can't tap them, and people can walk through them.</summary>
 public static class StreetFurniture
 {
     public static StillShape? Of(string name) => name switch

@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Things that grow and lie between the trees.</summary>
+/// <summary>Flowers, grass, stones and the like, which are scattered between the trees.</summary>
 public static class Undergrowth
 {
     public static IReadOnlyList<Action<ShapeBuilder>> Kinds { get; } =

@@ -18,10 +18,10 @@ public static class FriendsIcons
         Block(14, 30, 72, 54, Fill.Of(0xE8B27A, 0xC98B4E), 4), Block(14, 30, 72, 12, 0xF3C793, 3), Block(42, 28, 16, 58, Fill.Of(0xFFFFFF, 0xE3EDFA), 1),
         Path("M 46 48 H 54 V 55 H 61 V 63 H 54 V 70 H 46 V 63 H 39 V 55 H 46 Z", 0xF0594F, 1));
 
-    /// <summary>A heart that shows that the player likes a hospital.</summary>
+    /// <summary>A red heart, for a hospital that the player likes.</summary>
     public static readonly IconArt Like = new(Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0xFF9C8F, 0xEF4550), 3));
 
-    /// <summary>A heart with which the player can say that they like a hospital.</summary>
+    /// <summary>An empty heart, for a hospital that the player hasn't liked yet.</summary>
     public static readonly IconArt MayLike = new(
         Path("M 50 88 L 14 50 Q 4 30 20 19 Q 38 9 50 30 Q 62 9 80 19 Q 96 30 86 50 Z", Fill.Of(0x9FB0CE, 0x7287AE), 3),
         Path("M 50 74 L 24 46 Q 18 34 27 29 Q 39 25 50 44 Q 61 25 73 29 Q 82 34 76 46 Z", Fill.Of(0xFFFFFF, 0xEAF2FF), 3));
@@ -46,7 +46,7 @@ public static class FriendsIcons
     /// <summary>A person who is a friend.</summary>
     public static readonly IconArt AreFriends = new([.. Somebody(Fair, Pink), Disc(74, 70, 23, Colour.White), Path("M 74 88 L 58 72 Q 54 62 62 58 Q 70 55 74 63 Q 78 55 86 58 Q 94 62 90 72 Z", Fill.Of(0xFF9C8F, 0xEF4550), 2)]);
 
-    /// <summary>A person with a plaster, which stands for somebody who has helped.</summary>
+    /// <summary>A person with a sticking plaster, for players who have helped.</summary>
     public static readonly IconArt Helps = new([.. Somebody(Dark, Fill.Of(0x9BE15C, 0x52B53A)), Disc(74, 70, 23, Colour.White),
         Path("M 58 76 L 78 54 Q 85 50 90 56 Q 95 62 90 67 L 70 88 Q 63 92 58 86 Q 54 81 58 76 Z", Fill.Of(0xFFD9A8, 0xF0B072), 1),
         Path("M 66 67 L 78 80 L 86 71 L 74 58 Z", 0xFFF0DC, 1), Disc(73, 70, 2, 0xD99A5B), Disc(79, 68, 2, 0xD99A5B), Disc(76, 75, 2, 0xD99A5B)]);

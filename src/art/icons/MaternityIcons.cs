@@ -29,7 +29,7 @@ public static class MaternityIcons
         Path("M 60 10 Q 26 18 26 52 Q 28 84 62 90 Q 20 98 8 62 Q 2 20 44 8 Q 54 6 60 10 Z", Fill.Of(0xFFE48A, 0xFFBC33), 3),
         new IconLayer(new Outline().Star(68, 46, 24, 11), Fill.Of(0xFFF3B8, 0xFFD24F), 4));
 
-    /// <summary>The hours that mother and child spend together.</summary>
+    /// <summary>A large heart and a small one, for the hours that mother and child spend together.</summary>
     public static readonly IconArt Cuddles = new(
         Path("M 42 84 L 9 48 Q 1 29 15 19 Q 32 11 42 29 Q 52 11 69 19 Q 83 29 75 48 Z", Fill.Of(0xFF9DB4, 0xF0527A), 3),
         Path("M 72 92 L 52 70 Q 47 58 56 52 Q 66 47 72 58 Q 78 47 88 52 Q 97 58 92 70 Z", Fill.Of(0xFFE18A, 0xFFB02E), 3));
@@ -56,7 +56,7 @@ public static class MaternityIcons
 
     static readonly IconArt boysPresent = Icons.Parcel(Fill.Of(0x8FD0FF, 0x3D8FE4), Fill.Of(0xA5DCFF, 0x55A6EF));
 
-    /// <summary>Returns the present that a mother and her baby leave behind. Its colour depends on whether the baby is a girl.</summary>
+    /// <summary>Returns the present that a mother and her baby leave behind. There is one colour for girls and another for boys.</summary>
     public static IconArt Present(bool isGirl) => isGirl ? Icons.Gift : boysPresent;
 
     static IconArt Balloons(int light, int dark) => new(

@@ -5,14 +5,14 @@ using static Wendmoor.Platform.Ui.IconArt;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The icons of medicines and of everything else that can be kept in the stores, by the name of the type and the number within that type.
-/// In most types, all medicines have the same shape and differ only in colour.
+/// The icons of medicines and of everything else in the stores. Each is found by its type and its number. In most types, all icons have the same
+/// shape and differ only in colour.
 /// </summary>
 public static class MedicineIcons
 {
     static readonly Fill Glassy = Fill.Of(0xE3F1FC, 0xA3C8E8), Cork = Fill.Of(0xC98B57, 0xA5683A), Metal = Fill.Of(0xE8F0FA, 0xA9BBD6), Label = Fill.Of(0xFFFFFF, 0xEAF2FF);
 
-    /// <summary>The colours of the vitamins. The icon of each vitamin also has a shape of its own.</summary>
+    /// <summary>The colours of the vitamins, by number.</summary>
     static readonly int[] juices = [0xEF5350, 0x6EC6F5, 0xFB8C2B, 0xFFD335];
 
     static readonly Dictionary<string, int[]> colours = new()
@@ -69,7 +69,7 @@ public static class MedicineIcons
 
     public static IconArt Of(string type, int id) => made.GetValueOrDefault((type, id)) ?? unknown;
 
-    /// <summary>Returns the icon for a text such as "Syrop(1)", or null for anything else.</summary>
+    /// <summary>Returns the icon for a saved text such as "Syrop(1)", or null if there is none.</summary>
     public static IconArt? Named(string? text) =>
         text?.Split('(') is [var type, var number] && int.TryParse(number.TrimEnd(')'), out var id) ? made.GetValueOrDefault((type, id)) : null;
 

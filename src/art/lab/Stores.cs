@@ -9,8 +9,7 @@ namespace Wendmoor.Art;
 public static class Stores
 {
     /// <summary>
-    /// A table with a rack of three empty tubes, in which elixirs are brewed. It takes up one tile. <see cref="Brew"/> returns the contents of
-    /// the tubes.
+    /// A table with three test tubes, in which an elixir is brewed. The tubes are empty, because <see cref="Brew"/> returns their contents.
     /// </summary>
     public static readonly Look ProbeTable = new(1, 1, plan => plan.Put(Side.East, m =>
     {
@@ -23,7 +22,7 @@ public static class Stores
         for (var i = 0; i < 3; i++) m.Can(-0.23f + i * 0.23f, 0.53f, 0, 0.085f, 0.30f, Pale(Glass, 0.4f), 6, 0);
     }));
 
-    /// <summary>Returns the elixir in the tubes of a probe table. It rises while it is brewing, from 0 (just begun) to 1 (done).</summary>
+    /// <summary>Returns the elixir in the three test tubes of a table. Its level rises from 0 (brewing has just begun) to 1 (ready).</summary>
     public static Shape Brew(Colour elixir, float done) => ShapeBuilder.Build(m =>
     {
         // Even the first drops are visible above the edge of the rack, so that a table in use never looks like an empty one.
@@ -35,7 +34,7 @@ public static class Stores
         }
     });
 
-    /// <summary>The cover over the first six probe tables, which stays there until the player or the tutorial removes it.</summary>
+    /// <summary>The sheet that covers the first six tables until the player or the tutorial removes it.</summary>
     public static readonly Look Cover = new(3, 2, plan => plan.Put(Side.East, m =>
     {
         var sheet = Hex(0xBFD9EE);
