@@ -71,7 +71,7 @@ public sealed class Engine : IDisposable
     /// <summary>Raised at the start of each step, when this step's input is known.</summary>
     public event Action? StepBegins;
 
-    /// <summary>Raised at the end of each step, when everything is in the position where it will be drawn.</summary>
+    /// <summary>Raised at the end of each step.</summary>
     public event Action? StepEnded;
 
     /// <summary>

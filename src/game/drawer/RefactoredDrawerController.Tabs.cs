@@ -96,7 +96,7 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// The tag of the type for which another part of the game has opened the drawer. It is highlighted until the player changes to another shelf.
+    /// The tag of the type for which another part of the game has opened the drawer. It is highlighted there.
     /// </summary>
     internal string? Sought { get; private set; }
 

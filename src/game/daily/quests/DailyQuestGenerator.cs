@@ -70,7 +70,7 @@ public sealed class DailyQuestGenerator
 
     // Replacements --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the types of task that don't occur in the given quests and may therefore replace one of their tasks.</summary>
+    /// <summary>Returns the types of task that could replace one in the given quests. None of them occurs there yet.</summary>
     public List<DailyTaskType> CandidatesFor(IEnumerable<DailyQuest> week)
     {
         IEnumerable<DailyTaskType> all = [.. Drawable,

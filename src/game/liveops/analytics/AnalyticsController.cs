@@ -104,7 +104,7 @@ public abstract class BaseAnalyticParams
     public virtual void Initialize() { }
 }
 
-/// <summary>The names that the analytics service uses for rewards.</summary>
+/// <summary>Names for rewards in reports to the analytics service. The game doesn't send them at present.</summary>
 public static class AnalyticsStrings
 {
     public const string RewardCoin = "coin";

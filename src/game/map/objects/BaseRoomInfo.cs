@@ -63,7 +63,7 @@ public class BaseRoomInfo
     public bool UsesCollectables { get; init; }
     public Vector3[] CollectablesPositions { get; init; } = [];
 
-    /// <summary>The offset of the rewards for each rotation; may be empty.</summary>
+    /// <summary>An offset for the positions of the rewards in each rotation. Not used yet.</summary>
     public Vector3[] CollectablesOffsets { get; init; } = [];
 
     /// <summary>What the type's machine does with people; null for a type without such a machine.</summary>

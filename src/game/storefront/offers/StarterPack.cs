@@ -21,7 +21,7 @@ public sealed class StarterPack
     {
         if (!IsWanted)
         {
-            // Only withdraw the offer if the pack has been bought. It stays available during visits, and after the player has passed the last level for it.
+            // Only withdraw the offer if the pack has been bought, and not because of a visit or a new level.
             if (Message is not null && Game.Instance.gameState().IsStarterPackUsed()) Offer(null);
             return;
         }

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Lets alerts notify other features.</summary>
+/// <summary>Tells other features when an alert has stopped the game.</summary>
 public static class AlertEvents
 {
     sealed class Heard { public Action? Stopped; }

@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A row or a column of cards, such as beds, signs or flags. The player scrolls through the cards and taps one to select it. The selected card is
+/// A row or a column of cards, such as those of the beds in a ward. The player scrolls through the cards and taps one to select it. The selected card is
 /// highlighted and scrolls into view.
 /// </summary>
 public sealed class SwipeRow : ScrollView
