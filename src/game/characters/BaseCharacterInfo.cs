@@ -34,7 +34,7 @@ public class BaseCharacterInfo : Component
     public bool RequiresDiagnosis, HelpRequested, HasBacteria;
     public int AWS_InfectionTime;
 
-    /// <summary>When this healthy person was exposed to a roommate's germs, in seconds since 1970; 0 if they weren't.</summary>
+    /// <summary>When this uninfected patient was exposed to a roommate's germs, in seconds since 1970; 0 if they weren't.</summary>
     public int BacteriaGlobalTime { get => (int)metGerms.Since((long)ServerTime.getTime()); set => metGerms = value; }
     StoredTime metGerms = 0;
 

@@ -45,7 +45,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     public virtual void Initialize(RotatableObject room, string info) { }
     public virtual void Initialize(string info, int timeFromSave) { }
 
-    /// <summary>Whether the person is added to <see cref="patients"/>. Doctors and nurses aren't, because they stay in their rooms.</summary>
+    /// <summary>Whether the person is added to <see cref="patients"/>. Doctors and nurses aren't.</summary>
     protected virtual bool IsListed => true;
 
     /// <summary>Whether the person always walks through the middle of a door. Other people skip this detour near the end of a walk.</summary>

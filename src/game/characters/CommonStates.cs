@@ -85,7 +85,7 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
         Fidget();
     }
 
-    /// <summary>Called every few seconds, so that the person can sit differently.</summary>
+    /// <summary>Called when the person sits down and then every few seconds, so that they can sit differently.</summary>
     protected virtual void Fidget() { }
 
     public override void OnUpdate()

@@ -9,7 +9,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
     /// <summary>The number of the person's seat in front of the doctor's room; -1 if they don't have one.</summary>
     public int waitingSpotID { get; protected set; } = -1;
 
-    /// <summary>Whether the person is leaving for good. They then ignore all notifications, except one that makes them give up their seat.</summary>
+    /// <summary>Whether the person is leaving for good. They then ignore most notifications.</summary>
     public bool isGoHome { get; protected set; }
 
     protected void ReturnSeat()

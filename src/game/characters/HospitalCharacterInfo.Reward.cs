@@ -6,8 +6,8 @@ public interface IExaminesPatients
     int GetPositiveEnergyCost();
 }
 
-// This part of the class calculates the reward for a cure. It is roughly what the required medicines cost at their highest prices, split between
-// coins and experience.
+// This part of the class calculates the reward for a cure. It is roughly what the required medicines cost at their highest prices, plus the value
+// of the energy for an examination. It is split between coins and experience.
 public sealed partial class HospitalCharacterInfo
 {
     const int FirstCoins = 14, FirstExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;

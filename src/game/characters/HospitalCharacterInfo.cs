@@ -15,7 +15,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     /// <summary>The type of the illness that a machine has to find.</summary>
     public DiseaseType DisaseDiagnoseType { get; set; } = DiseaseType.None;
 
-    /// <summary>Whether the patient is on the way to a machine or in it.</summary>
+    /// <summary>Whether the patient is on the way to a machine or in it. For VIPs, this is also true in the lift on the way back.</summary>
     public bool IsBeingDiagnosed { get; set; }
 
     public bool WasPatientCardSeen { get; set; }
@@ -103,7 +103,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
     static int Held(MedicineRef medicine) => Game.Instance.gameState().GetCureCount(medicine);
 
     /// <summary>Whether the patient can be cured with the medicines that are available now.</summary>
-    /// <param name="cureWithHelp">Whether friends have given some of the medicines.</param>
+    /// <param name="cureWithHelp">Whether the patient can be cured, and friends have given some of the medicines.</param>
     public bool CheckCurePosible(out bool cureWithHelp)
     {
         cureWithHelp = false;
