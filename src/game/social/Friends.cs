@@ -4,7 +4,7 @@ using static Wendmoor.Social.FriendsDrawerController;
 
 namespace Wendmoor.Social;
 
-/// <summary>Everything about other players: the drawer with their cards, and visits to their hospitals.</summary>
+/// <summary>The drawer with the cards of other players, and visits to their hospitals.</summary>
 public sealed class Friends : Feature
 {
     /// <summary>Neighbours are added to the drawer until it shows this many people besides the old doctor.</summary>
@@ -78,7 +78,6 @@ public sealed class Friends : Feature
     // The drawer is null until the screen has been built.
     internal void ShowHelpers() => Drawer?.Refresh(CurrentTab.LastHelpers);
 
-    // The list of helpers is saved even during visits, because help can arrive at any time.
     public override void Read(Arrival arrival) => LastHelpersSynchronizer.Instance.LoadFromList(arrival.Save.LastHelpers);
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
     public override void WriteOnVisit(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();

@@ -2,7 +2,8 @@ namespace Wendmoor.Social;
 
 /// <summary>
 /// Simulates one kind of activity of the neighbours, such as trading or giving presents. Features list theirs in <see cref="Feature.Habits"/>. A
-/// habit can affect the player only by writing to the tables, and must take all its random numbers from its <see cref="Meanwhile"/>.
+/// habit can affect the player only by writing to the tables, and <see cref="Live"/> must take all its random numbers from its
+/// <see cref="Meanwhile"/>.
 /// </summary>
 public abstract class Habit
 {
@@ -14,8 +15,8 @@ public abstract class Habit
     public abstract Task Live(Meanwhile meanwhile);
 
     /// <summary>
-    /// Called when the player visits a neighbour's hospital. Adds whatever the stored record lacks, such as the beds for which the neighbour asks
-    /// for help.
+    /// Called when a neighbour's hospital is loaded, usually for a visit. Adds whatever the stored record lacks, such as the plants in the
+    /// garden.
     /// </summary>
     public virtual Task Furnish(string neighbourID, Save hospital) => Task.CompletedTask;
 }

@@ -154,10 +154,7 @@ public sealed partial class SoundsController
         if (isOn) StartMusic(); else music?.Stop();
     }
 
-    /// <summary>
-    /// Applies the player's sound settings again. This is necessary after all sounds have been paused, and when the player's data has been
-    /// loaded.
-    /// </summary>
+    /// <summary>Applies the player's sound settings again, for example after all sounds have been paused.</summary>
     public void CheckSoundSettings()
     {
         if (IsMusicEnabled()) UnmuteMusic(); else MuteMusic();

@@ -5,10 +5,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>
-/// The shop and the offers that are only available for a limited time. Players open the shop by tapping the plus sign beside their coins or
-/// diamonds.
-/// </summary>
+/// <summary>The shop and the offers that are only available for a limited time. Players open the shop by tapping a plus sign on the main screen.</summary>
 sealed class Storefront : Feature
 {
     readonly TimedOffersController offers = new();

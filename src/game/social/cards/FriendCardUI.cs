@@ -8,7 +8,7 @@ public sealed class FriendCardUI : Panel
     public const float Width = 132, Height = 156;
     const float Face = 92, Badge = 28;
 
-    // The positions of the help badges around the face. They leave room for the buttons below it.
+    // The positions of the help badges around the face.
     static readonly (float X, float Y)[] HelpAt = [(Width - 18, 18), (Width - 18, 47), (18, 60)];
 
     /// <summary>Returns the style of the round frame around a player's face. Its colour shows what kind of friend they are.</summary>

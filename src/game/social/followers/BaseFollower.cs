@@ -12,7 +12,7 @@ public class BaseFollower : IFollower
     public BaseFollower() { }
     public BaseFollower(string? saveID) => this.saveID = saveID;
 
-    /// <summary>Raised when <see cref="SetSave"/> has replaced the player's card.</summary>
+    /// <summary>Raised when <see cref="SetSave"/> has replaced the player's card. Some subclasses don't raise it.</summary>
     public event Action? OnDataChanged;
 
     public string? SaveID { get => save is null ? saveID : save.SaveID; set { saveID = value; if (save is not null) save.SaveID = value!; } }

@@ -1,8 +1,8 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Combines the player's friends from all sources into one list, and derives other lists from it. Everybody appears only once. The old doctor
-/// comes first, followed by those who were active most recently.
+/// Combines the player's friends from all sources into one list, and derives other lists from it. The combined list begins with the old doctor,
+/// followed by those who were active most recently.
 /// </summary>
 public static class FriendsDataZipper
 {
@@ -116,7 +116,7 @@ public static class FriendsDataZipper
     public static IEnumerable<IFollower> InOrder(IEnumerable<IFollower> list) =>
         list.OrderByDescending(static one => one.LastActivity).ThenByDescending(static one => one.Level);
 
-    // Players whose card couldn't be loaded have no SaveID, and are left out.
+    // Liked players whose card couldn't be loaded have no SaveID, and are left out.
     static void AddIfDontExist(OrderedDictionary<string, IFollower> known, IEnumerable<IFollower> list)
     {
         foreach (var one in list)

@@ -68,8 +68,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
         while (memory.TakeTurn(asking.Count, wish, meanwhile.Now))
         {
-            // Neighbours who have just been helped don't ask again in this round. Otherwise, the helper's game might still be waiting for an
-            // answer, and mistake the new request for the old one.
+            // Neighbours whose request has just ended don't ask again in this round.
             if (HelpManners.Near(able.Where(who => !asking.Contains(who.ID) && !met.Exists(row => row.UserID == who.ID)),
                 playerLevel) is not { Count: > 0 } near)
                 break;

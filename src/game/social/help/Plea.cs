@@ -38,8 +38,8 @@ public abstract class Plea : CacheManager.IGetPublicSave
 }
 
 /// <summary>
-/// Reads and writes requests for help in the tables. The returned tasks can fail, but the caller needn't try again, because the tables are
-/// checked regularly. By the time a task completes, the player may have left the hospital. Use <see cref="Stay"/> to detect this.
+/// Reads and writes requests for help in the tables. The returned tasks can fail. By the time a task completes, the player may have left the
+/// hospital. Use <see cref="Stay"/> to detect this.
 /// </summary>
 public static class Pleas<T> where T : Plea, new()
 {

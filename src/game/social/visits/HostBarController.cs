@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Social;
 
-/// <summary>
-/// A bar that shows whose hospital the player is visiting, with buttons for everything that the player can do for the host. The bar itself has a
-/// button for liking the hospital, and features add the others.
-/// </summary>
+/// <summary>A bar that shows whose hospital the player is visiting. It has a button for liking the hospital, and features add other buttons.</summary>
 public sealed class HostBarController : Component
 {
     const float Height = 72, Face = 60, Like = 52;

@@ -11,23 +11,23 @@ public enum Till { PlayMoney, Diamonds, Film }
 /// <param name="Amount">The amount that is shown in large digits under the picture. Used if the card sells only one kind of item.</param>
 /// <param name="Contents">The items in the pack, if the card sells several kinds of items.</param>
 /// <param name="Ribbon">The text of the ribbon, such as "Best value". Whatever it claims must be true.</param>
-/// <param name="Size">The size of the picture. More expensive packs have larger pictures.</param>
+/// <param name="Size">The size of the picture, if the card sells only one kind of item.</param>
 public sealed record GoodsLook(string Title, string Picture, Till Till, string Price, string Amount = "",
     IReadOnlyList<(string? Picture, string Text)>? Contents = null, string Ribbon = "", float Size = 112);
 
 /// <summary>
-/// A card on a shelf of the shop. It shows the goods, the contents of a pack, and a button with the price. The picture of the goods extends a
-/// little beyond the card, so that they look like real objects.
+/// A card on a shelf of the shop. It shows the goods, the contents of a pack, and a button with the price. Large pictures extend a little beyond
+/// the card, so that the goods look like real objects.
 /// </summary>
 public sealed class GoodsCard : Button
 {
     public const float Height = 168;
     const float ButtonHeight = 46, OutOfCard = 10;
 
-    /// <summary>Cards that are at least this wide show a picture as high as the card.</summary>
+    /// <summary>Packs whose cards are at least this wide have a picture as high as the card.</summary>
     const float Poster = 470, PosterPicture = 176;
 
-    /// <summary>The colours of a card: its background, its border and its text.</summary>
+    /// <summary>The colours of a card: its background, its lower edge and its text.</summary>
     public sealed record Paper(Fill Face, Colour Edge, Colour Ink)
     {
         public static readonly Paper Ice = new(Fill.Of(0xF1FBFF, 0xA9DEFF), Colour.Hex(0x6DBDF2), Colour.Hex(0x1B5FA9)),
