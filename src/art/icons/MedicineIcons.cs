@@ -69,7 +69,7 @@ public static class MedicineIcons
 
     public static IconArt Of(string type, int id) => made.GetValueOrDefault((type, id)) ?? unknown;
 
-    /// <summary>Returns the icon for a saved text such as "Syrop(1)", or null if there is none.</summary>
+    /// <summary>Returns the icon for a name such as "Syrop(1)", or null if there is none.</summary>
     public static IconArt? Named(string? text) =>
         text?.Split('(') is [var type, var number] && int.TryParse(number.TrimEnd(')'), out var id) ? made.GetValueOrDefault((type, id)) : null;
 

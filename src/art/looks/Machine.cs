@@ -6,7 +6,7 @@ using static System.Numerics.Matrix4x4;
 
 namespace Wendmoor.Art;
 
-/// <summary>Returns the position of a moving part, depending on how long its machine has been moving.</summary>
+/// <summary>Returns the position of a moving part. The time is how long the machine has been moving, in seconds.</summary>
 public delegate Matrix4x4 Motion(float time);
 
 public sealed record MovingPart(Shape Shape, Motion Motion)
@@ -26,12 +26,13 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
     public static Motion Swing(float x, float y, float z, float angle, float pace) => t => CreateRotationZ(MathF.Sin(t * pace) * angle) * CreateTranslation(x, y, z);
 }
 
-/// <summary>A place where steam, sparks or dust rise from a machine, relative to the machine's middle.</summary>
+/// <summary>A point from which steam, sparks or dust rise, relative to the centre of the machine.</summary>
 /// <param name="OnlyAtWork">Whether the effect is only visible while the machine is at work. Otherwise it is always visible.</param>
 public sealed record Vent(float X, float Y, float Z, ParticleLook Look, bool OnlyAtWork = false);
 
 /// <summary>
-/// The moving parts of a look, which are positioned relative to the machine's centre, and the places where people stand to use the machine.
+/// The machine in a room or building. It consists of moving parts, which are positioned relative to the machine's centre, and also lists where
+/// people stand to use it.
 /// </summary>
 public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 {
@@ -59,8 +60,7 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 }
 
 /// <summary>
-/// The moving parts of one machine on the map. While they stand still, they are drawn together with everything else that stands still, so that
-/// they take no extra time.
+/// The moving parts of one machine on the map. While they don't move, they belong to the static scenery, so they take no extra time to draw.
 /// </summary>
 public sealed class Works(Machine machine, int turn) : MovingModel
 {

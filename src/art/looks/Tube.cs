@@ -8,10 +8,10 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A glass on a machine in which juice rises, with a lamp on its lid: dark while the glass is locked, green while it fills, and golden once it is
-/// full. The glass itself is part of the machine's motionless model. This class only draws the juice and the lamp.
+/// The juice in a glass on a machine, and the lamp on its lid. The lamp is dark while the glass is locked, green while it fills, and golden once
+/// it is full. The glass itself is part of the machine's static model.
 /// </summary>
-/// <param name="place">The place of the glass's foot, relative to the machine's own middle.</param>
+/// <param name="place">The position of the bottom of the glass, relative to the centre of the machine.</param>
 public sealed class Tube(Vector3 place, float radius, float height, float lamp, Colour juice)
 {
     public const float Locked = -1;

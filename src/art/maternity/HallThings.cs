@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Things that furnish the maternity ward's hall until rooms are built there, by name. They face −z.</summary>
+/// <summary>Furniture for the maternity ward's hall, where it stands until rooms are built there. All models face −z.</summary>
 public static class HallThings
 {
     public static StillShape? Of(string name) => name switch
