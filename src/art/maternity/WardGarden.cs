@@ -34,7 +34,7 @@ public static class WardGarden
             }
         m.Leaning(-1.36f, rim - 0.04f, 0.06f, 34, handle => { foreach (var side in Pieces.Sides) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, 0); handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, 0.04f); });
 
-        // The ribs of the hood fan out from a hinge on each side. The cloth between them is visible from the outside and from the inside.
+        // Adds the hood, whose ribs fan out from a hinge on each side. The cloth consists of two layers, because each is only visible from one side.
         const int ribs = 6, steps = 8;
         Vector3 At(int rib, int step)
         {

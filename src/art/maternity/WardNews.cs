@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Things that appear in the maternity ward's rooms for a while, such as balloons, petals and a yoga mat.</summary>
+/// <summary>Models and particles that only appear in the maternity ward's rooms for a while, such as balloons, petals and a yoga mat.</summary>
 public static class WardNews
 {
     static readonly PerRun<Dictionary<string, StillShape>> shapes = new(static () => []);
@@ -17,10 +17,10 @@ public static class WardNews
         Size = new(0.09f, 0.14f), Growth = 1, Spin = new(-0.8f, 0.8f), Colours = WardGarden.Pairs,
     };
 
-    /// <summary>Returns the colour of a baby's blanket, which is the same as that of the balloons for its birth.</summary>
+    /// <summary>Returns the colour of a baby's blanket: pink for a girl, or blue for a boy.</summary>
     public static Colour WrapOf(bool isGirl) => isGirl ? Hex(0xFF9DBB) : Hex(0x86BDF7);
 
-    /// <summary>The lights of the nurses' car, which looks like a duck. They are separate from the car so that they can be switched off.</summary>
+    /// <summary>The headlights of the nurses' car. They are a separate model, so that they can be switched off.</summary>
     public static readonly Shape DuckLamps = ShapeBuilder.Build(m =>
     {
         foreach (var side in Pieces.Sides)
@@ -51,13 +51,13 @@ public static class WardNews
         const int clouds = 11;
         for (var i = 0; i < clouds; i++)
         {
-            // The clouds leave a gap at the head of the bed, so that the mother can be seen.
+            // Leaves a gap between the clouds at the head of the bed, so that the mother can be seen.
             var (sin, cos) = MathF.SinCos((i + 0.5f - clouds / 2f) * 0.47f);
             Nursery.Cloud(m, sin * 0.78f, 0.24f + 0.10f * (i % 3), cos * -1.12f, 0.27f + 0.05f * (i % 2));
         }
     });
 
-    /// <summary>Adds a curtain of clouds around the bed of a labour room.</summary>
+    /// <summary>Surrounds the bed of a labour room with clouds.</summary>
     public static SceneObject Clouds(SceneObject bed, int rotation)
     {
         var made = new SceneObject("clouds", bed) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, rotation % 2 * MathF.PI / 2), Scale = default };

@@ -120,7 +120,7 @@ public static class Ailments
     /// <summary>Adds the movements that an ailment causes to a pose.</summary>
     internal static Pose Shake(Ailment ailment, in Pose pose, float t)
     {
-        // Returns the strength of a jolt that is repeated every few seconds. It starts at 1 and soon fades.
+        // Returns the strength of a sudden movement that is repeated every few seconds. It starts at 1 and soon fades.
         float Jolt(float every, float fades) => Exp(-t % every * fades);
         switch (ailment)
         {

@@ -2,7 +2,7 @@ using static System.MathF;
 
 namespace Wendmoor.Art;
 
-/// <summary>The effects of moods and taps on the pose of a person.</summary>
+/// <summary>Adjusts a person's pose to their mood, and lets them react to taps.</summary>
 static class Bearing
 {
     public static Pose In(Mood mood, in Pose pose, float t)
