@@ -83,7 +83,7 @@ public static partial class StandardEventConfig
         [.. Current.All.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
     /// <summary>
-    /// Returns the factor to show beside a description, or null if the current event has no change with this description. If several changes
+    /// Returns the factor to show beside a description, or null if no change with this description applies to the player. If several changes
     /// share it, returns the factor of the first one.
     /// </summary>
     public static float? FactorOf(string term) =>
@@ -97,8 +97,8 @@ public static partial class StandardEventConfig
     // The start of an event -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Raised when an event starts, and when the player levels up or loads a hospital during one. Subscribers should then shorten any running
-    /// countdowns that the event makes shorter.
+    /// Raised when an event starts, and when the player levels up or loads a hospital during one. It isn't raised if the player's level is too
+    /// low for all of the event's changes. Subscribers should shorten any running countdowns that the event makes shorter.
     /// </summary>
     public static event Action Activated { add => subscribers.Value.Activated += value; remove => subscribers.Value.Activated -= value; }
 

@@ -78,8 +78,8 @@ public sealed class FriendsAndGifts : Feature
     }
 
     /// <summary>
-    /// Updates the badge of the friends button. It shows "!" if there is something in the mailbox, and otherwise how many more presents the
-    /// player can send.
+    /// Updates the badge of the friends button. It shows "!" if there is something in the mailbox. Otherwise, it may show how many more presents
+    /// the player can send.
     /// </summary>
     void ShowBadge() => AllFeatures.Of<Friends>().Badge.Text = Mail.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
         : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && Sender.AreThereAnyFriendsToGiveGift()

@@ -124,7 +124,7 @@ public sealed partial class Plantation : SuperObject
     public override IEnumerable<Vector3> PlacesToTap(Vector3 middle) => !IsOpened ? base.PlacesToTap(middle)
         : Open.Where(patch => !IsVisited || patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.Soil);
 
-    /// <summary>Tells the player at which level the garden opens.</summary>
+    /// <summary>Tells the player at which level the garden opens. Does nothing during a visit.</summary>
     internal static void Announce()
     {
         if (!VisitingController.Visiting)

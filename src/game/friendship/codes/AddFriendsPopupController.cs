@@ -101,7 +101,7 @@ public sealed class AddFriendsPopupController : UIElement
         }
     }
 
-    // When suggestions were last requested automatically. After a failure, the popup waits a while before it tries again.
+    // The last time when OnFrame requested suggestions. It does so at most every few seconds.
     double lastTry;
 
     void CopyCode()

@@ -14,7 +14,7 @@ public sealed class InGameFriendsProvider
     // Friends whose names and levels haven't been loaded yet. The next check tries again.
     readonly List<InGameFriend> nameless = [];
 
-    // Increases with each of the player's own changes. If it has changed since a request was sent, the answer may be out of date and is ignored.
+    // Increases when the answers to earlier requests may be out of date, for example because the player has changed something. Such answers are ignored.
     int question;
     bool isAsking, hasWarned, hasLeft, isRead;
 
@@ -259,7 +259,7 @@ public sealed class InGameFriendsProvider
         catch (Exception problem) when (!Content.Stops(problem)) { Log.Warning($"Can't suggest any friends: {problem.GetBaseException().Message}"); }
     }
 
-    /// <summary>Returns the suggested players. Leaves out those who have already invited the player, because they are shown in the mailbox.</summary>
+    /// <summary>Returns the suggested players, except for friends and those who have already invited the player.</summary>
     public List<IFollower> GetInGameRandomFriends() =>
         FriendsDataZipper.FilterRandom((cachedRandomFollowers ?? [])
             .Where(one => GetFriendById(one.GetSaveID()) is not { InGameFriendData: var row } || !row!.CanIAccept()));

@@ -80,7 +80,7 @@ static class GiftsToSend
         button.Active = false;
     }
 
-    /// <summary>Returns a message that says how many presents the player can send now, or how long to wait for the next one.</summary>
+    /// <summary>Returns a message that says how many presents the player can send now, or when this will be possible.</summary>
     public static string Told(GiftsSendController sender) =>
         !GiftsAPI.IsFeatureUnlocked() ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_SEND", GiftsAPI.GiftsFeatureMinLevel)
         : sender.AvailableGifts > 0 ? Texts.Get("GIFT_SYSTEM/GIFT_FLOAT_AMOUNT", sender.AvailableGifts)

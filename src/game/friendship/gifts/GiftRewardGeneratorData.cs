@@ -27,7 +27,7 @@ public sealed record GiftRewardGeneratorData(
         return Parse(Content.Read<Shipped>("economy/gifts.json").GiftRewardGeneratorData);
     }
 
-    /// <exception cref="FormatException">The text is incomplete, contains an unknown name or lists something twice.</exception>
+    /// <exception cref="FormatException">The text can't be read, or lists something twice.</exception>
     public static GiftRewardGeneratorData Parse(string text)
     {
         if (text.Split('?') is not [var kinds, var mixtures, var coins, var amounts, ..]) throw new FormatException("Presents need four sections.");

@@ -25,7 +25,10 @@ public sealed class GiftsAPI
         if ((await GiftConnector.FirstAsync(targetID, MaxGifts, static row => !row.IsVoid)).Count < MaxGifts) await GiftConnector.SaveAsync(gift);
     }
 
-    /// <summary>Fetches the presents from the player's mailbox. Also deletes presents that were opened earlier but are still in the table.</summary>
+    /// <summary>
+    /// Fetches the presents from the player's mailbox. Also deletes invalid presents, and those that were opened earlier but are still in the
+    /// table.
+    /// </summary>
     public async Task FetchGifts()
     {
         var (stay, me) = (Stay.AtHome, Me);

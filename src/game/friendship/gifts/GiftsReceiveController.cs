@@ -40,7 +40,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         }
     }
 
-    /// <summary>Fetches new presents, unless the mailbox is full.</summary>
+    /// <summary>Fetches new presents if the player's level is high enough and the mailbox isn't full.</summary>
     public async Task FetchGifts()
     {
         if (!GiftsAPI.IsFeatureUnlocked() || CognitoEntry.SaveID is null) return;
@@ -60,7 +60,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     }
 
     /// <summary>Opens all presents.</summary>
-    /// <returns>The sender and the reward of each present. A present from Dr Wise comes first. The list is empty if there were no presents.</returns>
+    /// <returns>The sender and the reward of each present. A present from Dr Wise comes first. The list is empty if no presents were opened.</returns>
     public async Task<List<(IFollower From, GiftReward Reward)>> CollectAll()
     {
         if (IsCollecting || VisitingController.Visiting) return [];

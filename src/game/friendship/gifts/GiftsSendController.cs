@@ -53,9 +53,10 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
 
     /// <summary>
-    /// Sends a present. If the request is refused, the present doesn't count towards the limit. If there is no answer, it is sent again later.
+    /// Sends a present. If the request is refused or the game can't be saved, an exception is thrown, and the present doesn't count towards the
+    /// limit. If there is no answer, it is sent again later.
     /// </summary>
-    /// <returns>False if this friend can't get a present now. If the request is refused, an exception is thrown.</returns>
+    /// <returns>False if this friend can't get a present now.</returns>
     public async Task<bool> Send(string saveID)
     {
         if (!CanSendGiftToFriend(saveID)) return false;

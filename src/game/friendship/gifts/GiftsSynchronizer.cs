@@ -6,7 +6,7 @@ public sealed class GiftsSynchronizer
     /// <summary>The times at which the player has sent presents during the last day.</summary>
     public List<long> giftsCooldownTimers { get; private set; } = [];
 
-    /// <summary>The time of the last present to each friend, by the friend's save id.</summary>
+    /// <summary>The time of the last present to each friend who can't get another one yet, by the friend's save id.</summary>
     public OrderedDictionary<string, long> sendedGifts { get; private set; } = [];
 
     /// <summary>The ids of presents whose arrival hasn't been confirmed yet, by the friend's save id.</summary>

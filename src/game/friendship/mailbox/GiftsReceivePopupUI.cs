@@ -48,7 +48,7 @@ sealed class GiftsReceivePopupUI : Element
         {
             var card = BaseFriendCardController.Make<GiverCardController>(scrollRect.Content, VisitingEntryPoint.GiftInbox);
             BaseFriendCardController.Fill(card, from, 0);
-            // The present is shown on its sender's card. A click on the present opens it and doesn't start a visit.
+            // The present is shown on its sender's card. A click on it opens all presents instead of starting a visit.
             var present = new Button("Present", card) { Look = null, Clicked = openGifts }.Centre(At.Top, 52, 52, 40, 84);
             new Icon("Picture", present, Icons.Gift) { Stands = true }.Fill(4);
             if (isThanks)

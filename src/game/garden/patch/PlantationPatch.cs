@@ -43,7 +43,9 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     /// <summary>The plant that was sown last, or null if there was none. It is kept even when the soil is exhausted or has been restored.</summary>
     public MedicineRef? GrowingPlant { get; private set; }
 
-    /// <summary>The number of harvests that are left from the seed, or -1 if only a shovel can restore the soil.</summary>
+    /// <summary>
+    /// The number of harvests that are left from the seed, without the one after a friend's help. It is -1 if only a shovel can restore the soil.
+    /// </summary>
     public int RegrowthLeft { get; private set => field = Math.Clamp(value, NeedsShovel, Numbers.maxRegrowth); }
 
     /// <summary>The number of herbs of the current harvest that haven't been taken yet.</summary>
@@ -92,8 +94,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// Adds the seconds during which the game wasn't running. Absences are measured in whole seconds, so the fraction is taken from the clock.
-    /// Otherwise, rounding errors would add up.
+    /// Adds the duration of the player's absence. Absences are measured in whole seconds, so the fraction is taken from the clock. Otherwise,
+    /// rounding errors would add up.
     /// </summary>
     internal void CatchUp(long seconds) => timeFromSeed = Math.Floor(timeFromSeed) + seconds + ServerTime.getTime() % 1;
 
