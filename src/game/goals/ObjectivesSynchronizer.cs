@@ -1,7 +1,7 @@
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// The kinds of random goals. The game remembers what was last drawn for each kind, so that the lists don't repeat themselves. The names are
+/// The kinds of random goals. For some of them, the game remembers what was drawn last, so that the lists don't repeat themselves. The names are
 /// saved.
 /// </summary>
 public enum ObjectiveGeneratorDataType

@@ -42,7 +42,7 @@ public abstract partial class BaseCameraController
     public static bool IsPointerOverInterface() => Engine.Current.Ui.IsOverInterface(Hands.Touches is [var first, ..] ? first.Position : Hands.Pointer);
 
     /// <summary>
-    /// Whether the player can zoom and turn the view. While the camera follows somebody, the player has to pan the map first, which makes the
+    /// Whether the player can zoom and turn the view. While the camera follows somebody, the player has to move the view first, which makes the
     /// camera stop following.
     /// </summary>
     bool IsFree => !blockUserInput && !IsFollowing;

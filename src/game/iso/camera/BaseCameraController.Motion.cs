@@ -8,7 +8,7 @@ public abstract partial class BaseCameraController
     /// <param name="Around">The point on the ground to zoom towards or away from. If null, this is the middle of the view.</param>
     sealed record Zoom(float From, float To, float Time, bool Blocks, Vector3? Around = null) { public float Passed; }
 
-    /// <param name="Yields">Whether the player can interrupt the movement by moving the view.</param>
+    /// <param name="Yields">Whether the player can interrupt the movement.</param>
     sealed record Journey(Vector3 From, Vector3 To, float Time, bool TweaksZoom, float FinalZoom, float MiddleZoom, float StartZoom, bool Yields = false)
     {
         public float Passed;
@@ -40,8 +40,8 @@ public abstract partial class BaseCameraController
     bool blockUserInput, valueAfterwards;
 
     /// <summary>
-    /// Whether the player is prevented from controlling the camera. The tutorial sets this. While an automatic camera movement is blocking the
-    /// player, a new value only takes effect when the movement ends.
+    /// Whether the player is prevented from controlling the camera. While an automatic camera movement is blocking the player, a new value only
+    /// takes effect when the movement ends.
     /// </summary>
     public bool BlockUserInput
     {
@@ -264,7 +264,8 @@ public abstract partial class BaseCameraController
     public void StayHere() => (home, isLed) = (null, false);
 
     /// <summary>
-    /// Returns to the view from before the game moved the camera, unless the player has moved it since. The player can interrupt the movement.
+    /// Returns to the view from before <see cref="LeadAway"/> or <see cref="FollowGameObject"/>, unless something else has changed the view
+    /// since. The player can interrupt the movement.
     /// </summary>
     /// <param name="next">Returns the place to show if there is no earlier view to return to.</param>
     public void ComeHome(float time, Func<Vector3?>? next = null)
@@ -296,7 +297,7 @@ public abstract partial class BaseCameraController
     public bool IsFollowing => followed.IsAlive();
 
     /// <summary>
-    /// Keeps an object in view until the player pans the map or the view moves to another place. Does nothing while tutorials are switched off.
+    /// Keeps an object in view until the player moves the view or the game shows another place. Does nothing while tutorials are switched off.
     /// </summary>
     public void FollowGameObject(SceneObject tr)
     {

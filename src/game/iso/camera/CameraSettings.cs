@@ -6,7 +6,7 @@ public sealed class CameraSettings
     public bool useAxesToMove { get; set; }
     public bool ZoomEnabled { get; set; } = true;
 
-    /// <summary>How much the zoom changes for each unit that the mouse wheel turns.</summary>
+    /// <summary>How much the zoom changes for each unit that the mouse wheel turns. Only used if <see cref="ZoomToPoint"/> is false.</summary>
     public float ZoomSpeed { get; set; } = 1;
     public bool InverseZoom { get; set; }
 
