@@ -5,10 +5,7 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 
 namespace Wendmoor.Billboard;
 
-/// <summary>
-/// The cinema wall beside the street. While a film is available, its curtain is open and the reels turn. A tap opens a popup that offers the
-/// player diamonds for watching the film.
-/// </summary>
+/// <summary>The cinema wall beside the street, where the player can earn diamonds by watching a film.</summary>
 public sealed class BillboardAd : SuperObject
 {
     const int FirstLevel = 5;
@@ -19,7 +16,7 @@ public sealed class BillboardAd : SuperObject
     Works reels = null!;
     Particles twinkle = null!;
 
-    /// <summary>Whether a film was available at the last check.</summary>
+    /// <summary>Whether the player could watch a film at the last check.</summary>
     public bool isAvailable { get; private set; }
 
     protected override void OnCreated()

@@ -3,9 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Boosters;
 
-/// <summary>
-/// Briefly shows the picture of a booster that has started or ended, surrounded by icons of its effects. Input isn't blocked in the meantime.
-/// </summary>
+/// <summary>Briefly shows the picture of a booster, surrounded by icons of its effects. Input isn't blocked in the meantime.</summary>
 static class BoosterActivatedPopupController
 {
     const int SideImages = 10;

@@ -50,8 +50,8 @@ public sealed class TreasureBoxes : Feature
     // The courier ---------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the courier and moves the camera to the depot. If the courier is still driving away from the last delivery, the next one has to
-    /// wait, and the camera doesn't move.
+    /// Sends the courier. If his car is still here after the last delivery, he has to drive away first. The camera moves to the depot only if he
+    /// can start at once and the player isn't moving anything.
     /// </summary>
     IEnumerator<float> Send()
     {
@@ -62,9 +62,7 @@ public sealed class TreasureBoxes : Feature
         if (isSeen && depot is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.Place, 1, false, true, 7);
     }
 
-    /// <summary>
-    /// Runs once per second. Starts the countdown to the first box, and takes care of the two lessons of the tutorial that are about boxes.
-    /// </summary>
+    /// <summary>Runs once per second. Starts the countdown to the first box, and completes steps of the tutorial that are about boxes.</summary>
     IEnumerator<float> Look()
     {
         while (true)

@@ -46,7 +46,7 @@ public sealed class TreasureManager : Component
 
     public string Save() => SaveText.Join(';', lastTreasureTime);
 
-    /// <summary>Loads the time at which the last chest was opened. If it isn't known, the first chest appears at once.</summary>
+    /// <summary>Loads the time at which the last chest was opened. If it isn't known, there is no wait for the next one.</summary>
     public void Load(string? text) => lastTreasureTime = SaveText.Read(text, out long time) ? time : 0;
 
     public void OnLoad(HospitalAreasMapController map)

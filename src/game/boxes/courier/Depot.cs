@@ -9,7 +9,7 @@ sealed class Depot(Action opened) : Component
 {
     readonly Vector2i[] slots = SitePlaces.Of<Vector2i[]>("casesDepotSlots");
 
-    /// <summary>The middle of the depot, where the camera moves when boxes arrive.</summary>
+    /// <summary>The place that the camera shows when boxes are on their way.</summary>
     public Vector3 Place => new(slots[0].x + 0.5f, 0, slots[0].y + 1);
 
     public void Show(IReadOnlyList<int> tiers)
@@ -30,7 +30,7 @@ sealed class Depot(Action opened) : Component
     {
         Button? sign;
 
-        /// <summary>Whether an icon is shown above the box. The first box needs one, because it is partly hidden by a hedge.</summary>
+        /// <summary>Whether an icon is shown above the box.</summary>
         public bool HasSign { get; init; }
 
         protected override void OnStarted()

@@ -173,10 +173,7 @@ public sealed class HospitalCasesManager
         return depot.Length > 0 ? $"{text}?{depot}" : text;
     }
 
-    /// <summary>
-    /// Loads the boxes. Those that were on the car are now at the depot. Older saves may have a prize at the end, which is ignored because it had
-    /// already been paid.
-    /// </summary>
+    /// <summary>Loads the boxes. Those that were on the car are now at the depot. Older saves may have a prize at the end, which is ignored.</summary>
     public void LoadFromString(string? text)
     {
         casesStack.Clear();

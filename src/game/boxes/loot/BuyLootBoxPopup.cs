@@ -19,7 +19,6 @@ public sealed class BuyLootBoxPopup : UIElement
 
     public override UIElementType uiElementType => UIElementType.buyLootbox;
 
-    // The picture is on the left and the texts are on the right, as in the popups of other offers.
     protected override void Build()
     {
         var sheet = MakeFrame(900, 540);
