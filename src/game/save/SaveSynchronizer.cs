@@ -258,7 +258,7 @@ public sealed class SaveSynchronizer
         return record;
     }
 
-    /// <summary>Updates the player's record and returns it, for callers that only want to read it. Nothing is stored.</summary>
+    /// <summary>Updates the player's record and returns it. Nothing is stored.</summary>
     public Save? WriteRecord() => AreaMapController.Map is { } map ? WriteRecord(map, null) : null;
 
     /// <summary>

@@ -28,7 +28,7 @@ public sealed record CoinOffer(int Price, EconomySource Source, string? Building
 
     int Missing => Price - Game.Instance.gameState().GetCoinAmount();
 
-    /// <returns>True if the player had enough coins, so that the item has been paid for and delivered.</returns>
+    /// <returns>Whether the item has been paid for and delivered.</returns>
     public bool Take()
     {
         if (!Stands()) return false;

@@ -46,10 +46,7 @@ public sealed partial class IAPController
     /// </summary>
     public bool AwaitsAnswer => !IsInitialized() || isInDoubt;
 
-    /// <summary>
-    /// Called when a hospital has been loaded, and repeatedly while an answer from the store is missing. Asks for the prices, and delivers what
-    /// was paid for but couldn't be delivered before.
-    /// </summary>
+    /// <summary>Asks for the prices if they aren't known yet, and delivers what was paid for but couldn't be delivered before.</summary>
     public async Task Initialize()
     {
         try

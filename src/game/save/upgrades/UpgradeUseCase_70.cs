@@ -24,6 +24,7 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
 
     /// <summary>
     /// Removes one medicine from patients who need too many. This is the first medicine that the player has none of, or else the cheapest.
+    /// Medicines that require a diagnosis are never removed.
     /// </summary>
     static string UpgradeRequiredCures(string needs, Dictionary<int, int> stock)
     {

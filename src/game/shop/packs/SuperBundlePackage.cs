@@ -4,7 +4,7 @@ namespace Wendmoor.Shop;
 
 /// <summary>
 /// A pack with fixed contents, as described in content/economy/super-bundles.json: <c>product#name#diamonds#start#end#active#rewards</c>. The
-/// dates must be valid but are otherwise ignored.
+/// dates and the active flag must be valid but are otherwise ignored.
 /// </summary>
 public sealed class SuperBundlePackage
 {
