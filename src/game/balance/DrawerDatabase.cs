@@ -1,8 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>
-/// All types of objects that can be bought for the map. Each feature adds its own types, and content/economy/drawer.json defines their order.
-/// </summary>
+/// <summary>All types of objects that can be bought for the map, in the order defined by content/economy/drawer.json.</summary>
 public sealed class DrawerDatabase
 {
     sealed record Decorations(DecorationInfo[] decorations, string[] decorationsToDraw);
@@ -28,8 +26,6 @@ public sealed class DrawerDatabase
     public IReadOnlyList<DecorationInfo> DecorationsToDraw { get; }
 
     public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);
-
-    // If the tag is unknown, these methods return null, false, an empty string or Ignore.
 
     public DecorationInfo? GetDecorationByTag(string tag) => Find(tag) as DecorationInfo;
     public List<ShopRoomInfo> GetDrawerObjectsOfTypes(IReadOnlyCollection<BuildDummyType> types) =>

@@ -30,7 +30,7 @@ public sealed class LevelUpGifts
         ];
     }
 
-    /// <summary>The gifts of each level, starting with level 0.</summary>
+    /// <summary>The gifts of the first levels, starting with level 0.</summary>
     public required LevelUpGift[] Gifts { get; init; }
 
     /// <summary>

@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The numbers that a timed economy event can change. Their names are the same as in the event's configuration. Only <see cref="generalData"/>
-/// isn't a number: it stands for the event's general settings.
+/// The keys in the configuration of a timed economy event. <see cref="generalData"/> stands for the event's general settings, and each of the
+/// others for the factor of a number.
 /// </summary>
 public enum StandardEventKeys
 {

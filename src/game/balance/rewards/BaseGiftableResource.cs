@@ -25,10 +25,10 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
     /// <summary>Whether both rewards are of the same item, so that they can be combined by adding their amounts.</summary>
     public abstract bool IsSameAs(BaseGiftableResource resource);
 
-    /// <summary>Returns the name of the picture for this kind of reward.</summary>
+    /// <summary>Returns the name of the reward's standard picture.</summary>
     public abstract string? GetIconForGift();
 
-    /// <summary>Returns the name of the reward's own picture, or that of its kind if it has none.</summary>
+    /// <summary>Returns the name of the reward's special picture, or of the standard one if it has none.</summary>
     public virtual string? GetMainImageForGift() => GetSprite(spriteType) ?? GetIconForGift();
 
     /// <summary>Shows an icon that flies from a point on the canvas to the counter or button where the reward can be found.</summary>

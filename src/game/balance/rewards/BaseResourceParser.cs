@@ -12,7 +12,6 @@ namespace Wendmoor.Balance;
 /// medicine;1|3||0.5#Syrop(4)#dynamic  one to three syrups, with a chance of 50%
 /// bundle;||1@goodieBox                a box, whose contents are defined elsewhere
 /// </code>
-/// If a text refers to an unknown item, this is logged and no reward is created.
 /// </summary>
 public static class BaseResourceParser
 {
@@ -20,7 +19,7 @@ public static class BaseResourceParser
 
     static Chance Chance => Engine.Current.Chance;
 
-    /// <param name="isSaved">Whether the text comes from a player's record. If so, errors in it are only logged as warnings.</param>
+    /// <param name="isSaved">Whether errors in the text are only logged as warnings. Use this for saved texts.</param>
     public static BaseGiftableResource? CreateGiftableFromString(string? giftableString, EconomySource economySource, bool isSaved = false)
     {
         var parts = (giftableString ?? "").Split(';');

@@ -104,7 +104,6 @@ public class BubbleBoyRewardDiamond(int amount) : BubbleBoyReward(BubbleBoyPrize
     public override BaseGiftableResource Good => new HardCurrencyGiftableResource(amount, SpriteType.dynamic, Source);
 }
 
-/// <param name="boosterID">The booster's id, or a negative number for none.</param>
 public class BubbleBoyRewardBooster(int boosterID, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Booster, amount)
 {
     public int GetBoosterID() => boosterID;
