@@ -47,7 +47,7 @@ public static partial class Busts
         return all[(who.Number + Array.IndexOf(People.Skins, who.Skin) * 2) % all.Length];
     }
 
-    /// <summary>The head that a person's different faces share, and the clay on which the eyes and the mouth are laid.</summary>
+    /// <summary>A head without a face, for all expressions of a person. <c>Clay</c> is the surface on which the eyes and the mouth are placed.</summary>
     sealed record Skull(Sitter Who, float Fineness, Clay Clay, Shape Shape);
 
     [ThreadStatic] static Skull? lastSkull;

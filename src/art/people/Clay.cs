@@ -7,9 +7,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A body made of shapes that blend smoothly into each other, such as a shoulder and its sleeve, or a hand and its fingers. It is stored as a
-/// field of distances to the surface, which also makes it possible to find and shade hollows. It has no back, because it is only ever seen from
-/// −z.
+/// A model made of shapes that blend smoothly into each other, such as a hand and its fingers. It is stored as a grid of distances to the
+/// surface. It has no back, because only its front is ever visible.
 /// </summary>
 sealed class Clay
 {
@@ -36,7 +35,7 @@ sealed class Clay
     /// <summary>The colour of the whole body before parts of it are tinted.</summary>
     public Colour Colour { get; init; } = Palette.White;
 
-    /// <summary>The smallest radius that a thin shape can have without breaking up. The coarser the grain, the blunter the tips.</summary>
+    /// <summary>The smallest radius that a thin shape can have. If it were any thinner, there would be gaps in the model.</summary>
     public float Finest => grain * grain * 55;
 
     /// <summary>The colour of everything below a certain height, such as trousers below a belt.</summary>
@@ -45,13 +44,11 @@ sealed class Clay
     /// <summary>The colour by which the surface is multiplied in a hollow.</summary>
     public Colour Shade { get; init; } = Palette.Hex(0xB9BFD6);
 
-    /// <param name="soft">How wide the smooth transition between the new shape and the existing ones is. If it is below 0, the shape is cut out
-    /// instead.</param>
+    /// <param name="soft">The width of the smooth transition to the existing shapes. If it is negative, the new shape is cut out of them.</param>
     public void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance) => added.Add((min, max, soft, distance));
 
     /// <summary>
-    /// Adds all shapes that have been collected so far to the field. The layers of the field are independent of each other, so they are filled in
-    /// parallel. In each layer, the shapes are added in their original order.
+    /// Writes all shapes that have been added so far to the grid. Its layers don't depend on each other, so they are calculated in parallel.
     /// </summary>
     void Knead()
     {
@@ -76,7 +73,7 @@ sealed class Clay
             {
                 var away = distance(corner + new Vector3(i, j, k) * grain);
                 row[i] = soft < 0 ? -Flow(-row[i], away, -soft) : Flow(row[i], away, soft);
-                // Away from the shape's surface, the next cells are all alike: unchanged outside the shape, and all solid or all empty inside it.
+                // Skips cells that are far from the surface. Outside the shape, they don't change. Inside it, they all get the same value.
                 var alike = Math.Min((int)((MathF.Abs(away) - MathF.Abs(soft) - (away > 0 ? far : grain * 4)) * 0.7f / grain), row.Length - i - 1);
                 if (alike <= 0) continue;
                 if (away < 0) row.Slice(i + 1, alike).Fill(soft < 0 ? far : -far);
@@ -126,7 +123,7 @@ sealed class Clay
     public void Trunk(float soft, int pleats, params (float Y, float Wide, float Deep, float Z)[] rows)
     {
         var widest = rows.Max(static row => MathF.Max(row.Wide, row.Deep)) * 1.1f;
-        // For each height in the field: half the shape's width and depth, how far back its centre is, and how upright its side is.
+        // For each height: half the shape's width (X), half its depth (Y), the position of its centre (Z), and how steep its side is (W).
         var layers = new Vector4[high];
         for (var j = 0; j < high; j++)
         {
@@ -140,7 +137,7 @@ sealed class Clay
         {
             var layer = layers[(int)((at.Y - corner.Y) / grain + 0.5f)];
             var (half, away) = (new Vector2(layer.X, layer.Y), new Vector2(at.X, at.Z - layer.Z));
-            // Most points are far inside or outside, where no exact distance is needed.
+            // Most points are so far from the surface that an approximate distance is enough.
             var (besideX, besideZ) = (MathF.Abs(away.X) / half.X, MathF.Abs(away.Y) / half.Y);
             if (besideX + besideZ < 0.7f) return MathF.Max(-far, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
             if ((besideX - 1) * half.X > far * 1.3f || (besideZ - 1) * half.Y > far * 1.3f) return far;
@@ -198,7 +195,10 @@ sealed class Clay
         return slope.LengthSquared() > 1e-12f ? Vector3.Normalize(slope) : -Vector3.UnitZ;
     }
 
-    /// <summary>Returns the depth at which a ray from the front meets the surface or, if it misses, where it comes nearest.</summary>
+    /// <summary>
+    /// Returns the z coordinate of the body's front at this position. If the position is beside the body, the depth at which the body is nearest
+    /// counts.
+    /// </summary>
     public float Front(float x, float y)
     {
         Knead();
@@ -244,7 +244,7 @@ sealed class Clay
         return Palette.Mix(Palette.Mix(Colour.Multiply(own, Shade), own, open), Backlight, edge * edge * 0.55f * open);
     }
 
-    /// <summary>Lays a flat piece on the surface, such as a pocket, a collar or an eye, so that it follows the folds.</summary>
+    /// <summary>Places a flat shape on the surface, such as a pocket, a collar or an eye, and bends it along the folds.</summary>
     /// <param name="turned">The rotation of the piece in degrees, anticlockwise.</param>
     /// <param name="yaw">The direction from which the piece is laid on, in degrees. If the piece reaches both edges of the body, this must be the
     /// viewer's direction.</param>
@@ -286,9 +286,7 @@ sealed class Clay
         }
     }
 
-    /// <summary>
-    /// Builds the surface. It has a point in each cell of the field that it passes through, and a face wherever four of these cells meet.
-    /// </summary>
+    /// <summary>Adds the finished surface to the model. It has one vertex in each cell of the grid that it passes through.</summary>
     public void Make(ShapeBuilder m)
     {
         Knead();

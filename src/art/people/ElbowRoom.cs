@@ -4,8 +4,8 @@ using Wendmoor.Platform;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Shows people side by side if they share a place in a queue or meet in a doorway. Only the drawn figures move aside. Their positions in the
-/// game never change, and nothing is calculated unless people are drawn.
+/// Draws people side by side if they would otherwise overlap, for example in a queue or a doorway. This only affects the drawing. Their positions
+/// in the game stay the same.
 /// </summary>
 sealed class ElbowRoom
 {
@@ -47,8 +47,8 @@ sealed class ElbowRoom
     }
 
     /// <summary>
-    /// Moves two people apart sideways. If one of them is walking, this is at right angles to that person's direction. Otherwise, they move to
-    /// the left and right on the screen.
+    /// Moves two people apart if they are too close together. If one of them is walking, they move to the sides of that person's path. Otherwise,
+    /// they move to the left and right on the screen.
     /// </summary>
     static void Part(Person a, Person b, Vector2 way)
     {
