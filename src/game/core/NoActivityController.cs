@@ -35,8 +35,8 @@ public sealed class NoActivityController : Component
     const float LongEnough = 60;
 
     /// <summary>
-    /// After this many seconds without any activity, the hospital is saved to the cloud, because the player may be about to continue on another
-    /// device.
+    /// After this many seconds without any activity, any changes are sent to the cloud tables that devices share, because the player may be about
+    /// to continue on another device.
     /// </summary>
     const float ShortPause = 10;
 

@@ -26,7 +26,7 @@ public sealed record StartOptions
     /// <summary>Whether new players see the welcome popup. Off by default, so that tests and automated plays begin immediately.</summary>
     public bool Welcomes { get; init; }
 
-    /// <summary>Whether new players see a title screen before the game begins.</summary>
+    /// <summary>Whether new players see a title screen before the game begins. They only see it if <see cref="Welcomes"/> is also true.</summary>
     public bool ShowsTitle { get; init; }
 
     /// <summary>Whether there is a tutorial.</summary>

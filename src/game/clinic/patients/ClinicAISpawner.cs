@@ -109,9 +109,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         return doctor;
     }
 
-    /// <summary>
-    /// Creates the very first patient of a new hospital, who waits on the street with a headache. Returns null if there already are patients.
-    /// </summary>
+    /// <summary>Creates the very first patient of a new hospital, who comes from the street. Returns null if there already are patients.</summary>
     public ClinicPatientAI? SpawnFirstEverClinicPatient()
     {
         if (ClinicPatientAI.Patients.Count > 0) return null;

@@ -115,11 +115,12 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "GHS";
     }
 
-    /// <summary>Whether the patient has reached the hospital's sign and the tutorial is waiting for this.</summary>
+    /// <summary>Whether the very first patient is standing in front of the hospital's sign during the step <see cref="StepTag.patient_text_2"/>.</summary>
     public bool IsStandNearSignState() => AI.State is GreatNameForHospitalState { IsWaiting: true };
 
     /// <summary>
-    /// The state of the very first patient, who waits in front of the hospital's sign until the player has named the hospital. Saved as "GNFH".
+    /// The state of the very first patient, who waits in front of the hospital's sign until the tutorial no longer needs him there. Saved as
+    /// "GNFH".
     /// </summary>
     sealed class GreatNameForHospitalState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {

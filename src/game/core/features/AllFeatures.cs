@@ -3,7 +3,10 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Core;
 
-/// <summary>Passes each call on to all features. If a feature throws an exception, the error is logged and the other features are still called.</summary>
+/// <summary>
+/// Passes each call on to the features of the current scene. If a feature throws an exception, the error is logged and the others are still
+/// called.
+/// </summary>
 public static class AllFeatures
 {
     sealed class State
