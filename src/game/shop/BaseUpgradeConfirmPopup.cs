@@ -16,7 +16,9 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     /// <summary>The purpose that analytics reports give when the player spends diamonds on missing items.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
 
-    /// <summary>The origin that analytics reports give when missing items are added to the player's stock.</summary>
+    /// <summary>
+    /// The source that analytics reports give when missing items are added to the stock, and when positive energy is spent on the upgrade.
+    /// </summary>
     protected abstract EconomySource addResourceEconomySource { get; }
 
     protected string Info { set => info.Text = value; }
