@@ -4,8 +4,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Plays the game's sounds, the music and the background noise of the hospital, unless the player has switched them off. Sounds can be started
-/// and stopped from any thread. The work is done on the main thread, in the order of the calls.
+/// Plays the game's sounds, the music and the background noise of the hospital, unless the player has switched them off. Calls are queued and
+/// carried out in order.
 /// </summary>
 public sealed partial class SoundsController
 {

@@ -26,7 +26,7 @@ public sealed class GlobalEventController
     /// <summary>Raised when another event may have begun, or the current one may have ended.</summary>
     public event Action? Changed;
 
-    /// <summary>Raised when there is a new prize for the player.</summary>
+    /// <summary>Raised when the player has won a prize in a past event.</summary>
     public event Action? OnGlobalEventRewardAdded;
 
     /// <summary>The player's progress in the current event, or null if there is no event.</summary>

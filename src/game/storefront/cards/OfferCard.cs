@@ -162,7 +162,7 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
     public override void Buy() => IAPController.instance.BuyProductID(IapProductId, stands: IsAccesibleToPlayer);
 }
 
-/// <summary>A box with random contents, or a pack with an amount of coins that can grow with the player's level. Both are sold for money.</summary>
+/// <summary>A box with random contents, or a pack from content/economy/special-packs.json. Both are sold for money.</summary>
 public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
     : PassingOfferCard(data, 0, section, offerOrder, sectionOrder)
 {

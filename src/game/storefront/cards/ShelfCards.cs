@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Creates the cards on the shop's shelves. Each card shows the name, the picture, the contents and the price of an offer.</summary>
+/// <summary>Creates the cards on the shop's shelves.</summary>
 static class ShelfCards
 {
     static IAPController Store => IAPController.instance;

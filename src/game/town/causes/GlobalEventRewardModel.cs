@@ -21,7 +21,7 @@ public sealed class GlobalEventRewardModel
     /// <summary>The name of the picture to show. For a box, it only depends on the type of box, so the contents don't have to be chosen yet.</summary>
     public string? Picture => Box is { } sprite ? $"Box({sprite})" : reward?.GetMainImageForGift();
 
-    /// <summary>The title of the screen on which the player unwraps a prize.</summary>
+    /// <summary>The title of the screen on which the player unwraps a prize, unless the prize has a title of its own.</summary>
     public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
     /// <summary>The amount to show. A box counts as 1.</summary>
