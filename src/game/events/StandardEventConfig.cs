@@ -97,7 +97,7 @@ public static partial class StandardEventConfig
     // The start of an event -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Raised when an event starts, and when the player levels up or loads a hospital during one. It isn't raised if the player's level is too
+    /// Raised when an event starts, and when the player levels up or loads their hospital during one. It isn't raised if the player's level is too
     /// low for all of the event's changes. Subscribers should shorten any running countdowns that the event makes shorter.
     /// </summary>
     public static event Action Activated { add => subscribers.Value.Activated += value; remove => subscribers.Value.Activated -= value; }

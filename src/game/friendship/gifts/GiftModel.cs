@@ -10,8 +10,7 @@ public sealed class GiftModel
     [DynamoDBHashKey] public string TargetSaveID = null!;
 
     /// <summary>
-    /// When the present was sent, in seconds since 1970, such as "1760000000.250000". The table is sorted by this, so the oldest presents come
-    /// first.
+    /// Begins with a time in seconds since 1970, such as "1760000000.250000". The table is sorted by this, so the oldest presents come first.
     /// </summary>
     [DynamoDBRangeKey] public string ID = null!;
 
