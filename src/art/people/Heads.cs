@@ -6,13 +6,12 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Hair, hats and anything worn on the face, modelled around the neck. Each head has two colours: one for its hair, and one for hats and glasses.
+/// Models of hair, hats, glasses and anything else that people wear on their heads. Each head has two colours: one for its hair, and one for hats
+/// and glasses.
 /// </summary>
 static class Heads
 {
-    /// <summary>
-    /// Returns the hair that is still visible when a person has an ailment. A nightcap covers everything except the hair that hangs out below it.
-    /// </summary>
+    /// <summary>Returns the hair that is visible while a person is ill. A nightcap hides all hair except what hangs out below it.</summary>
     public static Hair Under(Ailment ailment, Hair own) => ailment != Ailment.Sleepless ? own : own switch
     {
         Art.Hair.Bun or Art.Hair.Long or Art.Hair.Bob or Art.Hair.Curls or Art.Hair.Ponytail or Art.Hair.Pigtails or Art.Hair.SunHat => Art.Hair.Long,

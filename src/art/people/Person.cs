@@ -6,8 +6,8 @@ namespace Wendmoor.Art;
 
 /// <summary>
 /// A person on the map. Attach it to a scene object, dress it with <see cref="Look"/> and play animations by name. The object's rotation has no
-/// effect; set <see cref="Facing"/> instead. People who sit or lie are automatically drawn at the height of the seat or the mattress, so their
-/// object stays on the floor.
+/// effect; set <see cref="Facing"/> instead. People who sit or lie are drawn at the height of the chair or bed, so leave their object on the
+/// floor.
 /// </summary>
 public sealed class Person : MovingModel
 {
@@ -33,7 +33,7 @@ public sealed class Person : MovingModel
     /// <summary>The colour of the blanket that covers the person in bed. If null, there is no blanket.</summary>
     public Colour? Blanket { get; set; }
 
-    // Used by ElbowRoom, which keeps people apart on the screen.
+    // These are for ElbowRoom, which draws people apart if they would overlap.
     internal Vector2 Place, Push, Aside, AsideBefore;
     internal bool MakesWay => posture == Posture.Upright && !Animation.Contains("Machine", StringComparison.Ordinal) && !Animation.Contains("Playroom", StringComparison.Ordinal);
 
@@ -57,8 +57,7 @@ public sealed class Person : MovingModel
     public override float Reach => 1.1f;
 
     /// <summary>
-    /// Returns how far the motion has got, in seconds at normal speed. This is exact even between two steps of the game, so that toys can move
-    /// together with the child that plays with them.
+    /// Returns the time in the current animation, in seconds at normal speed. Toys use it to move together with the child that plays with them.
     /// </summary>
     public float MotionTime(float blend) => Clock.Phase(Math.Max(0, Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - started) * Speed);
 
@@ -75,8 +74,8 @@ public sealed class Person : MovingModel
     } = -Vector2.UnitY;
 
     /// <summary>
-    /// Sets the direction as seen on the screen: right if <paramref name="tileX"/> is above 0, otherwise left; back if <paramref name="tileY"/>
-    /// is above 0, otherwise front.
+    /// Turns the person to a direction on the screen: to the right if <paramref name="tileX"/> is above 0, otherwise to the left, and away from
+    /// the viewer if <paramref name="tileY"/> is above 0, otherwise towards the viewer.
     /// </summary>
     public void FaceScreen(float tileX, float tileY) =>
         Facing = tileX > 0 ? tileY > 0 ? Vector2.UnitX : -Vector2.UnitY : tileY > 0 ? Vector2.UnitY : -Vector2.UnitX;
@@ -152,7 +151,7 @@ public sealed class Person : MovingModel
         return MathF.Abs(rest) < 2 ? rest : 0;
     }
 
-    /// <param name="viewer">If not null, the whole body turns towards the viewer. It stops a little short, so that the person's original
+    /// <param name="viewer">The direction to the viewer, to which the person turns, or null. The turn ends a little early, so that the original
     /// direction can still be seen.</param>
     void Turn(double time, float? viewer)
     {

@@ -2,10 +2,10 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Art;
 
-/// <summary>The parts that people are put together from, modelled in as much detail as will be visible.</summary>
+/// <summary>The models from which people are put together, such as limbs and hair. There are several sets of them, with more or less detail.</summary>
 sealed class PersonParts(float fineness)
 {
-    /// <summary>If a tile on the screen is at least this many pixels wide, the corners of the simple models would be visible.</summary>
+    /// <summary>The width of a tile on the screen, in pixels, from which people are drawn in more detail.</summary>
     const float NearPixels = 52;
 
     public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);

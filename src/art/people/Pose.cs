@@ -7,7 +7,9 @@ public enum Posture : byte
 {
     Upright, Seated, Lying, OnFloor,
 
-    /// <summary>Lying at the height of the person's object. Babies in somebody's arms are held, and patients on a stretcher are carried.</summary>
+    /// <summary>
+    /// Lying, but drawn at the height of the person's object. Babies in somebody's arms are held, and patients on a stretcher are carried.
+    /// </summary>
     Held, Carried,
 }
 
@@ -33,7 +35,7 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     /// <summary>Whether the legs are hidden, as they are under a blanket.</summary>
     public bool HidesLegs { get; init; }
 
-    /// <summary>How far the head turns from the body's direction towards the viewer. At 1 it turns all the way, or as far as the neck allows.</summary>
+    /// <summary>How far the head turns towards the viewer. At 0 it doesn't turn, and at 1 it turns all the way, or as far as the neck allows.</summary>
     public float Gaze { get; init; }
 
     /// <summary>Whether the whole body turns to the viewer after a moment.</summary>
@@ -42,10 +44,13 @@ public readonly record struct Pose(float LeftLeg = 0, float RightLeg = 0, float 
     /// <summary>The face that belongs to the motion. If null, the face shows the person's mood.</summary>
     public Mood? Face { get; init; }
 
-    /// <summary>The angle by which things around the head, such as stars, are turned.</summary>
+    /// <summary>The angle by which the signs of an ailment, such as stars, are turned around the head.</summary>
     public float Whirl { get; init; }
 
-    /// <summary>How far the motion has moved the person from the object's place, relative to the person's direction. −z is forwards.</summary>
+    /// <summary>
+    /// How far the animation moves the person away from their object. The offset is relative to the direction in which they face, with −z in
+    /// front.
+    /// </summary>
     public Vector3 Shift { get; init; }
 
     public float Arms { init => (LeftArm, RightArm) = (value, value); }

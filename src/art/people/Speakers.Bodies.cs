@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-// The trunks, arms and hands of speakers.
+// The trunks, arms and hands of the characters who speak to the player.
 public static partial class Speakers
 {
     /// <summary>How a hand holds its fingers.</summary>
@@ -34,7 +34,7 @@ public static partial class Speakers
         cloth.Trunk(0, build.Pleats, build.Trunk);
         var shoulder = new Vector3(-Shoulder, ShoulderAt.Y, 0);
         foreach (var side in BodyParts.Sides) cloth.Limb(new(side * 0.035f, ShoulderAt.Y + 0.024f, 0.010f), shoulder with { X = side * Shoulder }, 0.034f, build.Thick * 0.94f, 0.030f);
-        // The clothes are added before the arms, so that anything that goes round the trunk is beneath the arms.
+        // Adds the clothes first, so that the arms cover anything that goes round the body.
         who.Wears(m, cloth);
         var flesh = Flesh(m, who.Skin, Vector3.Min(build.Elbow, build.Wrist) - new Vector3(0.11f), Vector3.Max(build.Elbow, build.Wrist) + new Vector3(0.11f));
         Sleeve(m, cloth, flesh, who.Sleeves, shoulder, build.Elbow, 0.020f);
@@ -73,7 +73,7 @@ public static partial class Speakers
         // The round end of the sleeve stays within the cuff.
         cloth.Limb(from, hem - along * (wide - 0.006f), isLower ? thick * 0.94f : thick, wide, soft);
         var cuff = Cloth(m, cuffs, hem - new Vector3(0.09f), hem + new Vector3(0.09f), 0.018f);
-        // The cuff is flat like a wheel because round ends would hide the hand.
+        // The cuff is a flat disc, because it would hide the hand if its ends were round.
         cuff.Add(hem - new Vector3(wide + 0.03f), hem + new Vector3(wide + 0.03f), 0, at =>
         {
             var up = Vector3.Dot(at - hem, along);
