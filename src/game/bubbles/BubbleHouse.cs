@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>A boy in a glass house by the street, who hides prizes in soap bubbles. A game is free every few hours, and costs coins in between.</summary>
+/// <summary>A boy in a glass house by the street, who hides prizes in soap bubbles. From time to time, a game is free; the others cost coins.</summary>
 public sealed class BubbleHouse : Feature
 {
     /// <summary>The bubble boy's house, or null while no hospital is shown.</summary>
@@ -12,8 +12,8 @@ public sealed class BubbleHouse : Feature
     static BubbleBoyDatabase Numbers => BubbleBoyDatabase.Current;
 
     /// <summary>
-    /// Updates the counter on the screen after a refund. Called when the refund's icon arrives, or when the player pays for the next game if that
-    /// is earlier. Null if the counter is up to date.
+    /// Updates the counter on the screen after a refund. Called when the refund's icon arrives, or when the next game begins if that is earlier.
+    /// Null if the counter is up to date.
     /// </summary>
     Action? refund;
 
@@ -34,8 +34,8 @@ public sealed class BubbleHouse : Feature
     public static int EntryFee => Accounts.IsFreeEntryAvailable() ? 0 : Numbers.GetEntryFee(Accounts.data.totalEntries).amount;
 
     /// <summary>
-    /// Called when the player wants to play. The board is created before the player pays, and a payment for an earlier bubble that was never
-    /// popped is refunded first.
+    /// Called when the player wants to play. The board is created before the player pays, and an earlier payment is refunded first if no bubble
+    /// was popped after it.
     /// </summary>
     /// <param name="stands">Returns whether the player can still see the price. If not, nothing is sold.</param>
     public void Play(Func<bool> stands, Action<BubbleGame> begin)
@@ -66,7 +66,7 @@ public sealed class BubbleHouse : Feature
         }.Take();
     }
 
-    /// <summary>Refunds the player's payment for a bubble that was never popped, if there is one.</summary>
+    /// <summary>Refunds the player's last payment if no bubble was popped after it.</summary>
     /// <param name="from">The position on the canvas from which the refund's icon flies. If null, it flies from the pointer.</param>
     public void TakeRefund(System.Numerics.Vector2? from = null)
     {
@@ -92,7 +92,7 @@ public sealed class BubbleHouse : Feature
     public override void Enter(SceneObject scene) => Run(Look());
 
     /// <summary>
-    /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce free games. Players who haven't played yet
+    /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce a free game. Players who haven't played yet
     /// already know about their first free game, so the tutorial waits longer before it reminds them.
     /// </summary>
     static IEnumerator<float> Look()
@@ -150,7 +150,10 @@ public sealed class BubbleHouse : Feature
         return new(Numbers, accounts, new BubbleBoyMinigameController(Numbers, accounts).GenerateMinigame());
     }
 
-    /// <summary>Adds the command "pop". For example, "pop 2" pops two bubbles and pays for each. If no game is being played, it begins one first.</summary>
+    /// <summary>
+    /// Adds the command "pop". For example, "pop 2" pops two bubbles and pays for them if necessary. If no game is being played, it begins one
+    /// first.
+    /// </summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("pop", Pop);
 
     IEnumerable<int> Pop(PlayLine line)

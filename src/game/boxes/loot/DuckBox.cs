@@ -1,8 +1,8 @@
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// The box with a duck on it, which is sold for real money in the hospital and in the maternity ward. This class adds its button and opens the
-/// offer when the player taps the button or the box's card in the shop.
+/// The duck's box, which is sold for real money in the hospital and in the maternity ward. This class adds its button and opens the offer when
+/// the player taps the button or the box's card in the shop.
 /// </summary>
 sealed class DuckBox : Feature
 {

@@ -33,7 +33,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>Raised when the player wants to see the box before paying.</summary>
     public event Action? Offered;
 
-    /// <summary>Whether the last answer of the decision service contained campaign data. If so, a later answer can change which box is for sale.</summary>
+    /// <summary>Whether to ask the decision service regularly, because its last answer contained campaign data.</summary>
     public bool MayChange { get; private set; }
 
     public void CheckState()
@@ -42,10 +42,7 @@ public sealed class LootBoxManager : ILootBoxSeller
         DecisionPointCalss.Report("loot_box_config", HandleDeltaResponse);
     }
 
-    /// <summary>
-    /// Handles an answer of the decision service. The box of a campaign stays the same until the campaign ends. <see cref="OnLootBoxUpdated"/> is
-    /// only raised when a different box is for sale, or when none is for sale any longer.
-    /// </summary>
+    /// <summary>Handles an answer of the decision service. The box of a campaign isn't replaced while the campaign lasts.</summary>
     public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
     {
         if (input.GetValueOrDefault("eventParams") is not IReadOnlyDictionary<string, object?> answer) return;
@@ -64,8 +61,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     // For sale ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns what the box can contain, for its card in the shop. If several tools are equally likely, only one of them is included, because the
-    /// card is small.
+    /// Returns what the box can contain, for its card in the shop. Tools with the same text are included only once, because the card is small.
     /// </summary>
     public IReadOnlyList<(string? Picture, string Text)>? MayHold(string productId) => data is not { } box || box.iap != productId ? null
         : [

@@ -2,7 +2,7 @@ namespace Wendmoor.Bubbles;
 
 /// <summary>The player's saved data about the games with the bubble boy.</summary>
 /// <param name="nextFreeEntryDate">When the next game is free, in seconds since 1970, in the player's local time.</param>
-/// <param name="refundExist">Whether the player has paid for a bubble that hasn't been popped yet.</param>
+/// <param name="refundExist">Whether the player has paid but hasn't popped a bubble since.</param>
 /// <param name="refundCurrency">0 for coins, 1 for diamonds.</param>
 public sealed record BubbleBoySaveData(
     int nextFreeEntryDate = 0, int freeEntries = 0, int entriesThisSession = 0, int totalEntries = 0, bool refundExist = false,
@@ -72,12 +72,12 @@ public sealed class BubbleBoyDataSynchronizer
     public int RefundAmount => data.refundAmount;
     public ResourceType RefundCurrency => (ResourceType)data.refundCurrency;
 
-    /// <summary>Records that the player has paid for a bubble that hasn't been popped yet.</summary>
+    /// <summary>Records a payment, which can be refunded until the next bubble is popped.</summary>
     public void Owe(ResourceType currency, int amount) => data = data with { refundExist = amount > 0, refundCurrency = (int)currency, refundAmount = amount };
 
     public void ResetRefund() => Owe(ResourceType.Coin, 0);
 
-    /// <summary>Refunds the payment for a bubble that was never popped.</summary>
+    /// <summary>Refunds the last payment if no bubble has been popped since.</summary>
     /// <returns>The amount, or 0 if there was nothing to refund. The caller has to show the icon that flies to the counter.</returns>
     public int GiveBack()
     {

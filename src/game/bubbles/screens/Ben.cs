@@ -33,8 +33,7 @@ sealed class Ben : Element
             : now % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks : now - since < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
         Show(Speakers.Body, SpeakersFace.Smiles);
         using (painter.Turn(Point(Speakers.NeckAt), 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
-        // Two poses of the arm. Each consists of the angles of the shoulder, the elbow and the wand in degrees, and the distance from the hand to
-        // the ring of the wand.
+        // Two poses of the arm. Each consists of the angles of the shoulder, the elbow and the wand in degrees, and the length of the wand below the hand.
         Vector4 blows = new(-50, 62, 120, 79), looks = new(-62, 64, 145, 93);
         var arm = Vector4.Lerp(IsBlowing ? looks : blows, IsBlowing ? blows : looks, changed) + new Vector4(breath * 2, 0, 0, 0);
         using (painter.Turn(Point(Speakers.ShoulderAt), 1, arm.X))
