@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>The background of the board: the street, seen through the panes of the glass house, and a worktop with soap in the foreground.</summary>
+/// <summary>The background of the board: the street, seen through the panes of the glass house, and a worktop in the foreground.</summary>
 static class GlassHouse
 {
     const float Counter = 118;
@@ -41,7 +41,7 @@ static class GlassHouse
     {
         var (bar, edge) = (Colour.White, Colour.Hex(0xB9DDF2));
         float top = -230, bottom = size.Y - Counter;
-        // Light falls in broad, slanting bands.
+        // Light falls in slanting bands.
         for (var i = 0; i < 5; i++)
             using (painter.Turn(new(size.X * (0.08f + i * 0.23f), 300), 1, 24))
                 painter.Box(new Rect(size.X * (0.08f + i * 0.23f), -200, i % 2 == 0 ? 84 : 30, 1000), new BoxStyle(Colour.White.Faded(0.20f)));

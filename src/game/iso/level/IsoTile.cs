@@ -6,7 +6,7 @@ public sealed class IsoTile(BaseIsoLevelController level, IsoTileData data)
     public int X => data.x;
     public int Y => data.y;
 
-    /// <summary>Whether the tile belongs to the inside of a building, which can be hidden separately.</summary>
+    /// <summary>Whether the tile is shown and hidden together with the interior of its level.</summary>
     public bool IsInterior => data.isInterior;
 
     /// <summary>The layers of the floor, starting with the lowest.</summary>

@@ -42,7 +42,7 @@ public sealed class IsoObjectPrefabData
     public MutalType mutalTiles { get; init; }
     public SpotData[] spotsData { get; init; } = [];
 
-    /// <summary>The positions of furniture and staff relative to the first tile. The keys are the names by which rooms look them up.</summary>
+    /// <summary>The positions of furniture and staff relative to the first tile, by name.</summary>
     public IReadOnlyDictionary<string, System.Numerics.Vector2> points { get; init; } = new Dictionary<string, System.Numerics.Vector2>();
 
     /// <summary>The purposes for which people may walk on the object that was last created from this template.</summary>
@@ -53,7 +53,7 @@ public sealed class IsoObjectPrefabData
 
     public readonly record struct TileData(bool isPassable, bool isMutal = false);
 
-    /// <summary>A place where somebody stands to use the object, relative to its first tile.</summary>
+    /// <summary>A place where somebody uses the object, relative to its first tile.</summary>
     /// <param name="id">One of the <see cref="SpotTypes"/>.</param>
     public readonly record struct SpotData(int x, int y, int id, System.Numerics.Vector2 direction);
 }

@@ -54,7 +54,7 @@ public class PFMapController : BaseMapController
         worker = null;
     }
 
-    /// <summary>Requests a path. If an earlier request by the same person is still waiting, only its target is replaced.</summary>
+    /// <summary>Requests a path. This replaces an earlier request by the same person that is still waiting, but keeps its starting point.</summary>
     public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient)
     {
         worker?.Order(new PathOrder(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));

@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Finds the paths between the waypoints inside a room, for staff who never leave it.</summary>
+/// <summary>Finds the paths between the waypoints inside a room.</summary>
 public static class PathCounter
 {
     /// <summary>Returns a path for each ordered pair of waypoints, without its first tile; null where there is no path.</summary>
