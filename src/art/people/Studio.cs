@@ -4,8 +4,8 @@ using Wendmoor.Platform.Modelling;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Models people for close-ups. The picture of a body part is drawn square by square, so the part's model is kept until the next part is needed.
-/// People who will probably be seen soon are modelled in advance, while the game continues.
+/// Creates the models for portraits. The picture of a body part is drawn square by square, so the part's model is kept until the next part is
+/// needed. If a person will probably be seen soon, the models are created in advance.
 /// </summary>
 sealed class Studio<T>(Func<T, Shape> model) where T : struct
 {
@@ -22,7 +22,7 @@ sealed class Studio<T>(Func<T, Shape> model) where T : struct
         return made;
     }
 
-    /// <summary>Models something in advance. This can be called on any thread.</summary>
+    /// <summary>Creates a model in advance. This can be called on any thread.</summary>
     public void Prepare(T what)
     {
         if (ahead.ContainsKey(what)) return;

@@ -127,7 +127,7 @@ public static class Wardrobe
     static readonly LooksTable[] tables =
         [.. from @group in Enum.GetValues<PersonGroup>() from race in Enumerable.Range(0, Races) from gender in Enumerable.Range(0, Genders) select Make(@group, race, gender)];
 
-    /// <summary>Returns the table of a group. Unknown races and genders get the nearest known one.</summary>
+    /// <summary>Returns what a group can wear. Unknown races and genders are replaced by the nearest known one.</summary>
     public static LooksTable Table(PersonGroup group, int race, int gender) =>
         tables[((int)group * Races + Math.Clamp(race, 0, Races - 1)) * Genders + Math.Clamp(gender, 0, Genders - 1)];
 

@@ -6,10 +6,9 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Wide pictures of the places where VIPs, patients and boxes arrive. Each consists of three squares: "Arrival(sea 0)" is the left third of the
-/// sea over which VIPs come, and "linen" and "silk" show free beds. The sky and the window are transparent, so that vehicles can be seen moving
-/// behind them: "Arrival(comes)" is the VIPs' helicopter, "leaves" is the same helicopter on its way home, and "ambulance" and "cargo" bring
-/// patients and boxes.
+/// Pictures for the arrival of VIPs, patients and boxes. Places are wide pictures that consist of three squares. For example, "Arrival(sea 0)" is
+/// the left third of the sea. Vehicles are separate pictures, such as "Arrival(ambulance)". They can move behind a place, because its sky or
+/// window is transparent.
 /// </summary>
 static class Arrivals
 {
@@ -34,7 +33,7 @@ static class Arrivals
 
     static Lazy<Shape> Modelled(Action<ShapeBuilder> model, float fineness) => new(() => ShapeBuilder.Build(model, fineness));
 
-    /// <param name="what">A vehicle, or a place and the number of a square.</param>
+    /// <param name="what">The name of a vehicle, such as "cargo", or of a place with the index of a square, such as "sea 0".</param>
     internal static PictureSource? Find(string what)
     {
         if (vehicles.TryGetValue(what, out var vehicle)) return new(() => vehicle.Value, 0, 10, Rim: false);
@@ -45,7 +44,7 @@ static class Arrivals
 
     // The sea --------------------------------------------------------------------------------------------------------------
 
-    // The sea is made like a stage set, with one board of waves behind the other.
+    // The sea looks like a stage set: it consists of boards in the shape of waves, one behind the other.
     static void OpenSea(ShapeBuilder m)
     {
         Waves(m, 3.0f, 0.40f, 0.030f, 5.2f, 0.4f, Hex(0xA6E6F5));

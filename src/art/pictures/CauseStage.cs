@@ -4,12 +4,12 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The colours that go with a picture from <see cref="Causes"/> or <see cref="SpecialDays"/>, or with the picture of a season: the sky, the
-/// ribbon with the title, and the contents of the jar on the event's stand.
+/// The colours that match the picture of a town event, a special day or a season. They are used for the sky, the ribbon behind the title, and the
+/// contents of the jar on the event's stand.
 /// </summary>
 public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
 {
-    /// <summary>The number of squares in each row if the picture of a special day or a season is cut into squares. There are always two rows.</summary>
+    /// <summary>The number of columns into which the picture of a special day or a season is divided. There are always two rows.</summary>
     public int Across { get; private init; } = 2;
 
     static readonly CauseStage unknown = new(Fill.Of(0x9BE7FF, 0x6FA8FF), Theme.Blue, Palette.Coral);

@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// Wide pictures of the town's events, each of which consists of three squares, such as "Cause(choir 0)" for the left third of the choir. The
-/// rubber duck appears in all of them.
+/// Wide pictures of the town's events. Each consists of three squares. For example, "Cause(choir 0)" is the left third of the choir. The rubber
+/// duck appears in all of them.
 /// </summary>
 public static class Causes
 {

@@ -8,14 +8,15 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A box that is large enough to fill the screen. Its layers all cover the same square: the contents are drawn between <see cref="Back"/> and
-/// <see cref="Front"/>, and the lid moves separately. The box has the same name as its small picture, such as "Case(5)" or "Box(pinkBox)".
+/// A picture of a box that fills the screen. It consists of three layers, which all cover the same square. The contents of the box are drawn
+/// between <see cref="Back"/> and <see cref="Front"/>, and the lid moves separately. The box has the same name as its small picture, such as
+/// "Case(5)" or "Box(pinkBox)".
 /// </summary>
 public static class PrizeBoxes
 {
     const float Wide = 1.70f, Deep = 1.50f, High = 1.02f, Wall = 0.07f;
 
-    /// <summary>Each layer is cut into this many pictures, both across and down, so that it stays sharp.</summary>
+    /// <summary>The number of rows and columns into which each layer is divided, so that it stays sharp at this size.</summary>
     const int Cuts = 2;
 
     public const string Back = "Back", Front = "Front", Lid = "Lid", Chest = "Case(5)";
