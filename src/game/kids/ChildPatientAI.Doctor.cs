@@ -7,7 +7,7 @@ namespace Wendmoor.Kids;
 public sealed partial class ChildPatientAI
 {
     /// <summary>
-    /// The state of a child who plays in the playground until a seat at the doctor's room is free. It needn't be saved, because patients without
+    /// The state of a child who plays by the playground until a seat at the doctor's room is free. It needn't be saved, because patients without
     /// a saved state start with it.
     /// </summary>
     sealed class Romping(ChildPatientAI parent) : BaseState<ChildPatientAI>(parent)

@@ -96,7 +96,7 @@ public sealed partial class ChildPatientAI
         public override string SaveToString() => "WIFOP";
     }
 
-    /// <summary>Puts the child back at their toy after loading, or at another one if it is taken.</summary>
+    /// <summary>Gives the child their toy again after loading, or another one if it is taken.</summary>
     internal void TakeToy(Playground playground)
     {
         if (AI.State is WaitInFrontOfPlayroom) return;

@@ -13,7 +13,7 @@ public interface IPathRequester
     void SetPath(InterLevelPathInfo? path);
 }
 
-/// <summary>Somebody who stands on one tile of the map and is on the way to another.</summary>
+/// <summary>A person on the map.</summary>
 public interface IMapPerson
 {
     Vector2i position { get; }

@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-/// <summary>Finds the neighbouring tiles that people can step to. Their order must not change, because it decides between paths of equal length.</summary>
+/// <summary>Finds the neighbours of a tile. Their order must not change, because it decides between paths of equal length.</summary>
 public interface IWalkable
 {
     TileWays Ways { get; }

@@ -91,7 +91,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
 
     bool IsOpen(Vector2i tile) => Level.IsPointInBounds(tile.x, tile.y) && Level.IsFree(tile.x, tile.y);
 
-    /// <summary>Returns the nearest free tile, which is indoors if the given tile is indoors, and outdoors otherwise. Null if there is none.</summary>
+    /// <summary>Returns a free tile nearby, which is indoors if the given tile is indoors, and outdoors otherwise. Null if there is none.</summary>
     public Vector2i? FindClosestFreeTile(Vector2i around)
     {
         var isInterior = Level.IsPointInterior(around.x, around.y);
