@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>Opens when the player can't collect something because the medicine storage or the elixir tank is full, and offers to upgrade it.</summary>
+/// <summary>Opens when the medicine storage or the elixir tank is full, and offers to upgrade it.</summary>
 public sealed class StorageFullPopUp : UIElement
 {
     Label storageInfo = null!;

@@ -40,7 +40,7 @@ public sealed class StorageUpgradePopUp : UIElement
             .Says("UPGRADE_U").Pin(At.Bottom, 230, 56, y: -14);
     }
 
-    /// <param name="onUpgrade">Called when the player has bought a level and the popup has closed.</param>
+    /// <param name="onUpgrade">Called when the player has bought a level.</param>
     public void Open(Action? onUpgrade, bool isElixirTank)
     {
         (this.onUpgrade, this.isElixirTank) = (onUpgrade, isElixirTank);

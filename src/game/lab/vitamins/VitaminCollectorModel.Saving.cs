@@ -10,8 +10,8 @@ public sealed partial class VitaminCollectorModel
     public string SaveToString() => SaveText.Join('%', vitamin, capacity, collectorLevel, fillRatio, maxCapacity, parameterCalculator.SaveToString());
 
     /// <summary>
-    /// Reads a glass from a save. If the rate or the capacity can't be read, the usual value for the level is used. If the contents can't be
-    /// read, the glass is full.
+    /// Reads a glass from a save. If the rate or the capacity can't be read, the usual value for the level is used. If the contents are damaged,
+    /// the glass is full.
     /// </summary>
     /// <returns>The glass; null if the text doesn't begin with a vitamin.</returns>
     public static VitaminCollectorModel? Read(string text, BalanceableFloat fillRatioMultiplier)

@@ -8,7 +8,7 @@ public sealed partial class VitaminMaker
 {
     Works? works;
 
-    /// <summary>Whether the machine is adding the vitamins that it made while nobody was playing. They appear without a sound or an icon.</summary>
+    /// <summary>Whether the machine is adding the vitamins that it made while the player was away. They appear without a sound or an icon.</summary>
     bool isCatchingUp;
 
     Vector3 Middle => new(position.x + 1, 1, position.y + 1);
