@@ -195,10 +195,7 @@ sealed class Clay
         return slope.LengthSquared() > 1e-12f ? Vector3.Normalize(slope) : -Vector3.UnitZ;
     }
 
-    /// <summary>
-    /// Returns the z coordinate of the body's front at this position. If the position is beside the body, the depth at which the body is nearest
-    /// counts.
-    /// </summary>
+    /// <summary>Returns the z coordinate at which a ray from the front meets the body or, if it misses, comes nearest to it.</summary>
     public float Front(float x, float y)
     {
         Knead();

@@ -24,9 +24,7 @@ public static class PrizeBoxes
     /// <summary>The layers from back to front.</summary>
     public static readonly string[] Layers = [Back, Front, Lid];
 
-    /// <summary>
-    /// The position of the box's opening, measured from the upper left corner of the square that all layers cover, as a fraction of its side.
-    /// </summary>
+    /// <summary>The position of the box's opening, as a fraction of the picture's width and height from its upper left corner.</summary>
     public static readonly Vector2 Opening = new(0.5f, 0.47f);
 
     static readonly Colour Oak = Hex(0xC98F58);

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Heaps of coins and diamonds, boxes, boosters and paint.</summary>
+/// <summary>Models of rewards, such as coins, boxes, boosters and paint.</summary>
 static class RewardPictures
 {
     public static void Coin(ShapeBuilder m) => m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2), disc =>
@@ -21,7 +21,7 @@ static class RewardPictures
 
     static void Experience(ShapeBuilder m) => m.Cookie(0, 0, 0, Pieces.Star, 0.40f, Violet, 0.12f);
 
-    /// <summary>Returns the model of a single coin, diamond, unit of positive energy or experience star, or null for any other kind.</summary>
+    /// <summary>Returns the model of a single reward, such as a coin or a diamond, or null if there is none of this kind.</summary>
     public static Action<ShapeBuilder>? Single(string kind) => kind switch
     {
         "coin" => Coin,
@@ -98,7 +98,10 @@ static class RewardPictures
     public static Action<ShapeBuilder>? Box(string kind) =>
         Wrapping($"Box({kind})") is var (paper, ribbon) ? m => Building.Wrapped(m, 1, 1, paper, ribbon) : null;
 
-    /// <summary>Returns the colours of a box's paper and ribbon, by the name of its picture, or null if there is no such wrapped box.</summary>
+    /// <summary>
+    /// Returns the colours of the paper and the ribbon around a box, or null if the box isn't wrapped. The box is given by the name of its
+    /// picture.
+    /// </summary>
     public static (Colour Paper, Colour Ribbon)? Wrapping(string picture) => picture switch
     {
         "Case(0)" => (Wood, Red),
@@ -125,7 +128,7 @@ static class RewardPictures
     };
 
     /// <summary>
-    /// Returns the clock that stands for a booster. Its colour shows what the booster does, and the symbol on it shows where the booster applies.
+    /// Returns the clock that represents a booster. Its colour shows what the booster does, and its symbol shows where the booster applies.
     /// </summary>
     public static Action<ShapeBuilder>? Booster(int id) => id is < 0 or > 8 ? null : m =>
     {
