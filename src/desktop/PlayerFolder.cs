@@ -15,7 +15,7 @@ static class PlayerFolder
         if (string.IsNullOrWhiteSpace(chosen)) chosen = Environment.GetEnvironmentVariable(Variable);
         var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosen) ? Usual() : chosen));
         Directory.CreateDirectory(path);
-        // Resolves the path if it is a link, because the program finds an instance that is already running by the folder's real path.
+        // Resolves links, because a second instance of the program finds the first one by this path.
         path = Directory.ResolveLinkTarget(path, returnFinalTarget: true)?.FullName ?? path;
         // If the folder is read-only or the disk has no space for a new hospital, this fails right away instead of at the first save.
         var trial = Path.Combine(path, $"trial-{Environment.ProcessId}");

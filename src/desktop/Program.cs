@@ -125,7 +125,7 @@ static class Program
 
     static int Tell((bool IsGood, string Report) outcome) => outcome.IsGood ? Say(outcome.Report) : Complain(outcome.Report);
 
-    // This program may have been started directly or through the .NET runtime, so the new process is started in the same way.
+    // Starts the new process in the same way as this one, either directly or through the .NET runtime.
     static ProcessStartInfo KilledGameIn(string folder)
     {
         var (program, self) = (Environment.ProcessPath!, Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll"));

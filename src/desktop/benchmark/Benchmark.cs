@@ -22,8 +22,8 @@ sealed class Benchmark
         public List<double> Times { get; } = new(100_000);
 
         /// <summary>
-        /// The milliseconds that all cores together spent on each frame. The cheapest tenth of these values hardly changes when other programs
-        /// keep the machine busy.
+        /// The processing time of each frame in milliseconds, added up over all cores. <see cref="LightWork"/> uses the cheapest tenth of the
+        /// frames, because other programs hardly affect them.
         /// </summary>
         public List<double> Work { get; } = new(100_000);
         public double LightWork => Work.Order().ElementAt(Work.Count / 10);

@@ -31,7 +31,7 @@ static class InterfaceBenchmark
         GamePictures.Fill(engine.Pictures);
         Screens.All[name](engine);
         using var canvas = new UiCanvas(engine.Ui);
-        // Only a few pictures of models are taken in each frame, so frames are drawn until none is missing.
+        // Draws frames until all pictures of models are available, because each frame only creates a few of them.
         do Frame(() => canvas.Draw(engine.Ui, Width, Height)); while (engine.Ui.Pictures.Wanted.Count > 0);
 
         List<double> empty = [], resting = [], living = [], moving = [], made = [], steps = [];

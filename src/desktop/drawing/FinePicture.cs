@@ -18,10 +18,7 @@ sealed class FinePicture : IDisposable
 {
     const int Slices = 32;
 
-    /// <summary>
-    /// The largest window, in pixels, that gets four samples per pixel. Larger windows get one, because not every machine has enough memory for
-    /// more.
-    /// </summary>
+    /// <summary>The largest window, in pixels, for which four samples are stored per pixel. To save memory, larger windows only have one.</summary>
     const int MostFinePixels = 2560 * 1440;
 
     readonly int columns, rows, samples, width, height;
@@ -42,7 +39,7 @@ sealed class FinePicture : IDisposable
         cell = samples == 2 ? 16 : 32;
         (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
         (marked, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
-        // Adds a spare row and column of samples, because the pixels at the edge of a large window also read the samples next to them.
+        // Adds a spare row and column of samples. If there is only one sample per pixel, the pixels at the edge also read those next to them.
         target = new PictureTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];

@@ -16,7 +16,7 @@ static class Lawns
     /// <summary>The height at which the grass is drawn, which is above the ground but below anything on it.</summary>
     const float Height = 0.005f;
 
-    /// <summary>How far the grass reaches over the edge of a tile, at regular distances from one corner to the next.</summary>
+    /// <summary>How far the grass grows beyond the edge of a tile, at equal intervals along this edge.</summary>
     static readonly float[] reach = [0.04f, 0.13f, 0.07f, 0.02f, 0.16f, 0.10f, 0.04f];
 
     /// <summary>Returns the colour for a corner of a tile of grass, which is the average of all similar tiles that meet there.</summary>
@@ -43,8 +43,8 @@ static class Lawns
             for (var i = 0; i <= last; i++)
             {
                 var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
-                // Neighbouring tiles begin at different positions in the array, so that their edges look different. At the corners, where they
-                // meet, the value is always the same.
+                // Each tile starts at a different index of the array, so that the edges of neighbouring tiles differ. The value at the corners is
+                // always the same, so that the edges meet.
                 var far = i == 0 || i == last ? reach[0] : reach[(i + Math.Abs(x * 3 + z * 7)) % last + 1];
                 workshop.Vertices.Add(new Vertex(at, Vector3.UnitY, colour));
                 workshop.Vertices.Add(new Vertex(at + outward * far, Vector3.UnitY, colour));

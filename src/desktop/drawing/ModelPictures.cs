@@ -8,8 +8,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Takes pictures of models for the interface, with a transparent background and smooth edges. All pictures are in one sheet, in the cells that
-/// the <see cref="PictureSheet"/> assigns. Each has its own mipmaps, so a new picture never affects the others.
+/// Draws pictures of models for the interface, with a transparent background and smooth edges. All pictures share one texture, in which the
+/// <see cref="PictureSheet"/> assigns a cell to each. Each picture has its own mipmaps, so a new one never affects the others.
 /// </summary>
 sealed class ModelPictures : IDisposable
 {
@@ -24,7 +24,9 @@ sealed class ModelPictures : IDisposable
     PictureTarget? large, bare, icon;
     IslandPicture? island;
 
-    /// <summary>The texture of the sheet. It is 0 until the first picture is needed, so that the start doesn't have to wait for it.</summary>
+    /// <summary>
+    /// The texture with all pictures. To let the game start faster, it is only created when the first picture is needed. Until then, it is 0.
+    /// </summary>
     public uint Texture { get; private set; }
 
     unsafe void MakeSheet()
@@ -41,7 +43,7 @@ sealed class ModelPictures : IDisposable
     }
 
     /// <summary>
-    /// Takes some of the pictures that the interface has asked for. Taking all of them at once would interrupt the game, for example when a long
+    /// Draws some of the pictures that the interface has asked for. Drawing all of them at once would interrupt the game, for example when a long
     /// list is opened.
     /// </summary>
     public void MakeWanted(PictureSheet sheet, PictureBook book, int pixelWidth, int pixelHeight)

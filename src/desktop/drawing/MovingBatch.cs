@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Collects the shapes of all models that move in a frame. Models only say which shapes they have and where. <see cref="Fill"/> then transforms
-/// and colours the shapes. This needs nothing from the game, so it can run on another thread.
+/// Collects the shapes of all models that move in a frame, with their positions. <see cref="Fill"/> then transforms and colours the shapes. It
+/// doesn't use any data of the game, so it can run on another thread.
 /// </summary>
 /// <param name="hear">Called with two corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
 sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBatch, IDisposable

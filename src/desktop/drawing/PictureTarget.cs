@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A texture that can be drawn into, and whose depth can be read by shaders, which raylib's own render textures don't allow. Row 0 is the bottom
-/// row, as in OpenGL. Only pictures for the interface are turned upside down, when they are copied to its sheet.
+/// A texture that can be drawn into. Shaders can also read its depth, which isn't possible with raylib's own render textures. Row 0 is the bottom
+/// row, as in OpenGL.
 /// </summary>
 sealed class PictureTarget : IDisposable
 {

@@ -28,7 +28,7 @@ sealed class ScreenSquares : IDisposable
     (int U, int V, float Pixel) known;
     IsoCamera view = null!;
 
-    /// <param name="width">The largest width of the cached picture that the screen can show.</param>
+    /// <param name="width">The width of the largest part of the cached picture that the screen can show, in pixels.</param>
     public ScreenSquares(int width, int height)
     {
         (columns, rows) = (width / Side + 2, height / Side + 2);
@@ -45,8 +45,8 @@ sealed class ScreenSquares : IDisposable
 
     public static float Size => Side;
 
-    /// <param name="left">The horizontal position of the screen's lower left corner on the view plane, in pixels of the cached picture.</param>
-    /// <param name="painted">The view for which the cached picture was painted.</param>
+    /// <param name="left">The x coordinate of the screen's left edge on the view plane, in pixels of the cached picture.</param>
+    /// <param name="painted">The camera settings with which the cached picture was painted.</param>
     public void Follow(float left, float low, IsoCamera painted, StillWorld world, bool hasChanged, Vector4 weather)
     {
         Look(left, low, painted, world, hasChanged);
