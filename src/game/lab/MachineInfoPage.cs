@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Lab;
 
-/// <summary>The page about a machine in the info popup. It shows the medicines that the machine makes, and those that will be unlocked later.</summary>
+/// <summary>The page about a machine in the info popup, with the medicines that the machine makes.</summary>
 static class MachineInfoPage
 {
     public static void Fill(InfoPopUp page, MedicineProductionMachineInfo info)

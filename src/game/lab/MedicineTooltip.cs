@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Shows how much of a medicine the player has, how long it takes to make one, and what it is made from or where it is made.</summary>
+/// <summary>Shows how much of a medicine the player has, and how or where it is made.</summary>
 public sealed class MedicineTooltip : SharedTooltip
 {
     const float Width = 268, Head = 88, Ingredients = 74;
@@ -25,7 +25,7 @@ public sealed class MedicineTooltip : SharedTooltip
         new Label("Text", boosterImg, Theme.TooltipText) { Wraps = true, Align = Align.Left }.Says("MACHINE/NO_INGREDIENTS").Pin(At.Left, Width - 84, 46, 54);
     }
 
-    /// <summary>Shows the production time and, if requested, the ingredients.</summary>
+    /// <summary>Shows how the medicine is made.</summary>
     public static MedicineTooltip Open(MedicineRef medicine, bool showPrerequisites)
     {
         var (tooltip, entry) = (Shared<MedicineTooltip>(), medicine.Entry);

@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>One level of a storage building: its capacity, its look and the price of the next level.</summary>
+/// <summary>One level of a storage building.</summary>
 /// <param name="UpgradeCost">The price of the next level, in coins.</param>
 /// <param name="CollectionRate">The number of units that the panacea collector makes per hour.</param>
 public sealed record StorageLevelAmount(int Level, int Amount, int UpgradeCost = 0, int UpgradeExp = 10, int CollectionRate = 0, int VisualLevel = 1);
@@ -11,13 +11,13 @@ public class ProductionMachineInfo : BaseRoomInfo
     public required string BuildingName { get; init; }
     public string Description { get; init; } = "";
 
-    /// <summary>The levels at which the look of the building changes.</summary>
+    /// <summary>The first level of each look.</summary>
     public int[] VisualLevels { get; init; } = [];
 
     /// <summary>The levels, beginning with level 0. Empty if the capacity is calculated by a formula.</summary>
     public StorageLevelAmount[] Levels { get; init; } = [];
 
-    /// <summary>Converts how full a building is, as a fraction, to a step of its gauge: from 0 (empty) to 4 (full).</summary>
+    /// <summary>Converts how full a building is, as a fraction, to a step of its gauge, from 0 to 4.</summary>
     public static int GetIndicatorForPercent(float percent) => (int)MathF.Floor(MathF.Min(percent, 1) * 100) switch
     {
         > 99 => 4,

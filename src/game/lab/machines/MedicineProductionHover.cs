@@ -79,7 +79,7 @@ public sealed class MedicineProductionHover : MastershipHover
         firstLockedMedicine = all.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
         CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1),
             i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0,
-            // Each machine makes different medicines, so the panel always opens with the first page.
+            // All machines share this panel, so it always opens with the first page.
             comesBack: false);
     }
 
@@ -96,7 +96,7 @@ public sealed class MedicineProductionHover : MastershipHover
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
 
         MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];
-        // The row only shows the waiting medicines. The one that is being made is on the card above it.
+        // The medicine that is being made is on the card above the row.
         medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Places.Cost, (slot, i) =>
             Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.Waiting.Count));
         if (movesUp) MoveUp();
@@ -146,7 +146,7 @@ public sealed class MedicineProductionHover : MastershipHover
 
     // Actions -------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Whether the pointer is where a medicine can be dropped.</summary>
+    /// <summary>Whether the pointer is over the queue or the medicine that is being made.</summary>
     internal bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (medicinesList.Area.Contains(at) || card.Area.Contains(at));
 
     /// <summary>Shows a preview of the place that the dragged medicine would take in the queue. Null removes the preview.</summary>

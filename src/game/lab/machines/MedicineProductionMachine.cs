@@ -159,10 +159,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         hover?.ShowQueue(movesUp: hasStarted);
     }
 
-    /// <summary>
-    /// Finishes the current medicine, starts the next one, and then announces and collects the finished one. The order matters because the last
-    /// step may save the game, and the save must contain the remaining time of the next medicine.
-    /// </summary>
+    /// <summary>Finishes the current medicine and starts the next one.</summary>
     (bool HasFinished, bool HasStarted) MoveOn()
     {
         var made = StopMakingMedicine();

@@ -24,7 +24,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     Routine? filling;
     int fillsTo;
 
-    /// <summary>Whether the collector neither works nor reacts to taps, because the player hasn't uncovered the first probe tables yet.</summary>
+    /// <summary>Whether the collector is blocked because the player hasn't uncovered the first probe tables yet.</summary>
     public bool blockedByTutorial { get; private set; } = true;
 
     public PanaceaCollector()
