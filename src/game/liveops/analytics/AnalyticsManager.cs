@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.LiveOps;
 
-/// <summary>Records in the cloud how far the last start of the program got. Each installation has a row of its own.</summary>
+/// <summary>Records in the cloud that the game has been loaded.</summary>
 public sealed class AnalyticsManager
 {
     /// <summary>The kinds of reports. Their numbers are stored.</summary>
@@ -16,7 +16,7 @@ public sealed class AnalyticsManager
 
     public static AnalyticsManager Instance => current.Value;
 
-    /// <summary>The installation's row; null until it has been loaded. Nothing is sent before that.</summary>
+    /// <summary>The row in the cloud; null until it has been loaded. Nothing is sent before that.</summary>
     public AnalyticsModel? Data { get; private set; }
 
     public async void LoadAnalyticsData()
@@ -37,8 +37,6 @@ public sealed class AnalyticsManager
         SetFirstLaunched();
     }
 
-    /// <param name="assetBundleProgressStatus">The percentage of the content that has been downloaded.</param>
-    /// <param name="assetBundleDownloadingTime">How long the download has taken, in seconds.</param>
     public async void Send(Type type, float assetBundleProgressStatus = 0, bool assetBundleDownloading = false,
         float assetBundleDownloadingTime = 0, OnSuccess? onSuccess = null, OnFailure? onFailure = null)
     {

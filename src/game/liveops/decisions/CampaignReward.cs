@@ -17,7 +17,10 @@ public static class CampaignReward
     const int FirstLevelWithEnergy = 15;
     const EconomySource Source = EconomySource.CampaignReward;
 
-    /// <summary>Returns the part of the reward that this player can get. Leaves out goods that can't be read or need a higher level.</summary>
+    /// <summary>
+    /// Returns the part of the reward that this player can get. Leaves out anything that can't be read, and medicines and energy that need a
+    /// higher level.
+    /// </summary>
     public static List<BaseGiftableResource> Of(ImageMessage message)
     {
         List<BaseGiftableResource> goods = [];

@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>The situations in which the game asks the decision service for settings or messages. The service knows them by these names.</summary>
+/// <summary>The decision service's names for situations in which it can send settings or messages.</summary>
 public enum DecisionPoint
 {
     test, game_loaded, game_reloaded, iap_shop_open, missing_resources_closed, timed_offer, starter_pack,

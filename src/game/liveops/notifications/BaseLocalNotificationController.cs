@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>Schedules the notifications that players get after leaving the game. The hospital and the maternity ward each have a subclass.</summary>
+/// <summary>Chooses the notifications that players get after leaving the game. The hospital and the maternity ward each have a subclass.</summary>
 public abstract class BaseLocalNotificationController
 {
     /// <summary>The current local time, updated just before notifications are chosen.</summary>

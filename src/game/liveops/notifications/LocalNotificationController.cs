@@ -163,7 +163,7 @@ public sealed class LocalNotificationController
     }
 
     /// <summary>
-    /// Adds a notification to those that will be scheduled, unless the player's settings, the silent hours or another notification prevent this.
+    /// Adds a notification to those that may be scheduled, unless something such as the player's settings or the silent hours prevents this.
     /// </summary>
     /// <param name="breakProcess">Whether to return false once there are enough notifications.</param>
     /// <param name="checkTypeConstraints">Whether to refuse the notification if there is already one with the same ID.</param>
