@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Life;
 
-/// <summary>Adds the cars in the street, the animals and the background sounds.</summary>
+/// <summary>Adds animals outside. The hospital also gets cars in the street and background sounds.</summary>
 sealed class LifeOutside : Feature
 {
     SceneObject? life;
@@ -35,6 +35,6 @@ sealed class LifeOutside : Feature
             ? found.Position + new System.Numerics.Vector3(0, 0.3f, 0)
             : throw new PlayFailure($"there is no {name} on the map"));
 
-    /// <summary>Whether the hospital has been loaded. No cars or animals appear before that.</summary>
+    /// <summary>Whether the map has been loaded. No cars or animals appear before that.</summary>
     internal static bool HasBegun => AreaMapController.Map is { Reconstructed: true };
 }

@@ -64,8 +64,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
             ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
     /// <summary>
-    /// Offers a single vitamin for watching a film. During the cooldown between films, the button is grey. If there is no film for another
-    /// reason, the vitamin costs diamonds.
+    /// Shows whether the player can get a single vitamin for watching a film, only has to wait for the next film, or has to pay diamonds.
     /// </summary>
     void UpdateAdState()
     {

@@ -38,7 +38,7 @@ public sealed partial class AdsController
         static int Today => Now / 86_400;
 
         // The stored number 2051402 means that two films were shown on day 20514. The counts of the last few days are kept, so that players can't
-        // reset today's count by setting the clock forward and back again.
+        // reset today's count by setting the clock forward by a day and back again.
         string Number => $"{type}_ads{Today % DaysKept}";
         int ShownToday => Preferences.GetInt(Number) is var kept && kept / MostADay == Today ? kept % MostADay : 0;
 

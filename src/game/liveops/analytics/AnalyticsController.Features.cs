@@ -3,7 +3,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.LiveOps;
 
-// Events of features such as the epidemic centre and the minigames, and of the program itself.
+// Events of features such as the epidemic centre and the bubble game, and of the program itself.
 public sealed partial class AnalyticsController
 {
     /// <param name="medicine">Null if another player completed the package.</param>

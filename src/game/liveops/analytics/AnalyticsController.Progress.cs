@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-// Events about levels, goals, quests and daily rewards.
+// Events about levels, goals, quests and rewards.
 public sealed partial class AnalyticsController
 {
     /// <summary>The names of the tools in events. The index is the ID of the tool.</summary>

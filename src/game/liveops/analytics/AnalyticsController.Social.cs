@@ -66,7 +66,7 @@ public sealed partial class AnalyticsController
 
     public void ReportGiftSent() => ReportEvent("eventGiftSent");
 
-    /// <param name="mixture">The medicine; null if the gift is something else.</param>
+    /// <param name="mixture">Only used if the gift is a medicine.</param>
     public void ReportGiftRecieved(GiftRewardType giftType, int itemAmount, MedicineRef? mixture = null)
     {
         var parameters = new EventParameters { ["giftType"] = giftType, ["itemAmount"] = itemAmount };

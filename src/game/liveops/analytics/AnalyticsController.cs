@@ -70,7 +70,7 @@ public sealed partial class AnalyticsController
         }
     }
 
-    /// <summary>Sends nothing, but remembers the time of a save in the cloud for later events.</summary>
+    /// <summary>Sends nothing. If the save went to the cloud, its time is remembered for later events.</summary>
     public void ReportSave(bool isCloud)
     {
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();
