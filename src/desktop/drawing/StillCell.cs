@@ -14,7 +14,7 @@ sealed class StillCell(int deep) : IDisposable
     /// <summary>A mesh of one cell. The triangles that the player sees come first, followed by those that cast shadows.</summary>
     readonly record struct Part(GpuMesh Mesh, int SeenIndices);
 
-    /// <summary>Lists that all cells use while they are being built, so that a change on the map doesn't allocate new ones.</summary>
+    /// <summary>Lists that all cells share while they are being rebuilt, so that a change on the map doesn't allocate new ones.</summary>
     public sealed class Workshop
     {
         public readonly List<Vertex> Vertices = [];

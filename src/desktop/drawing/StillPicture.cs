@@ -22,7 +22,7 @@ sealed class StillPicture : IDisposable
     /// <summary>Leaves that are up to this many pixels outside the screen can sway into view.</summary>
     const int Sway = 8;
 
-    /// <summary>The limits for how much finer or coarser than the screen the picture can be during a zoom.</summary>
+    /// <summary>How many times finer or coarser than the screen the cached image may be during a zoom.</summary>
     const float Finest = 1.25f, Coarsest = 0.8f;
 
     /// <summary>The state of a block. In a changed block, only the part within <see cref="changed"/> is out of date.</summary>
@@ -75,7 +75,7 @@ sealed class StillPicture : IDisposable
 
     bool hasChanged = true;
 
-    /// <param name="draw">Draws everything that stands still, as seen in the given view.</param>
+    /// <param name="draw">Draws the static scenery, as seen in the given view.</param>
     public StillPicture(int width, int height, DrawStill draw)
     {
         (Width, Height, this.draw) = (width, height, draw);
@@ -92,7 +92,7 @@ sealed class StillPicture : IDisposable
     /// <summary>Whether every block on the screen has smooth edges.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>The colour that is shown where there is nothing.</summary>
+    /// <summary>The colour of the background, which is visible where there is nothing else.</summary>
     public Colour Background { get; set; }
 
     public void ForgetAll()
@@ -118,7 +118,7 @@ sealed class StillPicture : IDisposable
         hasChanged = true;
     }
 
-    /// <summary>Fills the window with everything that stands still, in the current light and wind.</summary>
+    /// <summary>Draws the static scenery to the window, with the current clouds and wind.</summary>
     public void Show(IsoCamera camera, StillWorld world, Vector4 weather)
     {
         Rlgl.EnableDepthTest();
@@ -174,7 +174,7 @@ sealed class StillPicture : IDisposable
         TellPlace(program);
     }
 
-    /// <summary>Passes the position of the screen in the sheet to the shader. The sheet wraps around at its edges.</summary>
+    /// <summary>Passes the position of the screen in the cached image to the shader. The image wraps around at its edges.</summary>
     void TellPlace(ShaderProgram program)
     {
         program.Set("corner", corner);

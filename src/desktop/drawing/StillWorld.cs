@@ -10,7 +10,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 sealed class StillWorld : IDisposable
 {
-    /// <summary>The width of a cell, measured in x − z and in x + z.</summary>
+    /// <summary>The size of a cell. Because cells are diagonal, it is measured in x − z and in x + z.</summary>
     const int CellSize = 10;
 
     const float LongestShadow = 3.5f;
@@ -72,8 +72,7 @@ sealed class StillWorld : IDisposable
                 cell.Tiles.Add((x, z));
                 cell.FloorChanged = true;
             }
-        // The ground is laid out again for each visit to another hospital. The sun map is kept if it has the right size, because a new one would
-        // have to compile its shaders. Its content is out of date from here on.
+        // A new sun map would have to compile its shaders, so the old one is kept if it has the right size. Its shadows are updated later.
         if (SunMap.Tiles != (ground.Width, ground.Depth))
         {
             SunMap.Dispose();
@@ -159,7 +158,7 @@ sealed class StillWorld : IDisposable
             }
     }
 
-    /// <summary>Draws the floors. They come last, because most of a floor is already covered by then and costs nothing.</summary>
+    /// <summary>Draws the floors. This comes last, because the parts of a floor that are already covered take hardly any time.</summary>
     public void DrawFloors(in View view)
     {
         foreach (var cell in nearestFirst)

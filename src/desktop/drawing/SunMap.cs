@@ -19,12 +19,12 @@ sealed class SunMap : IDisposable
     const int Edge = 12, Inner = Sheet - 2 * Edge;
 
     /// <summary>
-    /// The width, in tiles, of the strip around the screen in which shadows may be needed. Cached blocks and tall things can extend beyond the
+    /// How far outside the screen shadows may be needed, in tiles. The reason is that cached blocks and tall objects can extend beyond the
     /// screen.
     /// </summary>
     const float Beyond = 4.5f;
 
-    /// <summary>The width, in tiles, of the strip around the map that can also have shadows.</summary>
+    /// <summary>How far outside the map there can be shadows, in tiles.</summary>
     const float Margin = 10;
 
     readonly PictureTarget slanted = new(Sheet, Sheet), upright = new(Sheet, Sheet), across = new(Sheet, Sheet, depth: false), result;
@@ -83,7 +83,8 @@ sealed class SunMap : IDisposable
     }
 
     /// <summary>
-    /// After a large change, paints some of the sheets that are still out of date: all that are in view or, if there are none, one of the others.
+    /// After a large change, updates some of the shadows that are still out of date: all those in view or, if there are none, one section outside
+    /// the view.
     /// </summary>
     public void GoOn(in View view, Action<Vector2, Vector2> drawCasters)
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Clouds and wind at a given moment, described by how far their waves have moved. This is stored as angles, so that they still move smoothly
-/// after days of play.
+/// The clouds and the wind at a given moment. Both are waves, whose progress is stored as angles, so that they still move smoothly after days of
+/// play.
 /// </summary>
 static class Weather
 {
