@@ -5,7 +5,7 @@ namespace Wendmoor.Map;
 // Builds the whole scene from a save, either the player's own or that of another hospital.
 public abstract partial class AreaMapController
 {
-    /// <summary>Whether the scene is drawn. Loading is several times as fast without floors, walls and trees.</summary>
+    /// <summary>Whether the scene is drawn. It loads faster without floors, walls and trees.</summary>
     public bool IsShown { get; init; } = true;
 
     /// <summary>The save from which the scene is built; null for a map without a hospital.</summary>

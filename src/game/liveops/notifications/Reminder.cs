@@ -1,6 +1,6 @@
 namespace Wendmoor.LiveOps;
 
-/// <summary>The kinds of reminders in order of priority. Only the first few are sent.</summary>
+/// <summary>The kinds of reminders, in order of priority.</summary>
 public enum ReminderPlace
 {
     Mastery, EventChests, EventBegins, EventGoesOn, LevelGoal, MedicineReady, PatientCured, TreatmentHelp, ComeBack, GuestCurable, Built, GuestExamined,
@@ -10,7 +10,7 @@ public enum ReminderPlace
     /// <summary>A machine has been built. While the laboratory is small, there is a separate reminder for each machine.</summary>
     FirstMachines,
 
-    /// <summary>Something has happened in the maternity ward. These reminders are added to those of the hospital.</summary>
+    /// <summary>Something has happened in the maternity ward.</summary>
     Mothers,
 }
 

@@ -25,7 +25,7 @@ public static class HelpShiftManager
     /// <summary>Returns facts about the player for the support team, one on each line.</summary>
     public static string Facts(string? error = null) => string.Join('\n', GetMetadata(error).Select(static fact => $"{fact.Key}: {fact.Value}"));
 
-    /// <summary>Returns facts about the player, with the names that the support team's forms use.</summary>
+    /// <summary>Returns facts about the player for the support team, by name.</summary>
     /// <param name="error">The error message that the player was shown.</param>
     public static OrderedDictionary<string, object> GetMetadata(string? error = null)
     {
