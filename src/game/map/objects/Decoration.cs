@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// A decoration, such as a plant, a statue or a bench. It needs no construction, and patients stroll to it. Some types come in many colours, and
-/// some have seats for patients.
+/// A decoration, such as a plant, a statue or a bench. It needs no construction. Some types come in many colours, and some have seats for
+/// patients.
 /// </summary>
 public class Decoration : RotatableObject
 {
@@ -18,7 +18,7 @@ public class Decoration : RotatableObject
     public bool isSpot => Kind.isSpot;
     public DecorationInteractionType interactionType => Kind.interactionType;
 
-    /// <summary>Whether a patient is using the decoration or walking to it. The patient sets and clears this.</summary>
+    /// <summary>Whether a patient is using the decoration or walking to it.</summary>
     public bool isPatientUsing { get; set; }
 
     /// <summary>The side from which patients use the decoration.</summary>
@@ -64,8 +64,8 @@ public class Decoration : RotatableObject
     }
 
     /// <summary>
-    /// Returns the hue of the object. It looks random but is calculated from saved data, so that it is the same after the hospital is loaded
-    /// again.
+    /// Returns the hue of the object. It looks random but is calculated from saved data, so that it is usually the same after the hospital is
+    /// loaded again.
     /// </summary>
     float DrawHue()
     {

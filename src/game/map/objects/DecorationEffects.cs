@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 /// <summary>The effects that some decorations show when they are tapped. Sparkles mark these decorations while they are ready for a tap.</summary>
 static class DecorationEffects
 {
-    /// <param name="Height">The height above the middle of the decoration at which the effect begins.</param>
+    /// <param name="Height">The height above the ground at which the effect begins.</param>
     /// <param name="Bursts">The particles that are played one after the other, each with its own sound.</param>
     sealed record Effect(float Height, params (ParticleLook Look, string Sound)[] Bursts);
 

@@ -22,7 +22,7 @@ public class DecorationInfo : ShopRoomInfo
     /// <summary>The shelf in the drawer that holds the decoration.</summary>
     public Category category { get; init => (field, SubTabNumber) = (value, (int)value); }
 
-    /// <summary>Whether the decoration can be a random reward, for example in a case.</summary>
+    /// <summary>Whether the decoration can be a random reward, for example in a box.</summary>
     public bool IsWonInCases { get; set; }
 
     /// <summary>The number of copies that the player owns, including those in storage.</summary>
