@@ -10,7 +10,7 @@ public sealed partial class HospitalAreasMapController
     /// <summary>Uncovers the first probe tables, if the player hasn't done so yet.</summary>
     public void RemoveCover() => (FindRotatableObject(CoverController.ObjectTag) as CoverController)?.RemoveCover();
 
-    /// <summary>Returns a free tile in front of the reception; (0, 0) if there is none.</summary>
+    /// <summary>Returns a free tile of the reception area; (0, 0) if there is none.</summary>
     public Vector2i GetReceptionSpot()
     {
         var area = GetReceptionArea();
@@ -25,8 +25,6 @@ public sealed partial class HospitalAreasMapController
 
     /// <summary>Returns a decoration that nobody is using, for a person to sit at or look at; null if none was found.</summary>
     public Decoration? GetAvailableDecoration(out Vector2i pos, out Rotation rot) => GetAvailableDecoration(out pos, out rot, [.. allDecorationsExceptLab]);
-
-    // Returns the hospital's area that corresponds to an area of the maternity ward. This is needed for objects that can be placed in both scenes.
 
     public override HospitalArea Own(HospitalArea area) => area switch
     {

@@ -28,7 +28,7 @@ public sealed partial class HospitalAreasMapController
         GetArea(HospitalArea.Laboratory)!.LoadObjectsFromSave(save.LaboratoryObjectsData, timePassed);
         GetArea(HospitalArea.Clinic)!.LoadObjectsFromSave(save.ClinicObjectsData, timePassed);
         GetArea(HospitalArea.Patio)!.LoadObjectsFromSave(save.PatioObjectsData, timePassed);
-        // Without these buildings, the hospital couldn't store any medicines.
+        // The laboratory needs these buildings.
         BringBack(SaveLoadController.FirstStores);
         CountDecorationsFromSecondMap(save.MaternityPatioObjectsData);
         CountDecorationsFromSecondMap(save.MaternityClinicObjectsData);

@@ -41,7 +41,7 @@ static class MapPlays
     static Vector3 Find(AreaMapController map, string name)
     {
         if (Named(map).FirstOrDefault(thing => thing.Name == name).Object is not { } found)
-            // Buildings on the site are named after their class, and there is only one of each.
+            // Buildings on the site are named after their class.
             return map.Ground.Object.AllInChildren<SuperObject>(inactiveToo: true)
                 .FirstOrDefault(building => $"{building.GetType().Name}#1" == name)?.Object.WorldPosition
                 ?? throw new PlayFailure($"there is no \"{name}\" on the map");

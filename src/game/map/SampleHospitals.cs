@@ -3,7 +3,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Map;
 
-/// <summary>A ready-made hospital for tests, measurements and pictures, such as <c>content/map/late-game.json</c>.</summary>
+/// <summary>A ready-made hospital, such as <c>content/map/late-game.json</c>.</summary>
 public sealed class SampleHospitals
 {
     /// <param name="settings">Data that only this type of object has, written as in a save.</param>

@@ -13,7 +13,7 @@ public sealed class MapConfiguration
     public Section? MaternityWardClinic { get; init; }
     public Section? MaternityWardPatio { get; init; }
 
-    /// <summary>Fixed rooms with walls, such as the reception.</summary>
+    /// <summary>Fixed rooms, such as the reception.</summary>
     public Section[] StaticAreas { get; init; } = [];
 
     /// <summary>Areas where nothing can be built and nobody can walk.</summary>

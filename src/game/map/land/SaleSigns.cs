@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Puts a sign on each plot for sale that borders the player's land. More signs appear as the land grows.</summary>
+/// <summary>Puts signs on the plots for sale that border the player's land.</summary>
 public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
 {
     static readonly PerRun<StillShape> sign = new(() => StillShape.Of(Plots.SaleSign));

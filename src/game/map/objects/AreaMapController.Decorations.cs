@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-// Keeps track of the player's decorations in both scenes, because each copy of a decoration makes the next one more expensive.
+// Keeps track of the player's decorations in both scenes.
 public abstract partial class AreaMapController
 {
     readonly List<RotatableObject> allDecorations = [];
