@@ -65,7 +65,7 @@ public partial class RotatableObject
     /// <summary>The diamonds that the player has paid for parts of the object that can't be kept in storage.</summary>
     protected virtual int DiamondsInIt => 0;
 
-    /// <summary>The positive energy that the player has paid for parts of the object that can't be kept in storage.</summary>
+    /// <summary>The positive energy that the player gets back if the object has to go into storage.</summary>
     protected virtual int EnergyInIt => 0;
 
     /// <summary>
