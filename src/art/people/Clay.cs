@@ -21,8 +21,8 @@ sealed class Clay
     readonly List<(Vector3 Min, Vector3 Max, float Soft, Func<Vector3, float> Distance)> added = [];
     readonly List<(Vector3 At, Vector3 Reach, Colour Colour, float Much)> hues = [];
 
-    /// <param name="grain">The size of the smallest visible detail if the builder's fineness is 1.</param>
-    /// <param name="hollow">How deep a hollow must be to be fully shaded. Distances are only kept up to about this far from the surface.</param>
+    /// <param name="grain">The size of a cell in the grid. If the builder's fineness is above 1, the cells are smaller.</param>
+    /// <param name="hollow">How deep a hollow must be to get the full <see cref="Shade"/>.</param>
     public Clay(ShapeBuilder m, Vector3 min, Vector3 max, float grain, float hollow = 0.030f)
     {
         (corner, this.grain, this.hollow) = (min, grain / m.Fineness, hollow);
@@ -41,7 +41,7 @@ sealed class Clay
     /// <summary>The colour of everything below a certain height, such as trousers below a belt.</summary>
     public (float Height, Colour Colour) Lower { get; set; } = (float.MinValue, default);
 
-    /// <summary>The colour by which the surface is multiplied in a hollow.</summary>
+    /// <summary>The shadow in hollows. The colour of the surface is multiplied by it.</summary>
     public Colour Shade { get; init; } = Palette.Hex(0xB9BFD6);
 
     /// <param name="soft">The width of the smooth transition to the existing shapes. If it is negative, the new shape is cut out of them.</param>
@@ -118,7 +118,7 @@ sealed class Clay
         return slope < 1e-5f ? -MathF.Min(half.X, half.Z) : to * (to - 1) / slope;
     });
 
-    /// <summary>Adds a trunk or another shape that is oval at each height. The rows describe the shape from bottom to top.</summary>
+    /// <summary>Adds a trunk or another upright shape whose cross-sections are oval. The rows describe them from bottom to top.</summary>
     /// <param name="pleats">The number of folds around the shape. They are deepest at the sides and at the bottom.</param>
     public void Trunk(float soft, int pleats, params (float Y, float Wide, float Deep, float Z)[] rows)
     {
@@ -242,12 +242,12 @@ sealed class Clay
     }
 
     /// <summary>Places a flat shape on the surface, such as a pocket, a collar or an eye, and bends it along the folds.</summary>
-    /// <param name="turned">The rotation of the piece in degrees, anticlockwise.</param>
-    /// <param name="yaw">The direction from which the piece is laid on, in degrees. If the piece reaches both edges of the body, this must be the
+    /// <param name="turned">The rotation of the shape in degrees, anticlockwise.</param>
+    /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the body, this must be the
     /// viewer's direction.</param>
     public void Lay(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float turned = 0, float yaw = 0)
     {
-        // A more detailed outline wouldn't be visible, and the piece doesn't need to bend more finely than the surface beneath it.
+        // Limits the detail. A finer outline wouldn't be visible, and the shape doesn't need to bend more finely than the surface beneath it.
         const float HalfPixel = 0.0009f;
         var fold = MathF.Min(grain * 1.65f, 0.020f);
         var (middle, (sin, cos)) = (new Vector3(x, y, Front(x, y)), MathF.SinCos(float.DegreesToRadians(yaw)));
@@ -255,7 +255,7 @@ sealed class Clay
         var (flat, vertices, indices) = (new ShapeBuilder(), new List<Vertex>(), new List<ushort>());
         flat.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)),
             piece => piece.Flat(outline, Vector3.Zero, scale, colour, MathF.Max(0.01f, HalfPixel / MathF.Abs(scale.X)), pleats: fold / MathF.Abs(scale.X)));
-        // The flat piece consists of strips with four corners each, beginning at the upper left.
+        // The flat shape consists of strips with four corners each, beginning at the upper left.
         foreach (var strip in flat.Build().Vertices.Chunk(4))
         {
             var rows = 1 + (int)(MathF.Max(Vector3.Distance(strip[0].Position, strip[3].Position), Vector3.Distance(strip[1].Position, strip[2].Position)) / fold);
@@ -273,7 +273,7 @@ sealed class Clay
         void Bend(Vector3 flat)
         {
             var up = middle + Vector3.UnitY * flat.Y;
-            // A piece that is wider than the cloth ends at the cloth's edge.
+            // A shape that is wider than the body ends at the body's edge.
             if (!Meets(up + right * flat.X, into, out var at))
                 for (var (within, beyond, i) = (0f, flat.X, 0); i < 9; i++)
                     if (Meets(up + right * ((within + beyond) / 2), into, out var there)) (within, at) = ((within + beyond) / 2, there);
@@ -287,7 +287,7 @@ sealed class Clay
     public void Make(ShapeBuilder m)
     {
         Knead();
-        // The layers are calculated in parallel, and so are the points, because none of them depends on another.
+        // Both the layers and the vertices are calculated in parallel, because they don't depend on each other.
         var layers = new List<(int Cell, Vector3 At)>[deep - 1];
         Parallel.For(0, layers.Length, k => layers[k] = Crossed(k));
         (int Cell, Vector3 At)[] all = [.. layers.SelectMany(static layer => layer)];

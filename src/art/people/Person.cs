@@ -132,7 +132,7 @@ public sealed class Person : MovingModel
         var aside = Vector2.Lerp(AsideBefore, Aside, blend);
         var at = place.Translation + new Vector3(aside.X, 0, aside.Y);
         // People in chairs and beds are drawn at the height of the furniture, whatever the height of their object. They are only higher while the
-        // player lifts them.
+        // player is lifting the furniture.
         if (pose.Posture is Posture.Seated or Posture.Lying) at.Y = Shift.Y;
         var ground = at.Y;
         if (pose.Shift != default) at += Vector3.Transform(pose.Shift, Matrix4x4.CreateRotationY(angle));
