@@ -62,7 +62,7 @@ public abstract partial class AreaMapController
     /// <summary>Returns the door from which paths are checked for objects without a door of their own.</summary>
     protected virtual Vector2i GetDoorsPositionMapDependent() => GetLevel(0).GetAnyDoorOfType(Own(HospitalArea.Clinic));
 
-    /// <summary>Whether an object could be placed here.</summary>
+    /// <summary>Whether the object fits here. It may still block a path.</summary>
     public bool CanAddObject(int x, int y, int objectID, BaseRoomInfo info)
     {
         var template = engineController.Objects[objectID].prefabData;

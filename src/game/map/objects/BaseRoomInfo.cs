@@ -40,9 +40,7 @@ public class BaseRoomInfo
     public string Tag { get; init; } = "Info";
     public bool multiple { get; init; }
 
-    /// <summary>
-    /// The number that is shown to players who reach a new level if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit. It isn't enforced.
-    /// </summary>
+    /// <summary>Used instead of <see cref="MaxAmountOnLVL"/> if that is empty, but only in the news about a new level; -1 for no limit.</summary>
     public int multipleMaxAmount { get; init; } = -1;
 
     /// <summary>The levels at which the player is allowed to own more objects of the type, in ascending order.</summary>
@@ -148,7 +146,7 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <summary>Whether players usually place several of these objects one after another. The drawer then reopens after each one.</summary>
     public bool comesInRows { get; init; }
 
-    /// <summary>Whether construction can be finished at once for free. This is the case for the first buildings of every hospital.</summary>
+    /// <summary>Whether construction can always be finished at once for free.</summary>
     public bool finishesFree { get; init; }
 
     /// <summary>Whether the object's work can be finished at once for free while the tutorial shows how.</summary>
@@ -167,7 +165,7 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <summary>The name of the type's footprint in content/map/footprints.json; null if that file assigns a footprint to the type.</summary>
     public string? footprintClass { get; init; }
 
-    /// <summary>The style of the type's walls and floor; null if the footprint defines one style for all its types, or has no walls.</summary>
+    /// <summary>The style of the type's walls and floor; null if content/map/footprints.json defines it, or if there are no walls.</summary>
     public WallType? walls { get; init; }
 
     public RoomColor roomColor { get; init; }

@@ -1,6 +1,6 @@
 namespace Wendmoor.Map;
 
-/// <summary>Every type that can be built in a scene, with the templates that are shown during construction.</summary>
+/// <summary>All types of objects that can be placed on the map, with the templates that are shown during construction.</summary>
 public sealed class BuildableTypes
 {
     public IReadOnlyList<ShopRoomInfo> DrawerItems { get; init; } = [];
