@@ -4,7 +4,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Map;
 
-/// <summary>The surroundings of the hospital: woods, the hedge, kerbs and street lamps.</summary>
+/// <summary>The surroundings of the hospital, such as woods and street lamps.</summary>
 public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, SiteLayout.Hospital)
 {
     protected override void Frame()

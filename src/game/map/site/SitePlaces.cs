@@ -3,8 +3,7 @@ using System.Text.Json;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The places where people, vehicles and animals arrive, wait and leave, from <c>content/map/places.json</c>. Each feature reads its own part
-/// into a record of its own.
+/// Places on the site, such as where people arrive and wait, from <c>content/map/places.json</c>. Each feature reads its own part of the file.
 /// </summary>
 public static class SitePlaces
 {

@@ -17,7 +17,7 @@ sealed class VehicleController : Component
     float cruise, speed, stoodFor;
     bool halts;
 
-    /// <summary>Converts a route from content/map/places.json, which consists of pairs of tile coordinates, to points in the world.</summary>
+    /// <summary>Converts a route, which consists of pairs of tile coordinates, to points in the world.</summary>
     public static Vector3[] Points(float[][] way) => [.. way.Select(static point => new Vector3(point[0], 0, point[1]))];
 
     /// <param name="pace">The usual speed of the vehicle, in tiles per second.</param>

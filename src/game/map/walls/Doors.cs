@@ -30,7 +30,6 @@ public sealed class Doors : Component
     /// <summary>Whether the leaf opens in the opposite direction, like the second wing of a double door.</summary>
     public bool near_door { get; init; }
 
-    /// <summary>Whether the door has opened fully and hasn't closed again yet.</summary>
     public bool open { get; private set; }
 
     public int doorRoomID { get; private set; } = -1;
