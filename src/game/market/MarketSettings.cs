@@ -22,7 +22,7 @@ public sealed record MarketSettings
     /// <summary>How long the noticeboard shows the same offers.</summary>
     public required int GlobalOffersBoardIntervalDurationInSeconds { get; init => field = Math.Max(value, 1); }
 
-    /// <summary>How long a new offer is advertised.</summary>
+    /// <summary>How long an offer is advertised.</summary>
     public required int PromotionDurationInHours { get; init; }
 
     /// <summary>The interval at which the offers are read again while the player is looking at the stalls.</summary>
