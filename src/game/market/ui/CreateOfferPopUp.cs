@@ -130,7 +130,7 @@ public sealed class CreateOfferPopUp : UIElement
         usual.Text = Texts.Get("MARKET/USUALLY", localItem!.Entry.defaultPrice * localAmount);
     }
 
-    // Changes the amount, while the price per unit stays the same.
+    // Changes the amount, and the price in proportion.
     void SetAmount(int wanted)
     {
         if (localItem is null || wanted < 1 || wanted > maxAmount) return;

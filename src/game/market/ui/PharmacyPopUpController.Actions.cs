@@ -78,7 +78,7 @@ public sealed partial class PharmacyPopUpController
     }
 
     /// <summary>Puts a new offer on its stall, where it can be seen at once.</summary>
-    /// <param name="whenRefused">Called if the offer isn't put up, so that the player keeps the batch.</param>
+    /// <param name="whenRefused">Called if the offer isn't put up, to give back the advertisement that was used for it.</param>
     internal async void AddToOffersLists(PharmacyOrder offer, Action whenRefused)
     {
         if (orders.Exists(order => order.sortOrder == offer.sortOrder)) { whenRefused(); return; }
