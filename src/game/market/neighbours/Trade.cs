@@ -14,10 +14,7 @@ public sealed class Trade : Habit
 
     const int Stalls = 4, Day = 86400;
 
-    /// <summary>
-    /// More than half of the neighbours only advertise goods that players have unlocked by this level. The others advertise goods of their own
-    /// level.
-    /// </summary>
+    /// <summary>Many neighbours only advertise goods that players have unlocked by this level. The others advertise goods of their own level.</summary>
     const int BeginnersLevel = 7;
 
     public override async Task Live(Meanwhile meanwhile)
@@ -57,7 +54,7 @@ public sealed class Trade : Habit
     static bool IsAdvertised(int stall) => stall == 0;
 
     /// <summary>
-    /// Returns an offer without goods. Its keys depend only on the neighbour, the stall and the period, so that an old offer can be found again.
+    /// Returns an offer without goods. Its keys depend on the neighbour, the stall and the period, so that an old offer can be found again.
     /// </summary>
     static PharmacyOrderStandard Blank(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
     {
@@ -141,7 +138,7 @@ public sealed class Trade : Habit
         var (share, at) = (offer.pricePerUnit / (float)Math.Max(1, offer.UsualPrice), (double)(offer.expirationDate - Turn));
         if (share > Most) yield break;
         // If the device's clock was ahead when the offer was put up, the offer seems to come from the future, and nobody would look at it for a
-        // long time. Treat it as if it had been put up yesterday.
+        // long time. Treat it as if it had been put up a day or two ago.
         if (at > meanwhile.Now) at -= Day * Math.Ceiling((at - meanwhile.Now) / Day + 1);
         var dice = Meanwhile.Nature(meanwhile.PlayerID, offer.ID, "passes by");
         while (true)

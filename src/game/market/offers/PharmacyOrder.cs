@@ -35,7 +35,7 @@ public abstract class PharmacyOrder
     /// <summary>The time at which the offer was put up, by the seller's local clock, for example "03/21/2026 14:05:09".</summary>
     [DynamoDBRangeKey] public string ID = null!;
 
-    /// <summary>The time until which the offer is advertised, in seconds since 1970. It stays on its stall after that.</summary>
+    /// <summary>The time at which an advert ends, in seconds since 1970. The offer stays on its stall after that.</summary>
     public long expirationDate;
 
     /// <summary>The hospital level that the medicine needs.</summary>
@@ -114,7 +114,7 @@ public sealed class PharmacyOrderStandard : PharmacyOrder
     public PharmacyOrderAdvertised ToAdvertised() => As(new PharmacyOrderAdvertised());
 }
 
-/// <summary>An offer that can also appear on everybody's board until it expires.</summary>
+/// <summary>An offer that is or was advertised. The board also uses this class for other offers of friends.</summary>
 [DynamoDBTable("PharmacyOrdersAdvertised")]
 public sealed class PharmacyOrderAdvertised : PharmacyOrder
 {

@@ -98,7 +98,7 @@ public static class PharmacyOrderConnector
         Limit = BuyersPage,
     }));
 
-    /// <summary>Adverts that ended more than this number of seconds ago are treated as if they had ended exactly this long ago.</summary>
+    /// <summary>Offers that expired more than this number of seconds ago are treated as if they had expired exactly this long ago.</summary>
     const long LongestOffer = 60 * 86400;
 
     /// <summary>

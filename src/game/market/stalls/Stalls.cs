@@ -19,7 +19,7 @@ public sealed class Stalls(PharmacyManager manager)
 
     static GameState Player => GameState.Get();
 
-    /// <summary>Whether the tables still have to answer a request about one of the player's actions.</summary>
+    /// <summary>Whether an action for one of the player's own offers is still running.</summary>
     public static bool AreBusy => underWay.Value.Count > 0;
 
     /// <summary>
@@ -50,8 +50,8 @@ public sealed class Stalls(PharmacyManager manager)
     enum Answer { Done, Refused, None }
 
     /// <summary>
-    /// Saves the record and sends a request to the tables. If there is no answer, the next list of offers shows what has happened. An answer that
-    /// arrives after the player has left the hospital is ignored, because the record is no longer loaded.
+    /// Saves the record and sends a request to the tables. If there is no answer, <see cref="Settle"/> finds out later what has happened. An
+    /// answer that arrives after the player has left the hospital is ignored, because the record is no longer loaded.
     /// </summary>
     /// <param name="isFinal">Whether the action can't be undone, even if the tables refuse the request.</param>
     static async Task<Answer> Ask(Func<Task> request, bool isFinal = false)
