@@ -65,7 +65,7 @@ public sealed class MaternityResourcesHolder : BaseResourcesHolder
     protected override bool IsOfThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;
 }
 
-/// <summary>Schedules the ward's notifications. The hospital's notifications were scheduled when the player left it for the ward.</summary>
+/// <summary>Chooses the notifications for players who leave the game from the ward.</summary>
 sealed class MaternityScene_LocalNotificationController : BaseLocalNotificationController
 {
     public override bool SetUp()

@@ -1,6 +1,6 @@
 namespace Wendmoor.Maternity;
 
-/// <summary>Adds the services that create people in the ward. Unlike the hospital, the ward has no visitors from the street.</summary>
+/// <summary>Adds the services that create people in the ward.</summary>
 static class WardPeople
 {
     public static void AddTo(SceneObject scene)

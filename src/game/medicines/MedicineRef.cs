@@ -29,7 +29,7 @@ sealed class MedicineJson : JsonConverter<MedicineRef>
 [JsonConverter(typeof(MedicineJson))]
 public sealed class MedicineRef(MedicineType type, int id, int hintAmount = 0) : IPricedItem, ILevelUnlockableItem, IEquatable<MedicineRef>
 {
-    /// <summary>A placeholder for places where there is no medicine.</summary>
+    /// <summary>A medicine that doesn't exist.</summary>
     public static readonly MedicineRef invalid = new(MedicineType.BaseElixir, -1);
 
     public readonly MedicineType type = type;

@@ -8,6 +8,6 @@ public sealed class MedicineRefConverter : IPropertyConverter
 {
     public DynamoDBEntry ToEntry(object? value) => value is MedicineRef medicine ? new Primitive(medicine.ToString()) : new Primitive();
 
-    // Rows are read on another thread, so whether the medicine exists is only checked once they have arrived.
+    // Rows are read on another thread, so this doesn't check whether the medicine exists.
     public object? FromEntry(DynamoDBEntry? entry) => entry is Primitive { Value: string text } ? MedicineRef.Read(text) : null;
 }
