@@ -5,7 +5,7 @@ namespace Wendmoor.Saving;
 /// the decision: nothing is loaded, stored or sent here.
 /// </summary>
 /// <param name="PlaysOwn">Whether this device's record is played. If the chosen record is damaged, the other one is played instead.</param>
-/// <param name="IsToSend">Whether this device's record contains anything that the tables lack.</param>
+/// <param name="IsToSend">Whether this device's record has to be sent to the tables.</param>
 /// <param name="GivesUpOwn">Whether progress in this device's record is abandoned, in which case a copy has to be kept.</param>
 /// <param name="GivesUpRow">Whether progress in the row in the tables is abandoned, in which case a copy has to be kept.</param>
 public readonly record struct RecordChoice(bool PlaysOwn, bool IsToSend = false, bool GivesUpOwn = false, bool GivesUpRow = false)

@@ -3,9 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>
-/// Provides the graphics of the event centre by name. These are functions that paint pictures, and interface elements such as the hamster.
-/// </summary>
+/// <summary>Provides the graphics of the event centre by name. These are functions that paint pictures, and the hamster.</summary>
 sealed class GlobalEventAssetBundleModule
 {
     public enum GameObjectName { MarieSpine = 0, MoleculesSpine = 1, Hamster = 2, HamsterGlobal = 3 }
