@@ -62,7 +62,7 @@ public sealed partial class NotificationListener
         Run(FollowMother());
     }
 
-    /// <summary>Follows the first mother with the camera from the street to her bed.</summary>
+    /// <summary>Follows a mother with the camera.</summary>
     static IEnumerator<float> FollowMother()
     {
         const float Zoom = 8, Turns = 1;

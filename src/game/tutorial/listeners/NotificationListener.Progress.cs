@@ -74,7 +74,7 @@ public sealed partial class NotificationListener
 
     // Objects on the map --------------------------------------------------------------------------------------------------
 
-    /// <summary>Skips a step about building or unwrapping an object if the player has already done this.</summary>
+    /// <summary>Skips a step about an object if the player already has it.</summary>
     [WaitsFor(ObjectDoesNotExistOnLevel)]
     public void SubscribeObjectExistOnLeveldNotification()
     {

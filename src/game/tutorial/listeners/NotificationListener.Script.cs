@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Wendmoor.TutorialChain;
 
-// Connects the listeners to the script. Each listening method is marked with the name that steps use for it in "waitsFor" or "until".
+// Connects the listeners to the script. Attributes contain the names that steps use for the methods in "waitsFor" or "until".
 public sealed partial class NotificationListener
 {
     abstract class ListensAttribute(Enum word) : Attribute { public Enum Word => word; }
