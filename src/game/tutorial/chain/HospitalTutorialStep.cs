@@ -78,7 +78,7 @@ public sealed class HospitalTutorialStep
     /// <summary>What the hand on the map points at.</summary>
     public ArrowOnMapSettings? Pointer { get; init; }
 
-    /// <summary>The position of the hand on the object, for each rotation of the object.</summary>
+    /// <summary>The position of the hand on the object, for each rotation of the object. Not used yet.</summary>
     public Vector3[] IndicatorPositions { get; init; } = [];
 
     public CameraTargetingType CameraTargetingType { get; init; }

@@ -3,8 +3,9 @@ using System.Text;
 namespace Wendmoor.TutorialChain;
 
 /// <summary>
-/// Keeps track of the tutorial pages that can come at any time. They are saved as "NL_boosters*True*NL_gifts*False*", for example. "False" means
-/// that the page hasn't come yet, "True" that it is done, and "Unread" that the player still has to read it.
+/// Keeps track of the tutorial pages that can come at any time, and of other pages with a reward. They are saved as
+/// "NL_boosters*True*NL_gifts*False*", for example. "False" means that the page hasn't come yet, "True" that it is done, and "Unread" that the
+/// player still has to read it.
 /// </summary>
 public sealed class NonLinearCompletion
 {

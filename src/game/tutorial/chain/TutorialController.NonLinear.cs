@@ -6,13 +6,13 @@ public abstract partial class TutorialController
     Routine? showing;
     readonly HashSet<StepTag> late = [];
 
-    /// <summary>Keeps track of the steps that can come at any time.</summary>
+    /// <summary>Keeps track of the steps that can come at any time, and of other pages with a reward.</summary>
     public NonLinearCompletion Completion { get; } = new();
 
     /// <summary>Raised when a step that can come at any time should be shown.</summary>
     public event Action<HospitalTutorialStep>? NonLinearStepShown;
 
-    /// <summary>Raised when a step that can come at any time counts as done, whether it has been shown or not.</summary>
+    /// <summary>Raised by <see cref="MarkNonLinearStepAsCompleted"/>, whether the step has been shown or not.</summary>
     public event Action<StepTag>? NonLinearStepCompleted;
 
     /// <summary>Raised when a page has been marked as read. Its reward is then given.</summary>
