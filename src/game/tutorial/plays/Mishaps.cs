@@ -91,7 +91,7 @@ sealed partial class Mishaps(Chance chance, bool usesKeys, List<string> done)
         yield return 1;
     }
 
-    /// <summary>Uses up the first two kinds of elixir, or fills up the elixirs' storage. Does nothing at the first two levels.</summary>
+    /// <summary>Uses up the blue and the white elixir, or fills up the elixirs' storage. Does nothing at the first two levels.</summary>
     IEnumerable<int> Stock()
     {
         var player = BaseGameState.Running!;

@@ -5,8 +5,8 @@ namespace Wendmoor.TutorialSystem;
 
 /// <summary>
 /// A simulated player who clicks, drags and closes things at random and ignores the tutorial. Popups that could end the program or change the
-/// device's settings are never clicked on purpose. For example, the line <c>rebel 60 7</c> of a play runs this player for 60 seconds, with the
-/// random seed 7.
+/// settings are never clicked on purpose. For example, the line <c>rebel 60 7</c> of a play runs this player for 60 seconds, with the random seed
+/// 7.
 /// </summary>
 sealed class Rebel(Chance chance)
 {
