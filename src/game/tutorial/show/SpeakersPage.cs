@@ -47,10 +47,7 @@ static class SpeakersPage
             new Button(name, row, look) { TextSize = Theme.MainButtonText, Clicked = pressed }.Says(name.ToUpperInvariant()).Sized(Wide, High);
     }
 
-    /// <summary>
-    /// Returns the smallest width at which a text needs no more lines than at full width. The lines are then similar in length, and the last one
-    /// is rarely a single word.
-    /// </summary>
+    /// <summary>Returns a width at which the lines of a text are similar in length, without adding any lines.</summary>
     internal static float EvenWidth(Label text, float most)
     {
         const float Step = 8;

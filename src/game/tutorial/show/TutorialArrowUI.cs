@@ -110,6 +110,6 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
         return (tag.Length > 0 ? plots.Find(plot => drawer?.WouldHaveRoomFor(tag, plot) == true) : null) ?? plots.FirstOrDefault();
     }
 
-    /// <summary>Returns the middle of a plot, where its "for sale" sign stands.</summary>
+    /// <summary>Returns a point near a plot's "for sale" sign.</summary>
     internal static Vector3 SignOf(IMapArea plot) => plot.GetRectPos() + new Vector3(-plot.GetRectSize().X / 2, 0, plot.GetRectSize().Z / 2);
 }

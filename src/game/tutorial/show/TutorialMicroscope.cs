@@ -11,7 +11,7 @@ public sealed class TutorialMicroscope : Component, IMarks
     MicroscopeView? view;
     Button? drop;
 
-    /// <summary>Whether the microscope has already been shown. It isn't shown a second time.</summary>
+    /// <summary>Whether the microscope has already been shown in this scene.</summary>
     public bool isShown { get; private set; }
 
     public void ShowMicroscope()

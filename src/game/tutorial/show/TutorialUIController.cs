@@ -258,7 +258,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     /// <summary>
     /// Whether a click lets the tutorial continue. In most lessons about a patient's card, players may click on the card just to look at
-    /// something, so only clicks on the speech bubble or near the bottom of the screen count.
+    /// something, so only clicks on the speech bubble or towards the lower right of the screen count.
     /// </summary>
     bool IsHeard(Vector2 pixel)
     {
@@ -294,7 +294,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Between two steps ---------------------------------------------------------------------------------------------------
 
-    /// <summary>Removes everything that a step has left on the screen.</summary>
+    /// <summary>Cleans up after a step.</summary>
     public void CleanUpAllTutorialUI(TutorialStep step)
     {
         marksComeUntil = Engine.Current.Clock.RealTime + MarksComeWithin;
