@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The picture of something that the player drags out of a panel. It follows the pointer until the mouse button is released or a popup opens.
-/// Subclasses define what happens during the drag and when the picture is dropped.
+/// The picture of something that the player drags out of a panel. It follows the pointer during the drag. Subclasses define what happens then and
+/// when the picture is dropped.
 /// </summary>
 public abstract class DraggedPicture : Component
 {
@@ -69,8 +69,8 @@ public abstract class DraggedPicture : Component
 }
 
 /// <summary>
-/// A button from which something can be dragged out of a panel. A click or Enter uses it on the panel's object without a drag. A longer press
-/// only shows a tooltip.
+/// A button from which something can be dragged out of a panel. A click or Enter uses it on the panel's object without a drag. If the button has
+/// a tooltip, a longer press only shows this.
 /// </summary>
 public sealed class DragHandle : Button
 {

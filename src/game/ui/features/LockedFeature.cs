@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The features of the hospital that have a building of their own.</summary>
+/// <summary>Features with a building that isn't open from the start.</summary>
 public enum LockedFeature
 {
     Plantation = 0, Epidemy = 1, VIP = 2, BubbleBoy = 3, FreeEnumSpot = 4, Pharmacy = 5, KidsRoom = 6,

@@ -11,8 +11,8 @@ public abstract partial class BaseHover
     // The offsets from the target's position to its lowest and highest corners on the screen.
     Vector3 reachDown, reachUp;
 
-    // Whether the panel has been placed above or below its target. From then on, it stays on this side, because it would be hard to click if it
-    // changed sides while the map is moving.
+    // Whether the panel has been placed above or below its target. It then stays on this side while the map is moving, because it would be hard
+    // to click otherwise.
     bool hasSide;
 
     /// <summary>How far the panel had to be moved to keep it on the screen.</summary>
@@ -122,7 +122,7 @@ public abstract partial class BaseHover
     /// <summary>The point in the world next to which the panel was placed; null if it was placed in another way.</summary>
     internal Vector3? Target => mode == HoverMode.StayAtWorldPoint ? position : null;
 
-    /// <summary>Moves the map just far enough to bring both the panel and its target into view.</summary>
+    /// <summary>Moves the map just far enough for the panel to fit next to its target.</summary>
     public void MoveCameraToShow()
     {
         // The map must not move while the player is dragging an object over it.
