@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A drawer that slides in from the side. It closes when a popup opens.</summary>
+/// <summary>A drawer that slides in from an edge of the screen. It closes when a popup opens.</summary>
 public interface ISlidingDrawer
 {
     bool IsVisible { get; }
