@@ -9,8 +9,7 @@ public enum HudPlace { Left, Right, BottomLeft, BottomRight }
 /// <summary>
 /// The elements over the map while nothing else is open: the level, the counters, and the buttons that the features add:
 /// <code>hub.MainScreen.AddButton(HudPlace.Left, "Quests", Theme.Violet, Icons.Quests, "QUESTS", quests.Open);</code>
-/// There is room for all of them. If a side is full, its buttons continue in a second column, and buttons that no longer fit into a corner go to
-/// the side above it.
+/// If a side is full, its buttons continue in a second column, and buttons that no longer fit into a corner go to the side above it.
 /// </summary>
 public sealed class MainScreen
 {
@@ -75,7 +74,7 @@ public sealed class MainScreen
         return CornerMargin + Math.Max(shown, 1) * (CornerButton + CornerGap) - CornerGap;
     }
 
-    /// <summary>Returns whether a button or panel of the main screen covers any part of this area of the canvas.</summary>
+    /// <summary>Returns whether any of the <see cref="Parts"/> covers some of this area of the canvas.</summary>
     internal bool Covers(Rect area)
     {
         return Parts.Any(part => Lies(part.Part));

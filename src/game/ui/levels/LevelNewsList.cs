@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Lists everything that a new level brings, starting with the gifts.</summary>
+/// <summary>Lists what a new level brings, starting with the gifts.</summary>
 public sealed class LevelNewsList : ScrollView
 {
     const int Columns = 4, MostInOneRow = 6;
