@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows hints on its label while the player waits, in a random order.</summary>
+/// <summary>Shows hints on its label while the player waits.</summary>
 public sealed class LoadingHintController : Component
 {
     const int HintDuration = 5;
