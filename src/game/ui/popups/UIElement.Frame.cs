@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-// The look that all popups share.
+// The look that most popups share.
 public abstract partial class UIElement
 {
     const float TitleHeight = 62, Edge = 12;

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Lets the player choose a language, and shows how much of the game has been translated into each.</summary>
+/// <summary>Lets the player choose a language.</summary>
 public sealed class LanguageSettingsPopUp : UIElement
 {
     // What each language calls itself, in the same order as in Languages.All.
