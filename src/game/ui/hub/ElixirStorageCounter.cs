@@ -36,7 +36,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public static ElixirStorageCounter Make(Element layer)
     {
         var frame = new Panel("StorageCounter", layer, Theme.Counter) { Alpha = 0, Active = false, BlocksPointer = false };
-        // The counter is at the edge of the screen, so that it covers neither the number of a new level nor the close button of a large popup.
+        // The counter is at the edge of the screen, so that it doesn't cover the number of a new level.
         return frame.Pin(At.TopRight, Width, Height, -20, Top).Add(new ElixirStorageCounter(frame));
     }
 
@@ -56,10 +56,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public void AddManyLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         Expect(medicineAmount, isTankElixir, updateSprite, under: null);
 
-    /// <summary>
-    /// Remembers how many medicines are in the storage. Call this before a box of rewards is opened, so that the counter can start from these
-    /// amounts.
-    /// </summary>
+    /// <summary>Remembers how many medicines are in the storage, for <see cref="AddManyLater"/>.</summary>
     public void SetCounterStartAmount()
     {
         SetTempAmounts(true, 0);
