@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Has switches for sound and music, and leads to all other settings, the help and the game's web pages. Changes are saved at once.</summary>
+/// <summary>Has switches for sound and music, and leads to other settings, the help and the game's web pages. Changes are saved at once.</summary>
 public sealed class SettingsPopup : UIElement
 {
     const float Choices = 22, Community = 124, About = 40;
@@ -46,7 +46,7 @@ public sealed class SettingsPopup : UIElement
             new Button("Copy id", about) { Look = null, Clicked = () => CopyId(code) }.Fill();
         }
 
-        // The buttons for sound and music get their texts later, because these depend on whether they are on.
+        // Some buttons get their texts when the popup opens, because these can change.
         ChoiceButton Choice(string name, IconArt icon, Action? clicked, string textKey = "")
         {
             var button = new ChoiceButton(name, grid, icon) { Clicked = clicked }.Sized(278, 64);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The part of the map that the title screen shows, and the positions of its lights and moving details. All positions are on the map.</summary>
-/// <param name="size">Half of the visible height, in tiles.</param>
+/// <param name="size">Half of the visible height, in world units.</param>
 /// <param name="sleeper">The position of the person who snores.</param>
 /// <param name="lights">The position, height and reach of each light, in tiles.</param>
 sealed record NightView(float x, float y, float size, float[] sleeper, float[][] fireflies, float[][] lights);
