@@ -4,7 +4,7 @@ namespace Wendmoor.Wards;
 
 /// <summary>
 /// A picture of the patient in bed. The affected parts of the body glow, and a line connects each of them to a round lens with a picture of the
-/// illness. Both are red while medicine is missing, and green if there is enough.
+/// illness. The glow and the lens are red while medicine is missing, and green if there is enough.
 /// </summary>
 sealed class Silhouette : Panel
 {

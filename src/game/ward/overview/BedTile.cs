@@ -2,9 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>
-/// A bed in the list of all beds. It shows every medicine that its patient needs, so that the player can see at a glance what to make next.
-/// </summary>
+/// <summary>A bed in the list of all beds. It shows what its patient needs, so that the player can see at a glance what to make next.</summary>
 sealed class BedTile
 {
     public const float Width = OtherPatient.Width, Height = OtherPatient.Height + Needs + 4;
