@@ -4,7 +4,7 @@ using static Wendmoor.Wards.HospitalBed;
 namespace Wendmoor.Wards;
 
 // After the part that all rooms have in common, the saved text of a ward contains the number of beds, the seconds for which each bed stays empty,
-// the states of the beds, and the patients. Example: ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient?patient"
+// the states of the beds, and the patients. Example: ";2?0.00%240.00?OccupiedBed%WaitForPatientSpawn?patient"
 public sealed partial class HospitalRoom
 {
     const char Fields = '?', Each = '%';
