@@ -8,8 +8,8 @@ using Wendmoor.DevTools.Crowds;
 namespace Wendmoor.Desktop.Measuring;
 
 /// <summary>
-/// Measures the cost of a frame of a full hospital, at rest and in motion, as a multiple of the cost of an empty frame. The measurements take
-/// turns, so that other programs on the machine affect all of them alike.
+/// Measures the cost of a frame of a full hospital or maternity ward, at rest and in motion, as a multiple of the cost of an empty frame. The
+/// measurements take turns, so that other programs on the machine affect all of them alike.
 /// </summary>
 sealed class Benchmark
 {
@@ -22,8 +22,8 @@ sealed class Benchmark
         public List<double> Times { get; } = new(100_000);
 
         /// <summary>
-        /// The processing time of each frame in milliseconds, added up over all cores. <see cref="LightWork"/> uses the cheapest tenth of the
-        /// frames, because other programs hardly affect them.
+        /// The processing time of each frame in milliseconds, added up over all cores. <see cref="LightWork"/> is the time that one frame in ten
+        /// stays below, because other programs hardly affect it.
         /// </summary>
         public List<double> Work { get; } = new(100_000);
         public double LightWork => Work.Order().ElementAt(Work.Count / 10);

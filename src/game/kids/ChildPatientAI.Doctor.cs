@@ -129,7 +129,7 @@ public sealed partial class ChildPatientAI
         }
     }
 
-    /// <summary>The state of a child who cheers after being cured and then goes home along the street. Saved as "GHCS".</summary>
+    /// <summary>The state of a child who cheers after being cured and then goes home along the street.</summary>
     sealed class GoHomeChildState(ChildPatientAI parent) : LeavingState<ChildPatientAI>(parent, rejoices: true)
     {
         public override void OnEnter()

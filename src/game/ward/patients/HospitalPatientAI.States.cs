@@ -115,7 +115,7 @@ public sealed partial class HospitalPatientAI
         }
     }
 
-    /// <summary>The state of a patient who goes home through the door and along the street, in their own clothes. Saved as "GH".</summary>
+    /// <summary>The state of a patient who goes home through the door and along the street, in their own clothes.</summary>
     sealed class GoHome(HospitalPatientAI parent, bool isWell) : LeavingState<HospitalPatientAI>(parent, rejoices: isWell)
     {
         readonly bool isCured = isWell;
