@@ -8,8 +8,7 @@ namespace Wendmoor.Desktop.Drawing;
 static class Lawns
 {
     /// <summary>
-    /// Neighbouring tiles of grass are blended if their red values differ by no more than this. Neighbouring plots for sale differ by more, so
-    /// that they can be told apart.
+    /// Neighbouring tiles of grass are blended if their red values differ by no more than this. The colours of plots for sale differ by more.
     /// </summary>
     const int SameLawn = 12;
 
