@@ -11,7 +11,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>
 /// Caches an image of the static scenery, with its depth, in square blocks. Each frame copies the image to the screen after painting any blocks
 /// that are missing or out of date. If there are none, one block per frame is painted again with smoother edges. During a zoom, the existing
-/// image is stretched. It is painted again when the zoom stops or when the image would look too coarse.
+/// image is stretched. It is painted again when the zoom stops or has changed a lot.
 /// </summary>
 sealed class StillPicture : IDisposable
 {

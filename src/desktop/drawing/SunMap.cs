@@ -15,7 +15,7 @@ sealed class SunMap : IDisposable
     const float TexelsPerTile = 23;
     const int Most = 4096, Sheet = 256;
 
-    /// <summary>How far the blur reaches, in texels.</summary>
+    /// <summary>The margin around each painted section that the blur needs, in texels.</summary>
     const int Edge = 12, Inner = Sheet - 2 * Edge;
 
     /// <summary>

@@ -10,7 +10,7 @@ namespace Wendmoor.Desktop.Plays;
 /// </summary>
 sealed class HandCommands(Engine engine)
 {
-    // The longest wait, in steps, for a list to scroll or a popup to open.
+    // The longest wait, in steps, for a list to scroll, a popup to open or the view to move.
     const int LongestGlide = 45;
 
     public void AddTo(PlayVocabulary plays)
