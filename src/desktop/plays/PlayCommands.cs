@@ -3,7 +3,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>The general commands for plays, which would work with any game.</summary>
+/// <summary>The general commands for plays.</summary>
 static class PlayCommands
 {
     public static void Add(PlayRun run, Engine engine)
