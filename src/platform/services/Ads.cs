@@ -9,7 +9,7 @@ public interface IAds
     float SecondsToShow { get; }
 }
 
-/// <summary>Used if no service for videos is available. The game shows a clearly labelled pause instead.</summary>
+/// <summary>Used if no service for videos is available. The game shows a short animation instead.</summary>
 public sealed class LocalAds : IAds
 {
     public bool IsReady => true;
