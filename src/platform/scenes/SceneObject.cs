@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// A node of the scene tree, with a name, a position in the world, ordered children, and components that give it behaviour. Destroying an object
-/// is final and takes effect immediately, but a reference to it stays safe to hold (<see cref="Life.IsAlive(SceneObject)"/>).
+/// A node of the scene tree, with a name, a position, ordered children, and components that give it behaviour. Destroying an object is final and
+/// takes effect immediately, but a reference to it stays safe to hold (<see cref="Life.IsAlive(SceneObject)"/>).
 /// </summary>
 public class SceneObject
 {
