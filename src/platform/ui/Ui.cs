@@ -104,7 +104,7 @@ public sealed class Ui
         Listeners.Tell(Placing, "the placement of elements");
     }
 
-    /// <summary>Raised before each frame is drawn, to move elements that follow something on the map.</summary>
+    /// <summary>Raised before each frame is drawn, to move elements that follow the pointer or something on the map.</summary>
     public event Action? Placing;
 
     /// <summary>Raised before each frame is drawn, with the time since the last frame in seconds.</summary>
