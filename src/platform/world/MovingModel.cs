@@ -31,7 +31,7 @@ public abstract class MovingModel : Component
     /// <summary>The opacity of a model that is drawn as translucent, such as a wall that hides a patient; 0 for ordinary models.</summary>
     public float Ghost { get; set; }
 
-    /// <summary>Whether other objects can hide a translucent model. If not, it is drawn in front of everything else.</summary>
+    /// <summary>Whether nearby objects can hide a translucent model.</summary>
     public bool GhostStays { get; set; }
 
     /// <summary>The offset from the object's position at which the model is drawn, for example when the player lifts it.</summary>

@@ -12,7 +12,7 @@ public sealed class Spill
     /// <summary>The width in tiles of the transition from the old colour to the new one, and how many seconds wet paint shines.</summary>
     const float Edge = 1.4f, ShineSeconds = 0.7f;
 
-    /// <summary>The paint dries in square pieces of this size, which are turned by 45 degrees to the axes of the map.</summary>
+    /// <summary>The size of the pieces in which the paint dries. They are diagonal squares, so the size is measured in x − z and in x + z.</summary>
     const float PieceWidth = 10;
 
     sealed class Piece(int across, int deep)
