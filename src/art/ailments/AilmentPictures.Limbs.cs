@@ -309,7 +309,7 @@ static partial class AilmentPictures
         beak.Egg(new(0, 0.34f, -0.15f), new(0.062f, 0.026f, 0.06f), 0);
         beak.Egg(new(0, 0.31f, -0.135f), new(0.048f, 0.018f, 0.045f), 0.003f);
         beak.Make(m);
-        // The bath mat that the goose has wrapped around itself.
+        // The carpet that the goose has wrapped around itself.
         var carpet = m.Lump(Coral);
         carpet.Trunk(0, 5, (-0.06f, 0.235f, 0.18f, 0), (0.07f, 0.215f, 0.17f, 0), (0.19f, 0.16f, 0.14f, 0));
         foreach (var y in (ReadOnlySpan<float>)[0.11f, 0.01f]) carpet.Lay(m, Speakers.square, 0, y, new(0.26f, 0.018f), Cream, 0.005f, yaw: 8);
