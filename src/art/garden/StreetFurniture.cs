@@ -27,7 +27,7 @@ public static class StreetFurniture
         _ => null,
     };
 
-    /// <summary>Adds the long carpet from the main door through the whole entrance hall.</summary>
+    /// <summary>Adds the long carpet in the entrance hall.</summary>
     static void Runner(ShapeBuilder m)
     {
         const float Long = 13.7f, Wide = 1.56f;
