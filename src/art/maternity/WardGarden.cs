@@ -186,7 +186,7 @@ public static class WardGarden
 
     const float Ring = 1.46f, RoofAt = 2.42f, Roof = 1.70f;
 
-    /// <summary>The carousel. It has one horse in each colour of the ward's rooms.</summary>
+    /// <summary>The carousel. Its five horses wear the colours of the ward's rooms.</summary>
     public static readonly Look Carousel = new(5, 5, plan => plan.Put(Side.East, m =>
     {
         m.Can(0, -0.02f, 0, 2.10f, 0.14f, Rose, 30);
