@@ -6,7 +6,7 @@ using static System.Numerics.Matrix4x4;
 
 namespace Wendmoor.Art;
 
-/// <summary>Returns the position of a moving part. The time is how long the machine has been moving, in seconds.</summary>
+/// <summary>Returns the position of a moving part after the machine has worked for this many seconds.</summary>
 public delegate Matrix4x4 Motion(float time);
 
 public sealed record MovingPart(Shape Shape, Motion Motion)
@@ -31,8 +31,8 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
 public sealed record Vent(float X, float Y, float Z, ParticleLook Look, bool OnlyAtWork = false);
 
 /// <summary>
-/// The machine in a room or building. It consists of moving parts, which are positioned relative to the machine's centre, and also lists where
-/// people stand to use it.
+/// The machine in a room or building. It consists of moving parts, which are positioned relative to the machine's centre, and also lists the
+/// positions of the people who use it.
 /// </summary>
 public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 {
