@@ -3,10 +3,7 @@ using System.Reflection;
 
 namespace Wendmoor.Backend;
 
-/// <summary>
-/// Copies an object that is about to be written to the tables, including its lists and maps, so that the game can change the original in the
-/// meantime.
-/// </summary>
+/// <summary>Copies a row of the tables, including its lists and maps. The game can then change one of the two without changing the other.</summary>
 static class StillCopy
 {
     static readonly MethodInfo Clone = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;

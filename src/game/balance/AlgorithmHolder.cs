@@ -51,7 +51,7 @@ public static partial class AlgorithmHolder
         GetMedicinesAmount(diseasesAmount, Level, Game.Instance.gameState() is GameState { patientsHealedEver: 0 });
 
     /// <inheritdoc cref="GetMedicinesAmount(int)"/>
-    /// <param name="isFirstPatient">Whether nobody has been cured yet. The first patient is easy at any level.</param>
+    /// <param name="isFirstPatient">Whether nobody has been cured in the ward yet. The first patient there is easy at any level.</param>
     public static int GetMedicinesAmount(int diseasesAmount, int hospitalLevel, bool isFirstPatient)
     {
         if (hospitalLevel <= 10 || isFirstPatient) return 1;

@@ -81,13 +81,13 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     }
 
     /// <summary>
-    /// Saves the link to the database, first in the account's row and then in the player's. If the program is killed in between, the player
-    /// simply stays in the old hospital.
+    /// Saves the link to the database, first in the account's row and then in the player's. If the program is killed in between, neither hospital
+    /// is lost.
     /// </summary>
     /// <param name="row">The account's row when it was last read, or null if it had none.</param>
     /// <param name="left">The hospital that the player is leaving, or null if they stay. If set, the player's account at any other provider is
     /// unlinked.</param>
-    /// <returns>False if another device has changed the account's row since it was read. In that case, nothing is written.</returns>
+    /// <returns>False if another device has linked the account to another hospital since the row was read. In that case, nothing is written.</returns>
     async Task<bool> Settle(ProviderModel? row, Save save, string? left)
     {
         var (account, settled) = (AccountManager.Instance, new ProviderModel { ProviderID = ProviderKey, SaveID = save.ID, Level = save.Level });
