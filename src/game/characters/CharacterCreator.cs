@@ -118,7 +118,7 @@ public sealed partial class CharacterCreator : Component
 
     PersonLooks RandomLooks(int race, int gender, PersonType type)
     {
-        // There are only female looks for nurses, even if the requested gender is male.
+        // Nurses always get female looks, even if the requested gender is male.
         var table = Wardrobe.Table(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
         // The last head for white men belongs to Bob, the very first patient, so it is never picked at random.
         var heads = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);
@@ -127,7 +127,7 @@ public sealed partial class CharacterCreator : Component
         return new PersonLooks(race, gender, type, head, body, legs);
     }
 
-    /// <summary>Returns the only pair of trousers that goes with these clothes; null if any pair will do.</summary>
+    /// <summary>Returns the index of the only legwear that goes with these clothes; null if any will do.</summary>
     static int? MatchingLegs(int body, int race, int gender) => (race, gender, body) switch
     {
         (2, 0, 0) => 3,
