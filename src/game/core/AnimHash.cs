@@ -99,7 +99,7 @@ public static class AnimHash
     public const string Xray_click = "Base Layer.Xray_click";
     public const string Xray_work = "Base Layer.Xray_work";
 
-    // Laboratory machines
+    // Machines in general, and those in the laboratory
     public const string MachineClick = "Base Layer.Machine_Click";
     public const string MachineWork = "Base Layer.Machine_Work";
     public const string MachineWorkKid = "Base Layer.Machine_Work_Kid";
