@@ -56,7 +56,10 @@ sealed class LoadingLandscape
 /// <summary>A picture of a floating island that gently moves up and down.</summary>
 public sealed class FloatingIsland : Picture
 {
-    /// <summary>The size of each square tile of the picture, and how far the whole picture is shifted down from the middle of the loading screen.</summary>
+    /// <summary>
+    /// The size of each square tile of the picture, and how far the whole picture is below the middle of the loading screen. It is slightly above
+    /// it.
+    /// </summary>
     public const float Side = 114, Drop = -20;
 
     readonly string[] squares = [.. Enumerable.Range(0, LoadingScene.Across * LoadingScene.Down).Select(static i => $"Island({i})")];

@@ -5,6 +5,6 @@ public abstract partial class BaseGameState
 {
     public MedicineRounds MedicineRounds { get; } = new();
 
-    /// <summary>The hospital's level when the last new patient came.</summary>
+    /// <summary>The hospital's level when the last new bed patient or VIP came.</summary>
     public int lastSpawnedPatientLevel { get; set => field = Math.Max(value, 0); }
 }
