@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>The sign in front of the entrance, with the hospital's name and a flag beside it. Players can change all three by tapping the sign.</summary>
+/// <summary>The sign in front of the entrance, which shows the hospital's name and can have a flag beside it.</summary>
 public sealed class HospitalNameSign(Customisation looks) : SuperObjectWithVisiting
 {
     const float ChangeSeconds = 4;

@@ -159,7 +159,7 @@ public sealed class HospitalSignPopupController : UIElement
             canBeRead ? Theme.Sentence : Theme.Sentence with { Fill = Theme.TextBad });
     }
 
-    /// <summary>Shows a sign or flag in the preview. If it is free or already owned, it is also chosen.</summary>
+    /// <summary>Shows a sign or flag in the preview. If the player can already use it, it is also chosen.</summary>
     void TryOn(IAdornment what)
     {
         var picture = what is HospitalSignInfo ? sign : (Element)flag;

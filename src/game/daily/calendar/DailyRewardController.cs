@@ -5,7 +5,7 @@ namespace Wendmoor.Daily;
 
 /// <summary>
 /// The login calendar. From a certain level on, there is a reward for each day, based on the date in the player's time zone. A reward that was
-/// missed can still be fetched on the next day by watching a film. Otherwise, a new week begins.
+/// missed can still be fetched on the next day of the same week by watching a film. Otherwise, a new week begins.
 /// </summary>
 public sealed class DailyRewardController : Component
 {
@@ -15,7 +15,7 @@ public sealed class DailyRewardController : Component
     readonly bool[] isClaimed = new bool[DailyRewardWeek.Length];
     DateOnly startDateOfNewCycle_Day, dayAtWhichPopupShowsItselfAutomatic_DAY, today;
 
-    /// <summary>Raised when the rewards or their availability may have changed.</summary>
+    /// <summary>Raised when a reward has been taken, or when a new day or level may have changed the rewards.</summary>
     public event Action? Changed;
 
     /// <summary>The rewards of the current week; null until the calendar has begun.</summary>
@@ -39,9 +39,7 @@ public sealed class DailyRewardController : Component
     /// <summary>Whether this is yesterday's reward and it can still be fetched by watching a film.</summary>
     public bool CanFetch(int day) => Week is not null && day == GetCurrentDayInWeek() - 1 && !isClaimed[day];
 
-    /// <summary>
-    /// The reminder of the next reward. It comes at noon, or in the evening if it is already afternoon and today's reward hasn't been taken.
-    /// </summary>
+    /// <summary>The reminder of the next reward, at noon or in the evening.</summary>
     public LocalNotification? Invitation
     {
         get
@@ -113,8 +111,8 @@ public sealed class DailyRewardController : Component
         today = Today;
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
         // If the player has travelled west, the week may begin tomorrow. This needs no correction. If the week begins even later, the clock was
-        // set back. The week is then moved so that today is the last day whose reward was taken. The saved receipts make sure that no date is
-        // ever paid twice.
+        // set back. The week is then moved so that today is the last day whose reward was taken. Receipts prevent today's reward from being paid
+        // twice.
         var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
         if (isBefore || isOver || isBroken)
             Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));

@@ -56,7 +56,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
     // Coins depend on the level, and medicines on a budget --------------------------------------------------------------------
 
     // Creates a reward from a text such as "coin;#coin1" or "medicine;0|30|0|3#R#dynamic". The numbers in the second example are the lowest price
-    // of a medicine, the budget, an unused number, and the highest amount. Other kinds of rewards are read by BaseResourceParser.
+    // of a medicine, the budget, an unused number, and the highest amount. Other texts are read by BaseResourceParser.
     static BaseGiftableResource? Draw(string text, int day)
     {
         var pieces = text.Split(';') is [var kind, var rest, ..] ? rest.Split('#') : [];

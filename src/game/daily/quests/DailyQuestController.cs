@@ -170,7 +170,7 @@ public sealed class DailyQuestController : Component
     public bool CanReplace(DailyTask task) => !isWeekPassed && GetCurrentDailyQuest.taskCollection.Contains(task)
         && !task.IsCompleted && DailyTaskDataBase.Current.Of(task.taskType) is { OnlyOnce: false } && Candidates.Any();
 
-    /// <summary>Returns the price in diamonds of the next replacement. It rises with each replacement on the same day: 1, 5, 10 and so on.</summary>
+    /// <summary>Returns the price in diamonds of the next replacement. It rises with the number of replacements on the same day, up to a limit.</summary>
     public int GetReplacementCost() => GetCurrentDailyQuest.replacementTaskCounter switch
     {
         > 8 => 50,

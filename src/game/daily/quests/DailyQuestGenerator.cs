@@ -3,8 +3,8 @@ using static Wendmoor.Progress.DailyTask;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// Chooses the tasks of a week at random. A type of task is only used if the player has reached its level and a feature reports that it is
-/// possible (<see cref="Feature.DailyTasks"/>).
+/// Chooses the tasks of a week. A type of task is only used if the player has reached its level and a feature reports that it is possible
+/// (<see cref="Feature.DailyTasks"/>).
 /// </summary>
 public sealed class DailyQuestGenerator
 {
@@ -58,7 +58,7 @@ public sealed class DailyQuestGenerator
         return week;
     }
 
-    /// <summary>Chooses a random type of task. No type is repeated until all of them have been used.</summary>
+    /// <summary>Takes a random type of task from those that are left. When none are left, all can be drawn again.</summary>
     DailyTaskType Withdraw()
     {
         if (left.Count == 0) left.AddRange(Drawable);
