@@ -45,7 +45,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
         [Coins(1500), Diamonds(3), Tool(), Decoration(),
             CreateBoosterGiftableResource(Chance.Below(2) == 0 ? PerfectDayBooster : HappyHourBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
 
-    /// <summary>Returns all rewards of a week that haven't been taken yet. Those for the whole week come first.</summary>
+    /// <summary>Returns all rewards of a week that haven't been taken yet. Those for several days come first.</summary>
     public static List<RewardPackage> ForWeek(IReadOnlyList<DailyQuest> week)
     {
         var complete = week.Count(static quest => quest.IsCompleted);
@@ -66,7 +66,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
     static BaseGiftableResource Diamonds(int amount) => CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.DailyQuestReward);
 
     /// <summary>
-    /// Returns a random medicine or ingredient that patients need, if there are at least three to choose from. Otherwise returns any that is
+    /// Returns a random medicine or ingredient that patients need, if there are at least three to choose from. Otherwise returns one that is
     /// unlocked at the player's level.
     /// </summary>
     static BaseGiftableResource Medicine()

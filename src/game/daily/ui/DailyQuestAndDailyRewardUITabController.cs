@@ -2,9 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>
-/// The popup for everything that players can do and collect each day. It has one tab for the daily quests and one for the login calendar.
-/// </summary>
+/// <summary>The popup with the daily quests and the login calendar, each on a tab of its own.</summary>
 sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
 {
     public const int Quests = 0, Calendar = 1;

@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Daily;
 
-/// <summary>
-/// The page with today's three tasks and, below them, a card for each day of the week. When the page is opened after a day has been completed or
-/// has ended, the day's stars fly to its card.
-/// </summary>
+/// <summary>The page with today's three tasks and, below them, a card for each day of the week.</summary>
 sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : Component, ITabControllerClient
 {
     const float FirstStar = 1, EachStar = 0.5f, StarFlight = 0.7f, BetweenDays = 10;

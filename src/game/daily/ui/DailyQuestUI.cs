@@ -39,7 +39,7 @@ sealed class DailyQuestUI : Panel
     public Vector2 GetStarPosition(int star) => stars[star].Area.Centre;
 
     /// <param name="today">The number of today's quest, counted from 0.</param>
-    /// <param name="hidesStars">Whether to hide the stars because they are about to fly to the card.</param>
+    /// <param name="hidesStars">Whether the stars are about to fly to the card.</param>
     public void Init(DailyQuest quest, int day, int today, bool hidesStars = false)
     {
         won = quest.GetCompletedTasksCount();
@@ -51,7 +51,7 @@ sealed class DailyQuestUI : Panel
         (questionmark.Active, clock.Active, reward.Active, open.Active) =
             (state == State.Upcoming, state == State.InProgress, state == State.CollectReward, state == State.CollectReward);
         starContainer.Active = state is State.Completed or State.InProgress;
-        // The stars are centred if there is nothing else on the card.
+        // Without a clock above them, the stars are further up.
         starContainer.Offset = new Vector2(0, state == State.Completed ? -44 : -8);
         reward.Model = RewardPackage.ParcelOf(RewardPackage.RewardQuality.Starx1 + Math.Clamp(won, 1, 3) - 1);
         for (var i = 0; i < stars.Length; i++) ShowStar(i, i < won && !hidesStars);

@@ -59,7 +59,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         DeactiveTabContent();
         shown = Calendar;
         shown.Changed += Refresh;
-        // The page has to be activated before it can be filled, because elements are only set up when they become active.
+        // The page has to be activated before it can be filled, because its elements are created when it first becomes active.
         onOpen();
         Refresh();
     }

@@ -9,7 +9,7 @@ public sealed partial class Beginner
 {
     const int ForOneDoctor = 9;
 
-    /// <summary>Takes the rewards of completed goals and achievements, and works towards the other goals.</summary>
+    /// <summary>Takes the rewards of completed goals and achievements, and works towards some of the other goals.</summary>
     static void PursueGoals()
     {
         var goals = AllFeatures.Of<LevelGoals>().Goals;

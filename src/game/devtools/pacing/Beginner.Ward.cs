@@ -13,12 +13,10 @@ public sealed partial class Beginner
     /// <summary>How many units of each mixed elixir to make for the doctors.</summary>
     const int EnoughMixed = 4;
 
-    /// <summary>
-    /// The amounts of the ingredients that machines will soon need, mostly for patients in bed. Doctors don't get the last few units of these.
-    /// </summary>
+    /// <summary>The amounts of ingredients that will soon be needed, mostly for patients in bed. Doctors don't get the last few units of these.</summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
 
-    /// <summary>Whether the player is saving coins for a machine or room that patients need.</summary>
+    /// <summary>Whether the player is saving coins for a machine or room.</summary>
     static readonly PerRun<bool[]> isSaving = new(static () => [false]);
 
     /// <summary>Cures the patients in bed if possible, and has medicines made for the others. Discharges patients who have waited for too long.</summary>

@@ -11,7 +11,7 @@ namespace Wendmoor.DevTools.Pacing;
 
 /// <summary>
 /// Creates the neighbours' hospitals with the simulated player of <see cref="Beginner"/>. Each neighbour builds in a certain style. The player
-/// gets extra coins and experience, because building a hospital would otherwise take years.
+/// gets extra coins and experience, because building a hospital would otherwise take too long.
 /// </summary>
 public static class Settler
 {
