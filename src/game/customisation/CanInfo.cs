@@ -20,7 +20,7 @@ public class CanInfo : ShopRoomInfo
 
     public Vector4 Color => new(canColor);
 
-    /// <summary>The area whose floor has this colour in a new hospital; null if there is none. Every player owns the colours of a new hospital.</summary>
+    /// <summary>The area whose floor has this colour in a new hospital; null if there is none.</summary>
     public HospitalArea? firstIn { get; init; }
 
     static Customisation Looks => AllFeatures.Of<Customisation>();

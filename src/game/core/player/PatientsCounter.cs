@@ -46,10 +46,7 @@ public sealed partial class GameState
         }
     }
 
-    /// <summary>
-    /// The numbers of medicines and elixirs that the player has produced. There are fields for plants and fungi, but the game doesn't count
-    /// these.
-    /// </summary>
+    /// <summary>The numbers of medicines and elixirs that the player has produced. Plants and fungi are only estimated, for old saves.</summary>
     public sealed class CCuresCount
     {
         public int ProducedMedicinesCount { get; set; }

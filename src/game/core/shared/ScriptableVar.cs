@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Core;
 
-/// <summary>A value that is shared between parts of the game that don't know each other. One part sets it, and others are notified of changes.</summary>
+/// <summary>A value that notifies its listeners when it is set to another one.</summary>
 public class ScriptableVar<T>
 {
     Action<T>? listeners;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Core;
 
-/// <summary>A state of a patient in bed. The methods whose names begin with "To" request a change to another state.</summary>
+/// <summary>A state of an <c>OrdinaryPatientAI</c>. The methods whose names begin with "To" request a change to another state.</summary>
 public interface IHospitalPatientState
 {
     void OnEnter();
@@ -18,7 +18,7 @@ public interface IHospitalPatientState
     void ToGoToRoomState();
 }
 
-/// <summary>Like <see cref="StateManager"/>, but for the states of patients in bed.</summary>
+/// <summary>Like <see cref="StateManager"/>, but for an <see cref="IHospitalPatientState"/>.</summary>
 public sealed class RefactoredStateManager
 {
     public IHospitalPatientState? State

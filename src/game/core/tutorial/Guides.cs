@@ -1,13 +1,13 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The player's progress in the tutorial. Most steps follow each other in a fixed order, but some can come at any time.
-/// <see cref="Guides.Chain"/> reports those as completed, so that nothing has to wait for them. <see cref="Guides.Engine"/> reports them as not
-/// reached yet.
+/// The player's progress in the tutorial. Most steps follow each other in a fixed order. For those that can come at any time, use
+/// <see cref="IsNonLinearStepCompleted"/>, because <see cref="IsTutorialStepCompleted"/> gives different answers in <see cref="Guides.Chain"/>
+/// and <see cref="Guides.Engine"/>.
 /// </summary>
 public interface IGuide
 {
-    /// <summary>The current step; <see cref="StepTag.None"/> if there is none.</summary>
+    /// <summary>The current step; <see cref="StepTag.None"/> if there is no tutorial.</summary>
     StepTag CurrentStepTag { get; }
 
     /// <summary>Whether the player has completed the step. The current step doesn't count.</summary>
@@ -19,11 +19,11 @@ public interface IGuide
     /// <summary>Whether a step that may come at any time, such as a newspaper, counts as completed.</summary>
     bool IsNonLinearStepCompleted(StepTag tag);
 
-    /// <summary>Continues the tutorial with this step.</summary>
+    /// <summary>Jumps ahead to this step.</summary>
     void SetStep(StepTag tag);
 }
 
-/// <summary>Gives access to the tutorial for code that doesn't depend on it, for example <c>Guides.Chain.IsBefore(StepTag.elixir_deliver)</c>.</summary>
+/// <summary>Gives access to the tutorial for code that doesn't depend on it, for example <c>Guides.Chain.IsBefore(StepTag.level_7)</c>.</summary>
 public static class Guides
 {
     sealed class State
@@ -45,10 +45,7 @@ public static class Guides
     /// <summary>Whether the tutorial is showing a message, marking something to click, or about to continue by itself.</summary>
     public static bool IsPointing => state.Value.IsPointing();
 
-    /// <summary>
-    /// Whether the tutorial is waiting for the player to read something, or about to continue by itself. Popups that open by themselves wait
-    /// until this is false.
-    /// </summary>
+    /// <summary>Whether the tutorial is waiting for the player to read something, or about to continue by itself.</summary>
     public static bool IsSpeaking => state.Value.IsSpeaking();
 
     /// <summary>Sets the conditions for <see cref="IsPointing"/> and <see cref="IsSpeaking"/>. Called by the tutorial.</summary>
@@ -60,9 +57,7 @@ public static class Guides
     /// <summary>The steps of the hospital's tutorial in the order in which they are played. They are set even if there is no tutorial.</summary>
     public static StepTag[] Lessons { get => state.Value.Lessons; set => state.Value.Lessons = value; }
 
-    /// <summary>
-    /// Whether the arrow to the next page of elixirs is highlighted, because the player hasn't used it yet. There is a second page from level 6.
-    /// </summary>
+    /// <summary>Whether the arrow to the next page of elixirs is highlighted until the player uses it.</summary>
     public static bool IsArrowAnimationNeededForWhiteElixir
     {
         get => state.Value.IsArrowAnimationNeededForWhiteElixir;
