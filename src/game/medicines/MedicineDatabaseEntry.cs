@@ -43,7 +43,7 @@ public class MedicineDatabaseEntry
 
     public int defaultAmount => 2;
 
-    /// <summary>The hospital level that unlocks the medicine; -2 for positive energy, which isn't included in lists of medicines.</summary>
+    /// <summary>The hospital level that unlocks the medicine; -2 for positive energy.</summary>
     public int minimumLevel { get; }
 
     /// <summary>The production time in seconds, before any changes by mastery and events. <see cref="ProductionTime"/> is the actual time.</summary>

@@ -48,7 +48,7 @@ public sealed class MaternityBloodTestRoomInfo : ShopRoomInfo
     public MaternityBloodTestRoomInfo() => (dummyType, Area, roomController) =
         (BuildDummyType.BloodDiagnosticRoom, HospitalArea.MaternityWardClinic, RoomController.Of<MaternityBloodTestRoom>());
 
-    /// <summary>The key of the text that describes the room.</summary>
+    /// <summary>The key of the text that explains the test.</summary>
     public string BloodTestRoomDecription { get; init; } = "";
 
     public override Action<InfoPopUp> InfoPage => page => BloodTestPage.Fill(page, this);
