@@ -120,7 +120,7 @@ public abstract partial class BaseCameraController
     }
 
     /// <summary>
-    /// Raised when the view can't move to another place because the player is holding an object. If a listener puts the object back, the view
+    /// Raised when SmoothMoveToPoint can't move the view because the player is holding an object. If a listener puts the object back, the view
     /// moves after all.
     /// </summary>
     public event Action? HeldStill;
@@ -239,7 +239,7 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ComeHome"/> returns; null if there is none.</summary>
     (Vector3 Place, float Size)? home;
 
-    /// <summary>Whether <see cref="LeadAway"/> or <see cref="LeadOn"/> has moved the view since the last <see cref="StayHere"/>.</summary>
+    /// <summary>Set by <see cref="LeadAway"/> and <see cref="LeadOn"/>, and reset by <see cref="StayHere"/>.</summary>
     bool isLed;
 
     /// <summary>
@@ -264,8 +264,8 @@ public abstract partial class BaseCameraController
     public void StayHere() => (home, isLed) = (null, false);
 
     /// <summary>
-    /// Returns to the view from before <see cref="LeadAway"/> or <see cref="FollowGameObject"/>, unless something else has changed the view
-    /// since. The player can interrupt the movement.
+    /// Returns to the view from before <see cref="LeadAway"/> or <see cref="FollowGameObject"/>, if there still is one. The player can interrupt
+    /// the movement.
     /// </summary>
     /// <param name="next">Returns the place to show if there is no earlier view to return to.</param>
     public void ComeHome(float time, Func<Vector3?>? next = null)
@@ -296,9 +296,7 @@ public abstract partial class BaseCameraController
 
     public bool IsFollowing => followed.IsAlive();
 
-    /// <summary>
-    /// Keeps an object in view until the player moves the view or the game shows another place. Does nothing while tutorials are switched off.
-    /// </summary>
+    /// <summary>Keeps an object in view. Does nothing while tutorials are switched off.</summary>
     public void FollowGameObject(SceneObject tr)
     {
         if (!ShowTutorials())

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.IsoEngine;
 
 /// <summary>
-/// Moves the camera of a scene over its map. The camera looks at a point on the ground. Its zoom is half the visible height in tiles, so the map
-/// looks larger if the value is smaller.
+/// Moves the camera of a scene over its map. The camera looks at a point on the ground. Its zoom is half the visible height in world units, so
+/// the map looks larger if the value is smaller.
 /// </summary>
 public abstract partial class BaseCameraController : ComponentController
 {

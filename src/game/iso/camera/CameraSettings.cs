@@ -13,7 +13,7 @@ public sealed class CameraSettings
     /// <summary>Whether the wheel zooms about the pointer instead of the middle of the view.</summary>
     public bool ZoomToPoint { get; set; }
 
-    /// <summary>Whether the view can be moved. False while the player drags an object.</summary>
+    /// <summary>Whether the view can be moved. Usually false while the player drags an object.</summary>
     public bool MoveEnabled { get; set; } = true;
     public bool MoveOnEdgeEnabled { get; set; }
 

@@ -91,9 +91,7 @@ public abstract class OnClickVisualEffects : Component
     }
 }
 
-/// <summary>
-/// The effects of a decoration such as a box of fireworks. While the decoration is ready for a tap, an extra object such as a fuse is visible.
-/// </summary>
+/// <summary>The effects of a decoration. While it is ready for a tap, an extra object is visible.</summary>
 public sealed class FireWorks(SceneObject BoxWick) : OnClickVisualEffects
 {
     protected override void ToggleReadyToUseEffects(bool isReadyToUse) => BoxWick.Active = isReadyToUse;

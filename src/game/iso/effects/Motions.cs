@@ -109,8 +109,7 @@ public sealed class ParticleSfx(int soundIndex) : Component
     }
 }
 
-/// <summary>Makes groups of drifting particles appear at random places around the hospital, with at most three groups at a time.</summary>
-/// <param name="look">The look of the particles, which also defines how long a group lasts.</param>
+/// <summary>Makes groups of drifting particles appear at random places around the hospital.</summary>
 public sealed class ParticlesController(ParticleLook look, IReadOnlyList<Vector3> orbsSpawnSpots) : Component
 {
     const int Most = 3;

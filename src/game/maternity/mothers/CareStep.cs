@@ -39,8 +39,8 @@ public sealed record CareStep(int Stage, string Title)
     public bool LeadsAway { get; init; }
 
     /// <summary>
-    /// Whether another room is needed before a mother can come or give birth. The button leads to that room, or to the drawer where it can be
-    /// bought.
+    /// Whether a missing or unfinished room prevents a mother from coming or giving birth. The button leads to that room, or to the drawer where
+    /// it can be bought.
     /// </summary>
     public bool IsRoomMissing { get; init; }
 
