@@ -2,7 +2,10 @@ using static Wendmoor.Core.StepTag;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Moves players on from tutorial steps that no longer exist, and makes the pond in the patio permanent.</summary>
+/// <summary>
+/// /// <summary>Moves players on from tutorial steps that no longer exist, renames the pond in the patio, and removes an old kind of clutter
+/// there.</summary>
+/// </summary>
 public sealed class UpgradeUseCase_210 : BaseUpgradeUseCase
 {
     internal static readonly IReadOnlyDictionary<StepTag, StepTag> Moved = new Dictionary<StepTag, StepTag>
