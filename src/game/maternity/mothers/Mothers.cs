@@ -64,8 +64,8 @@ public sealed class Mothers : Feature
     public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
     /// <summary>
-    /// A room in which the player can do something without spending diamonds; null if there is none. Rooms with a mother take precedence over
-    /// those with an empty bed.
+    /// A waiting room or labour room in which the player can do something without spending diamonds; null if there is none. Rooms with a mother
+    /// take precedence over those with an empty bed.
     /// </summary>
     public RotatableObject? Asking =>
         waitingRooms.Where(static room => room.bed.Asks).MaxBy(static room => room.bed.Patient is not null) is { bed: var bed } room

@@ -14,7 +14,7 @@ public sealed class MaternityStatusController : Feature
     HudButton? button;
     WardForecast? forecast;
 
-    /// <summary>The ward's building on the hospital's map; null during a visit to a friend.</summary>
+    /// <summary>The ward's building on the hospital's map; null during visits.</summary>
     static MaternityWard? House => VisitingController.Visiting ? null : AreaMapController.Map?.Building<MaternityWard>();
 
     /// <summary>The forecast for the mothers in the ward; null before the ward has been opened, and during visits.</summary>

@@ -14,7 +14,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
     /// <param name="Left">The seconds until the mother has finished, or until the next mother comes. Only valid if this takes a fixed time.</param>
     public readonly record struct Stay(MaternityPatientStateTag Doing, double Left = 0, SavedMother? Who = null);
 
-    /// <summary>A mother who is waiting for the player.</summary>
+    /// <summary>A mother who is waiting for the player, or will be later.</summary>
     /// <param name="For">The state in which the mother is waiting.</param>
     /// <param name="After">When the mother starts waiting, in seconds after the player left; 0 if she was already waiting.</param>
     /// <param name="IsNews">Whether the player should be told. If the mother was already waiting or arriving when the player left, this is only

@@ -70,7 +70,7 @@ public abstract class MaternityRoom : RoomWithPeople
             NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this, Texts.Get(GetRoomInfo().ShopTitle)));
     }
 
-    /// <summary>If a tap is enough to do what the sign over the room asks for, does it at once. Otherwise opens the mother's card.</summary>
+    /// <summary>If a tap is enough to do what the sign over the room asks for, does it at once. Otherwise opens the card.</summary>
     public override void OnClickWorking()
     {
         if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode || Guides.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
