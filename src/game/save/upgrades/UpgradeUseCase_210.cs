@@ -2,10 +2,7 @@ using static Wendmoor.Core.StepTag;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>
-/// /// <summary>Moves players on from tutorial steps that no longer exist, renames the pond in the patio, and removes an old kind of clutter
-/// there.</summary>
-/// </summary>
+/// <summary>Moves players on from tutorial steps that no longer exist, renames the pond in the patio, and removes old clutter there.</summary>
 public sealed class UpgradeUseCase_210 : BaseUpgradeUseCase
 {
     internal static readonly IReadOnlyDictionary<StepTag, StepTag> Moved = new Dictionary<StepTag, StepTag>
