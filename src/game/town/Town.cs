@@ -69,7 +69,7 @@ public sealed class Town : Feature
     void Invite()
     {
         StopInviting();
-        // The game only runs without the tutorial in tests, which shouldn't be interrupted.
+        // The game only runs without the tutorial in tests and automated plays, which shouldn't be interrupted.
         if (Guides.AreThere) invitation = Run(GameEventsStandController.Invite(), realTime: true);
     }
 
