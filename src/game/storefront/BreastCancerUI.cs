@@ -5,7 +5,7 @@ using Wendmoor.Platform.Services;
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// The popup with the charity offer, which contains diamonds at a discount. Some seasons have a button that opens it. It can have a link to a
+/// The popup with the charity offer, which contains diamonds at a discount. The button of the charity season opens it. It can have a link to a
 /// page with more information.
 /// </summary>
 public sealed class BreastCancerUI : UIElement

@@ -5,7 +5,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>The shop and the offers that are only available for a limited time. Players open the shop by tapping a plus sign on the main screen.</summary>
+/// <summary>The shop, the starter pack, and the offers that are only available for a limited time.</summary>
 sealed class Storefront : Feature
 {
     readonly TimedOffersController offers = new();
@@ -101,7 +101,7 @@ sealed class Storefront : Feature
         Routines.StopTagged(this);
         Run(Trade(), realTime: true);
         Run(Offer(), realTime: true);
-        // Filling the shelves takes ten times as long the first time, so this is done while the loading screen is still visible.
+        // Filling the shelves takes much longer the first time, so this is done while the loading screen is still visible.
         if (arrival.IsMoveIn) FillShelves();
     }
 

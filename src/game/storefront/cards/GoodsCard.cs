@@ -24,7 +24,7 @@ public sealed class GoodsCard : Button
     public const float Height = 168;
     const float ButtonHeight = 46, OutOfCard = 10;
 
-    /// <summary>Packs whose cards are at least this wide have a picture as high as the card.</summary>
+    /// <summary>Packs whose cards are at least this wide have a large picture.</summary>
     const float Poster = 470, PosterPicture = 176;
 
     /// <summary>The colours of a card: its background, its lower edge and its text.</summary>

@@ -79,7 +79,7 @@ public sealed class CoinOfferCard : OfferCard
     public override string DecisionPoint => data.decisionPoint;
     public bool IsFilm => ID == IAPShopCoinPackageID.packOfCoinsForVideo;
 
-    /// <summary>Returns the number of coins that the player gets.</summary>
+    /// <summary>Returns the number of coins that the player gets for money or diamonds.</summary>
     public int GetRewardAmount() =>
         IapProductId.Length > 0 && IAPController.instance.ContentsOf(IapProductId) is [var (coins, _)]
             ? coins.GetGiftAmount() : IAPController.GetCoinAmount(data.multiplier);

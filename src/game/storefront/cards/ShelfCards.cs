@@ -49,7 +49,7 @@ static class ShelfCards
         contents is [var (_, amount)] ? new(Texts.Get(title), picture, till, price, amount, Ribbon: ribbon)
             : new(Texts.Get(title), picture, till, price, Contents: contents, Ribbon: ribbon);
 
-    // Tools are listed last.
+    // Medicines and tools are listed last.
     static IReadOnlyList<(string?, string)> Listed(IEnumerable<BaseGiftableResource?> goods) =>
         [.. goods.OfType<BaseGiftableResource>().OrderBy(static good => good is MedicineResourceGiftableResource)
             .Select(static good => (good.GetMainImageForGift(), Texts.Number(good.GetGiftAmount())))];
