@@ -5,8 +5,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Tests.Accounts;
 
 /// <summary>
-/// Tests what happens if a player with a hospital on this device links an account that has another one. The whole game runs. In some tests, it is
-/// killed or cut off from its tables at every step.
+/// Tests how accounts are linked, above all if the player then has two hospitals. The whole game runs. In some tests, it is killed or cut off
+/// from its tables at every step.
 /// </summary>
 public sealed class TwoHospitalsTests : PlayedGame
 {
@@ -244,7 +244,7 @@ public sealed class TwoHospitalsTests : PlayedGame
         });
         Run(() =>
         {
-            // The player is already signed in at the start, so the account is connected without a question.
+            // The game connects a linked account again at the start, without a question.
             Until(static () => Account.IsGameCenterConnected);
             var (user, row) = (Account.UserModel!, Answer(ProviderConnector.LoadAsync("ANNA"))!);
             Assert.Equal((first, "ANNA", (int)UserModel.Providers.GAMECENTER, first), (user.SaveID, user.GameCenterID, user.CurrentProvider, row.SaveID));
@@ -402,7 +402,7 @@ public sealed class TwoHospitalsTests : PlayedGame
             for (var i = 0; i < 2; i++)
             {
                 Link();
-                // The player receives the reward only after the message that the account has been linked.
+                // The reward is paid as soon as the player has nothing else open.
                 Step(120);
                 Assert.Equal(before + 5, GameState.Get().Diamonds);
                 Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);

@@ -9,9 +9,9 @@ using Amazon.Runtime;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// Runs an emulator of the cloud's database and identity service on this computer for as long as a test class needs it. The emulator is either
-/// "dynalite" (npm install dynalite), to which this class adds the identity service, or "moto_server" (pip install "moto[server]"). If neither is
-/// installed, the address is empty, and the tests that need an emulator are skipped.
+/// Runs an emulator of the cloud's database and identity service on this computer. The emulator is either "dynalite" (npm install dynalite), to
+/// which this class adds the identity service, or "moto_server" (pip install "moto[server]"). If neither is installed, the address is empty, and
+/// the tests that need an emulator are skipped.
 /// </summary>
 public sealed class Emulator : IDisposable
 {
@@ -110,7 +110,7 @@ public sealed class Emulator : IDisposable
         identities?.Dispose();
     }
 
-    /// <summary>An identity service that answers every request with a new id or with made-up credentials.</summary>
+    /// <summary>An identity service that gives out new ids and made-up credentials.</summary>
     sealed class Identities : IDisposable
     {
         readonly HttpListener listener = new();

@@ -14,7 +14,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Runs the same tests on the player's own tables and on an emulator of the cloud's tables.</summary>
+/// <summary>Tests the player's own tables and an emulator of the cloud's tables, mostly with the same cases.</summary>
 public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
 {
     [DynamoDBTable("Configs")]
@@ -142,7 +142,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }),
     ];
 
-    /// <summary>The cloud refuses these keys, but some emulators accept them.</summary>
+    /// <summary>The cloud refuses impossible keys, but some emulators accept them.</summary>
     static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do) ImpossibleKeys =
         ("one key that no row can have spoils a whole request", "refused refused found", async tables =>
         {

@@ -98,7 +98,7 @@ public sealed class RewardTests
     }
 
     /// <summary>
-    /// The player has 100 units of a resource and is given 30 more, which reach the counter 1.75 seconds later. In the meantime, 40 are spent.
+    /// The player has 100 units of a resource and is given 30 more, which take some time to reach the counter. In the meantime, 40 are spent.
     /// </summary>
     [Theory]
     [InlineData(ResourceType.Coin, "Coins", 100, 60, 90)]

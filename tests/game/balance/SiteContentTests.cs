@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Balance;
 
-/// <summary>Checks data about the hospital's site, such as scenery, buildings and stores.</summary>
+/// <summary>Checks various data, for example about scenery, buildings and stores.</summary>
 public sealed class SiteContentTests : IDisposable
 {
     readonly PlayedEngine game = new(52);
