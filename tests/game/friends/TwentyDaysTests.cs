@@ -110,7 +110,7 @@ public sealed class TwentyDaysTests : PlayedGame
         }
     }
 
-    /// <summary>Waits for a request and ignores any failure, which doesn't matter in this test.</summary>
+    /// <summary>Waits for a request and ignores it if the tables fail, which doesn't matter in this test.</summary>
     static async void Try(Task request)
     {
         try { await request; }

@@ -32,7 +32,7 @@ public sealed class StorageScreenTests
         Assert.True(UIController.get.Popup<BuyResourcesPopUp>().IsOpen());
         UIController.get.Popup<BuyResourcesPopUp>().Exit();
 
-        // From now on, a payment of diamonds needs a second tap. A tap for a different tool doesn't count as one.
+        // A payment of diamonds now needs a second tap. A tap for a different tool doesn't count as one.
         player.GetCure(Tool(1), 1, EconomySource.DebugCheats);
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.BuyMissing(0);
