@@ -3,7 +3,7 @@ using Wendmoor.TutorialSystem;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Checks the tutorial's script for mistakes that would make a player get stuck.</summary>
+/// <summary>Checks the tutorial's script for mistakes.</summary>
 public sealed class TutorialContentTests : IDisposable
 {
     readonly PlayedEngine played = new();
@@ -28,7 +28,7 @@ public sealed class TutorialContentTests : IDisposable
     [Fact]
     public void Repeatable_parts_of_a_step_give_nothing()
     {
-        // The game runs this part of the current step again whenever it starts, so it mustn't give the player anything.
+        // The game runs these parts again whenever it starts, so they mustn't give the player anything.
         Assert.DoesNotContain(All.SelectMany(static step => step.opens), static text => text.Contains("Give") || text.Contains("Bring"));
     }
 

@@ -32,7 +32,7 @@ public sealed class DiagnosisTests : IDisposable
 
     HospitalPatientAI Patient(int bed) => (HospitalPatientAI)hospital[bed].Patient!;
 
-    /// <summary>Saves the ward and the machine, and loads them in the usual order.</summary>
+    /// <summary>Saves the ward and the machine, and loads them again.</summary>
     void Reload(int secondsAway = 0, bool withMachine = true)
     {
         var lines = new[] { machine.SaveObject(), hospital.Room.SaveObject() };
@@ -239,7 +239,7 @@ public sealed class DiagnosisTests : IDisposable
         Reload(away);
         hospital.Play(0.1f);
         Assert.Equal((diagnosed, 2 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
-        // Saves contain whole seconds.
+        // The time of a save is rounded to whole seconds.
         Assert.InRange(machine.DiagnoseTime, begun - 1, begun + 2);
         Assert.Equal(diagnosed == 0, hospital[0].Info!.RequiresDiagnosis);
     }
