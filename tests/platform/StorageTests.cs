@@ -131,7 +131,7 @@ public sealed class StorageTests : IDisposable
             foreach (var i in Enumerable.Range(0, Rows))
                 try { read += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }
                 catch (UnreadableItemException) { }
-            // Each row takes up about three pages of the file.
+            // Each row takes up more than two pages of the file.
             Assert.InRange(read, damage is Damage.Half ? Rows / 2 - 4 : damage is Damage.Middle ? Rows - 6 : Rows - 3, Rows);
         }
     }

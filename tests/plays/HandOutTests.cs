@@ -4,7 +4,7 @@ using Wendmoor.Desktop.Window;
 
 namespace Wendmoor.Plays.Tests;
 
-/// <summary>Tests that only matter to players who receive the finished program, for example of its licences and its menu entry.</summary>
+/// <summary>Tests the licences, the window and the menu entry of the finished program.</summary>
 public class HandOutTests
 {
     [Fact]
@@ -15,8 +15,8 @@ public class HandOutTests
         var packages = parts.RootElement.GetProperty("libraries").EnumerateObject()
             .Where(static part => part.Value.GetProperty("type").GetString() == "package").Select(static part => part.Name.Split('/')[0]).ToList();
         Assert.NotEmpty(packages);
-        // The overview only names the first part of package names, such as "AWSSDK" for "AWSSDK.Core". Packages that begin with "System" belong
-        // to the runtime.
+        // The overview lists some packages by the first part of their names, such as "AWSSDK" for "AWSSDK.Core". Packages that begin with
+        // "System" belong to the runtime.
         Assert.DoesNotContain(packages, name => !name.StartsWith("System.") && !overview.Contains(name.Split('.')[0], StringComparison.OrdinalIgnoreCase));
     }
 
