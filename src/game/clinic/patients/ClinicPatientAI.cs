@@ -26,7 +26,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     /// <summary>Whether this is the tutorial's patient, the first that a hospital ever sees.</summary>
     public bool isFirstEver { get; init; }
 
-    /// <summary>The tile on the street where the patient appeared. It isn't saved.</summary>
+    /// <summary>The tile on the street where the patient appeared. It is only set for new patients of a doctor's room, and isn't saved.</summary>
     public Vector2i startingPoint { get; init; }
 
     bool holdsDesk;
