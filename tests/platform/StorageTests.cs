@@ -87,7 +87,7 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void The_program_doesnt_start_if_its_data_cannot_be_opened()
     {
-        // A folder can't be opened as a file. Missing permissions and a full disk have the same effect.
+        // A folder can't be opened as a file.
         Directory.CreateDirectory(Path);
         using var engine = new Engine();
         PlayerData.Open(folder);

@@ -2,9 +2,7 @@ using Xunit.Abstractions;
 
 namespace Wendmoor.Tests;
 
-/// <summary>
-/// Starts with the longest tests, so that the other cores don't have to wait for one of them at the end. Each test program has its own list.
-/// </summary>
+/// <summary>Starts with the longest tests, so that the other cores don't have to wait for one of them at the end.</summary>
 public sealed partial class LongestFirst : ITestCollectionOrderer
 {
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> collections) =>

@@ -38,9 +38,8 @@ public class PlayTests
         {
             var (code, _, errors) = Run(Path.Combine(Folder, play), answers: seed);
             if (code == 0 && errors == "") return;
-            // About one run in a few hundred fails because the play continues too early, for example by pressing a key before anything is ready
-            // for it. Such a failure is reported in a single line, and doesn't happen three times in a row. An error in the game has a longer
-            // report.
+            // Some runs fail because the play continues too early, for example by pressing a key before anything is ready for it. Such a failure
+            // is reported in a single line, and hardly ever happens three times in a row. An error in the game has a longer report.
             Assert.True(!errors.Trim().Contains('\n') && seed < AnswersSeed + 2, $"{errors}\nTo repeat it: play tests/plays/{play} --answers {seed}");
         }
     }
