@@ -17,6 +17,9 @@ public static partial class RebuildTrial
     // lesson of the tutorial, so a long lesson would otherwise never end.
     const int LooksWithoutPause = 60, LooksAtLesson = 4;
 
+    // A popup that a click has opened appears within this many steps.
+    const int StepsUntilPopup = 6;
+
     // These fields change even if nothing happens.
     static readonly string[] Clocks = [nameof(Save.saveDateTime), nameof(Save.GameplayTimer)];
 
@@ -36,7 +39,7 @@ public static partial class RebuildTrial
         {
             yield return Routines.RealSeconds(SavePriorities.MinimumSaveInterval / (float)GlancesOfLook - 2.5f * Engine.StepSeconds);
             // Waits until all clicks have been handled. Otherwise, a popup could open for an object that this check has just discarded.
-            for (var still = 0; still < 2; still = Engine.Current.Input.IsBusy ? 0 : still + 1) yield return Routines.NextFrame;
+            for (var still = 0; still < StepsUntilPopup; still = Engine.Current.Input.IsBusy ? 0 : still + 1) yield return Routines.NextFrame;
             var isLook = ++glances % GlancesOfLook == 0;
             var now = Guides.ShowTutorials ? Guides.Engine.CurrentStepTag : StepTag.None;
             if (now != tidied && now != StepTag.None) CloseAll();
