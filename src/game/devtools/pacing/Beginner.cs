@@ -212,7 +212,7 @@ public sealed partial class Beginner
         else if (house.ExternalHouseState == EExternalHouseState.waitingForUser) house.Clicked();
     }
 
-    /// <summary>Buys the most expensive decoration that the player can easily afford.</summary>
+    /// <summary>Buys the most expensive decoration for the patio that the player can easily afford.</summary>
     static void Decorate()
     {
         if (Taste.Current.Dice is not null) return;
