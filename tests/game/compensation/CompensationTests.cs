@@ -20,7 +20,7 @@ public sealed class CompensationTests : PlayedGame
         var (coins, diamonds, syrups) = (player.Coins, player.Diamonds, player.GetCureCount(syrup));
         Claim("7", "coin;||100000#coin3!diamond;||9000#dynamic!medicine;||300#Syrop(1)#dynamic");
         Assert.Equal((coins + 100_000, diamonds + 9000, syrups + 300), (player.Coins, player.Diamonds, player.GetCureCount(syrup)));
-        // This is enough experience for about ten levels.
+        // This is enough experience for more than ten levels.
         Claim("8", "exp;||30000#dynamic");
         Assert.InRange(player.hospitalLevel, 15, 20);
     });

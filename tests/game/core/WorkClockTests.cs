@@ -25,8 +25,7 @@ public sealed class WorkClockTests : IDisposable
         Assert.Equal((pieces, left, pieces > 0), (waiting, clock.Left, clock.IsRunning));
     }
 
-    // With 32-bit floating-point numbers, rounding errors would add up. 600 seconds of play would count as 633 for the shorter task, and as 0 for
-    // the longer one.
+    // With 32-bit floating-point numbers, rounding errors would add up.
     [Theory]
     [InlineData(36000)]
     [InlineData(2592000)]
