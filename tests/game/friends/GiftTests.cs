@@ -226,10 +226,13 @@ public sealed class GiftTests : PlayedGame
             "Coin^1;Coin^2?AdvancedElixir(0)^1?1^1?a^1;b^1;c^1;d^1;e^1", "Coin^1?AdvancedElixir(0)^1?1^1?a^1" })
             Assert.ThrowsAny<FormatException>(() => GiftRewardGeneratorData.Parse(broken));
         // Presents are never empty, whatever the configuration contains.
-        BundleManager.Instance.config = new ConfigModel { GiftRewardGeneratorData = "Coin" };
-        var usual = GiftRewardGeneratorData.Read();
-        Assert.Equal((1, 100, 100), (game.TakeErrors(), usual.rewardProbabilityMap.Sum(static entry => entry.Weight),
-            usual.mixtureProbabilityMap.Sum(static entry => entry.Weight)));
+        foreach (var broken in new[] { "Coin", "Coin^99999999999?AdvancedElixir(0)^1?1^1?a^1;b^1;c^1;d^1;e^1" })
+        {
+            BundleManager.Instance.config = new ConfigModel { GiftRewardGeneratorData = broken };
+            var usual = GiftRewardGeneratorData.Read();
+            Assert.Equal((1, 100, 100), (game.TakeErrors(), usual.rewardProbabilityMap.Sum(static entry => entry.Weight),
+                usual.mixtureProbabilityMap.Sum(static entry => entry.Weight)));
+        }
     }
 
     [Fact]

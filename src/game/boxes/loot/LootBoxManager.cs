@@ -50,7 +50,7 @@ public sealed class LootBoxManager : ILootBoxSeller
         var id = answer.GetValueOrDefault("responseEngagementID") as string;
         if (id == engagementID && (id is null || data is not null)) return;
         try { (data, engagementID) = (id is null ? null : LootBoxData.Parse(input), id); }
-        catch (FormatException problem)
+        catch (Exception problem) when (problem is FormatException or OverflowException)
         {
             Log.Warning($"Loot box parse error: {problem.Message}");
             return;

@@ -23,7 +23,10 @@ public sealed record GiftRewardGeneratorData(
         {
             if (BundleManager.GetGiftRewardGeneratorData() is { Length: > 0 } remote) return Parse(remote);
         }
-        catch (FormatException problem) { Log.Error($"The configuration's presents can't be read, so the usual ones are given: {problem.Message}"); }
+        catch (Exception problem) when (problem is FormatException or OverflowException)
+        {
+            Log.Error($"The configuration's presents can't be read, so the usual ones are given: {problem.Message}");
+        }
         return Parse(Content.Read<Shipped>("economy/gifts.json").GiftRewardGeneratorData);
     }
 
