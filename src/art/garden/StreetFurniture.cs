@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Small models for streets and paths, such as benches and litter bins. Players can't tap them, and people can walk through them.</summary>
+/// <summary>Small models that players can't tap and people can walk through, such as benches and litter bins.</summary>
 public static class StreetFurniture
 {
     public static StillShape? Of(string name) => name switch

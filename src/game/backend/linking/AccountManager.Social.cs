@@ -3,7 +3,7 @@ namespace Wendmoor.Hospital;
 // Social accounts, which let players take their hospital to other devices.
 public sealed partial class AccountManager
 {
-    /// <summary>Raised when Facebook has been connected or disconnected, or when an attempt to do so has ended.</summary>
+    /// <summary>Raised when the game has found out whether Facebook is connected.</summary>
     public event Action? OnFacebookStateUpdate;
 
     /// <summary>Raised when the player has linked an account, whichever hospital they continue with.</summary>
