@@ -60,7 +60,7 @@ sealed class Clay
         added.Clear();
     }
 
-    /// <summary>Adds the part of a shape that is in one layer.</summary>
+    /// <summary>Adds the part of a shape that is in the given layer.</summary>
     void Add(Vector3 min, Vector3 max, float soft, Func<Vector3, float> distance, int k)
     {
         var margin = MathF.Max(far, MathF.Abs(soft));

@@ -54,8 +54,8 @@ public sealed class UiFocus
     public event Action? Reaching;
 
     /// <summary>
-    /// The last panel to be opened over the map, such as the drawer. Pressing Tab goes to this panel. If the ring is already visible, it moves
-    /// there automatically.
+    /// The last panel to be opened over the map, such as the drawer. Pressing Tab moves the focus ring to this panel. If the ring is already
+    /// visible when the panel opens, it moves there by itself.
     /// </summary>
     public Element? Start
     {

@@ -15,7 +15,7 @@ public sealed class LoadingBar
     /// <summary>Sets the fraction of loading that is done.</summary>
     public void Reach(float share) => done = Math.Clamp(share, done, 1);
 
-    /// <summary>Begins a loading step. When it ends, this fraction of loading will be done.</summary>
+    /// <summary>Begins a loading step. When it ends, the given fraction of loading will be done.</summary>
     public void Begin(float until) => underWay = Math.Clamp(until, underWay, 1);
 
     public void Advance(float seconds)

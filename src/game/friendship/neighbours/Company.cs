@@ -36,7 +36,7 @@ sealed class Company : Habit
         await InGameFriendConnector.SaveAsync(written, lapsed.Where(row => !written.Exists(invitation => invitation.SaveID == row.SaveID)));
     }
 
-    /// <summary>Stores the neighbours' friend codes in the table. They are all stored together, so it is enough to look for the first one.</summary>
+    /// <summary>Stores the neighbours' friend codes in the table. They are all stored together, so if the first one is there, the others are, too.</summary>
     async Task HandOutCodes(Meanwhile meanwhile)
     {
         if (hasCodes || meanwhile.Neighbours.Count == 0) return;

@@ -162,7 +162,7 @@ public sealed class VitaminUI : Component
 
     void CollectButtonUp() => (collectDown, releasedAt) = (false, Engine.Current.Clock.Time);
 
-    /// <summary>Handles a click by keyboard. A click with the pointer is ignored, because pressing the button has already collected vitamins.</summary>
+    /// <summary>Handles a click made with the keyboard. Mouse clicks are ignored here, because they already count when the button goes down.</summary>
     void ClickedByKey()
     {
         if (releasedAt == Engine.Current.Clock.Time) return;

@@ -112,7 +112,7 @@ public sealed class Footprints
         };
     }
 
-    /// <summary>Returns the number of a tile along the edge of a rectangle. The positions of doors and windows are counted in the same way.</summary>
+    /// <summary>Returns the index of a tile along the edge of a rectangle. The positions of doors and windows use the same indexes.</summary>
     static int EdgeNumber(Vector2i tile, Rotation side, int width, int depth) => side switch
     {
         Rotation.East => tile.x,

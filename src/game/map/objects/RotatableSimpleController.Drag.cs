@@ -77,7 +77,7 @@ public sealed partial class RotatableSimpleController
         {
             rotatableObject.MoveBy(step.x, step.y);
             KeepInView();
-            // The pointer takes over again when it moves.
+            // The object stays where the arrow keys have put it until the pointer moves.
             (waitsForPointer, startMousePos) = (true, Hands.Pointer);
         }
         else if (Hands.Pointer != lastPointer) waitsForPointer = false;

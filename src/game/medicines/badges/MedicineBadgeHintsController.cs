@@ -33,7 +33,7 @@ public sealed class MedicineBadgeHintsController
 
     // What patients need --------------------------------------------------------------------------------------------------
 
-    /// <summary>Adds a medicine that is needed, with all its ingredients.</summary>
+    /// <summary>Adds a medicine and all its ingredients to those that are needed.</summary>
     public void AddMedNeededToHeal(MedicineDatabaseEntry med, int amount, bool machineExist)
     {
         var canBeMade = machineExist && IsMade(med);

@@ -13,7 +13,7 @@ public sealed partial class VisitingController
     /// <summary>The save id of the old doctor, whose hospital comes with the game.</summary>
     public const string Wise = "SuperWise";
 
-    /// <summary>The player's level from which the old doctor can be visited. By then the player has learned the basics.</summary>
+    /// <summary>The level at which the player can first visit the old doctor.</summary>
     public const int WiseLevel = 4;
 
     static readonly PerRun<VisitingController> current = new(() => new());

@@ -63,7 +63,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     protected override void OnDestroyed() => NotificationCenter.Instance.FullscreenTutHidden.Notification -= ReadPage;
 
-    /// <summary>Sets the steps of the chain in their order, and the steps that can come at any time.</summary>
+    /// <summary>Sets the steps of the chain, in order, and the steps that can come at any time.</summary>
     public void SetSteps(IReadOnlyList<HospitalTutorialStep> linear, IReadOnlyList<HospitalTutorialStep> nonLinear)
     {
         (TutorialStepsList, NonLinearStepsList) = (linear, nonLinear);

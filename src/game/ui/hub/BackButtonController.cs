@@ -23,7 +23,7 @@ public sealed class BackButtonController : Component
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
-    /// <summary>The element that has the focus ring only because the player pressed Enter, and not because the player selected it.</summary>
+    /// <summary>The element that got the focus ring when the player pressed Enter and nothing had it yet.</summary>
     Element? offered;
 
     /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key press is assumed to have opened it.</summary>

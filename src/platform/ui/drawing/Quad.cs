@@ -31,7 +31,7 @@ public struct Quad
     public Vector2 AxisX, AxisY;   // one unit to the right and one down, in pixels
     public Vector2 Centre, Half;   // centre in pixels, half size in units
     public float Kind;             // a QuadKind
-    public float Edge;             // box: border width; shape: growth of the outline; picture: corner radius
+    public float Edge;             // box: border width; shape: how far the outline is expanded; picture: corner radius
     public float Softness;         // 0 for a sharp edge, otherwise half the width of the blur, in units
     public float Spread;           // shape: units covered by the full range of the distance field
     public Vector4 Source;         // box: corner radii (top left, top right, bottom right, bottom left); else texture area
