@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BoosterDatabase.Booster;
 
 namespace Wendmoor.Events;
 
-/// <summary>Applies the player's active booster to rewards, such as the coins for treating a patient.</summary>
+/// <summary>Calculates rewards with the player's active booster. The game doesn't use this class at the moment.</summary>
 public static class TimedEventsCalculator
 {
     public enum Key

@@ -1,6 +1,6 @@
 namespace Wendmoor.Saving;
 
-/// <summary>Explains why the hospital can't be saved, and can stop the game.</summary>
+/// <summary>Explains why the hospital can't be saved, and can stop the game. The game doesn't use this popup at the moment.</summary>
 public sealed class CorruptedSaveInfoPopupController : UIElement
 {
     Label exceptionMsg = null!;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Core;
 
-/// <summary>Asset bundles that features download during the game. Each is downloaded only once.</summary>
+/// <summary>Asset bundles that features can download during the game. Each is downloaded only once.</summary>
 public sealed class GameAssetBundleManager
 {
     static readonly PerRun<GameAssetBundleManager> Current = new(static () => new());

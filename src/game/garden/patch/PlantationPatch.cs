@@ -193,7 +193,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         bool IsTired() => this.IsAlive() && !isVisited && PatchState is EPatchState.fallow or EPatchState.waitingForHelp;
     }
 
-    /// <summary>Called when the row of this patch has opened.</summary>
+    /// <summary>Opens the patch unless it is open already.</summary>
     internal void Open()
     {
         if (PatchState == EPatchState.disabled) PatchState = EPatchState.empty;

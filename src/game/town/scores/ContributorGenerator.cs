@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>Adds invented hospitals to a ranking in which hardly anybody takes part. They can't be visited.</summary>
+/// <summary>Adds invented hospitals to a ranking in which hardly anybody takes part. The game doesn't use this class at the moment.</summary>
 public static class ContributorGenerator
 {
     static readonly (string Name, int Level, int Score)[] contributorInfos =

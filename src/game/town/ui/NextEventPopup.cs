@@ -1,6 +1,6 @@
 namespace Wendmoor.TownEvents;
 
-/// <summary>Tells the player that there is no event at the moment, when the next one begins and what it will ask for.</summary>
+/// <summary>Announces the next event: when it begins and what it will ask for. The game doesn't use this popup at the moment.</summary>
 public sealed class NextEventPopup : UIElement
 {
     Label nextEventStartTime = null!;

@@ -11,9 +11,7 @@ public interface IActionBarOwner
     ActionBarData ActionBarData { get; }
 }
 
-/// <summary>
-/// Lists the actions that a tapped object offers. A second tap on the object closes the list, and a tap on another object changes the list.
-/// </summary>
+/// <summary>Lists the actions that a tapped object offers; a second tap closes the list. The game doesn't use this list at the moment.</summary>
 public sealed class ActionBarController : UIElement
 {
     const float Row = 56, Gap = 10;

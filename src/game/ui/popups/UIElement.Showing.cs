@@ -90,7 +90,7 @@ public abstract partial class UIElement
     sealed class Heard { public Action<UIElementType>? Open, Exit; }
     static readonly PerRun<Heard> heard = new(() => new());
 
-    /// <summary>Raised when a popup has been shown, unless its type is "ignore". Subscribers must remove their handlers.</summary>
+    /// <summary>Raised when a popup or drawer has been shown, unless its type is "ignore". Subscribers must remove their handlers.</summary>
     public static event Action<UIElementType> onUIElementOpen { add => heard.Value.Open += value; remove => heard.Value.Open -= value; }
     public static event Action<UIElementType> onUIElementExit { add => heard.Value.Exit += value; remove => heard.Value.Exit -= value; }
 

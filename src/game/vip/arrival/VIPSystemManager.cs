@@ -105,7 +105,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
     }
 
-    /// <summary>Called when an event begins. If VIPs come sooner during the event, the current countdown is shortened.</summary>
+    /// <summary>If VIPs come sooner during the current event, shortens the countdown to the next one.</summary>
     void OnGameEventActivate()
     {
         if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR) && isCounting && arriveIntervalSeconds < left)
