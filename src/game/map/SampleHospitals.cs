@@ -47,7 +47,7 @@ public sealed class SampleHospitals
 
     public static void Build(IEnumerable<Thing> things)
     {
-        // StartBuilding must be called because it registers probe tables, which the player couldn't use otherwise.
+        // Probe tables only work after StartBuilding has been called, because it registers them.
         foreach (var thing in things)
             if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation,
                 RotatableObject.State.working, thing.settings) is { IsDummy: false } made) made.StartBuilding();

@@ -10,7 +10,7 @@ public abstract partial class AreaMapController
     GroundMark? expandBorders;
     Routine? hidesBorder;
 
-    /// <summary>The piece of land for sale that the player has selected, if any. If it is bought, it is added to <see cref="SelectedArea"/>.</summary>
+    /// <summary>The piece of land for sale that the player has selected; null if there is none.</summary>
     public IMapArea? SelectedLand { get; private set; }
     protected HospitalArea SelectedArea { get; private set; } = HospitalArea.Patio;
 

@@ -25,7 +25,10 @@ public abstract partial class AreaMapController
 
     public void RemoveDecorationFromMap(RotatableObject currentDecoration) => allDecorations.Remove(currentDecoration);
 
-    /// <summary>Counts the objects in the other scene, including its decorations. Each line describes one object, as in a save.</summary>
+    /// <summary>
+    /// Counts the objects in the other scene, so that <see cref="CountOfDecoration"/> includes its decorations. Each line describes one object,
+    /// as in a save.
+    /// </summary>
     public void CountDecorationsFromSecondMap(IEnumerable<string>? lines)
     {
         foreach (var line in lines ?? [])

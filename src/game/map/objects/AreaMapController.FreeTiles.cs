@@ -9,9 +9,7 @@ public abstract partial class AreaMapController
 {
     GroundMark? freeTiles;
 
-    /// <summary>
-    /// Highlights the free tiles on the land where this object can be placed. Leaves out the tiles beside other objects that must stay free.
-    /// </summary>
+    /// <summary>Highlights the free tiles on which this object can be placed. Tiles that must stay free beside other objects aren't highlighted.</summary>
     public void ShowFreeTiles(RotatableObject held)
     {
         HideFreeTiles();

@@ -41,7 +41,7 @@ public abstract partial class AreaMapController
         else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, which this map doesn't have");
     }
 
-    // The object's area may be one of the other scene, because it is reset when the object is turned or moved. GetArea converts it.
+    // Turning or moving an object resets its area, possibly to one of the other scene. GetArea converts it to an area of this scene.
     public void RemoveRotatableObject(RotatableObject thing) => GetArea(thing.area)?.RemoveRotatableObject(thing);
 
     /// <summary>Converts the area of an object to the corresponding one in this scene, because some objects are used in both scenes.</summary>

@@ -40,7 +40,7 @@ public class BaseRoomInfo
     public string Tag { get; init; } = "Info";
     public bool multiple { get; init; }
 
-    /// <summary>Used instead of <see cref="MaxAmountOnLVL"/> if that is empty, but only in the news about a new level; -1 for no limit.</summary>
+    /// <summary>The limit that the news about a new level mentions if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit.</summary>
     public int multipleMaxAmount { get; init; } = -1;
 
     /// <summary>The levels at which the player is allowed to own more objects of the type, in ascending order.</summary>
@@ -117,7 +117,7 @@ public class ShopRoomInfo : BaseRoomInfo
     /// <summary>Whether the object is free. Without this, an object that has no price can't be bought.</summary>
     public bool isFree { get; init; }
 
-    /// <summary>The price in coins of each object after the first; null if it is the usual cost.</summary>
+    /// <summary>The price in coins of the second object and all later ones; null if they cost as much as the first.</summary>
     public int? costOfLaterOnes { get; init; }
 
     /// <summary>The number of objects that count towards the price of the next one.</summary>

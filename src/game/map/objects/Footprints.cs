@@ -76,7 +76,7 @@ public sealed class Footprints
         if (!isDummy)
             foreach (var free in ground.passable) Free(free.x, free.y);
         else
-            // The tile of the door stays passable, so that anything built next to a construction site must leave a path to the door.
+            // The door's tile stays passable on a construction site. Otherwise, the player could block the way to the door before the room is finished.
             foreach (var door in ground.spots)
                 if (door.id == (int)SpotTypes.Door) Free(door.x, door.y);
         return new IsoObjectPrefabData

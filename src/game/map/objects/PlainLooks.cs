@@ -22,7 +22,7 @@ static class PlainLooks
         return shape;
     }
 
-    /// <summary>Returns the construction site or the wrapped box for types that don't use the standard one; null for other types.</summary>
+    /// <summary>Returns a type's own model for its construction site or its wrapped box; null if the type uses the standard models.</summary>
     public static StillShape? Own(string tag, int x, int y, bool isWrapped) => Looks.Of(tag)?.Delivery is not { } delivery ? null
         : isWrapped ? Shape($"{tag} wrapped", x, y, (m, x, y) => Building.Wrapped(m, (int)x, (int)y, delivery))
         : Shape($"{tag} site", x, y, (m, x, y) => Building.Site(m, (int)x, (int)y, delivery));

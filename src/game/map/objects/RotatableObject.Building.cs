@@ -54,7 +54,7 @@ public partial class RotatableObject
     {
         if (state != State.building) return;
         construction?.Run(Engine.Current.Clock.Delta);
-        // The object must not change while the player is moving it or the map.
+        // Construction doesn't end while the player is moving the object or scrolling the map.
         if (buildTimeLeft > 0 || IsDummy || Controller.IsDragging || map.engineController.MainCamera is { Dragging: true }) return;
         var wasAnchored = Anchored;
         NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));

@@ -114,7 +114,7 @@ public partial class RotatableObject
 
     static readonly PerRun<Collected> collected = new(() => new());
 
-    /// <summary>Raised with true when a medicine has been collected.</summary>
+    /// <summary>Raised when a medicine has been collected. The argument is always true.</summary>
     public static event MedicineCollectedAction OnMedicineCollected { add => collected.Value.Told += value; remove => collected.Value.Told -= value; }
 
     /// <summary>

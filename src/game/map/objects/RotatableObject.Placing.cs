@@ -82,7 +82,8 @@ public partial class RotatableObject
     protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>
-    /// Shows diagnostic rooms with models of their own while they are being built or are still wrapped, because they all share one template.
+    /// Replaces the standard model of a construction site or a wrapped box if the type has a model of its own. The template can't do this,
+    /// because all diagnostic rooms share it.
     /// </summary>
     void UpdateDiagnosisSprite()
     {

@@ -31,8 +31,8 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// The position and rotation that the object had before the drag, which are still the ones that are saved. Null if the object isn't being
-    /// dragged or hasn't been bought yet.
+    /// The position and rotation of the object before the drag. If the game is saved during the drag, these are the values that are saved. Null
+    /// if the object isn't being dragged or hasn't been bought yet.
     /// </summary>
     public (Vector2i Place, Rotation Side)? LiftedFrom => IsDragging && !shouldDisappear ? (pastPosition, pastRotation) : null;
 
@@ -96,7 +96,8 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Moves the view smoothly to the object. The camera can't normally move during a drag, so this is allowed until the view has arrived.
+    /// Moves the view smoothly to the object. Normally, the camera can't move during a drag. This method allows it to move until it has reached
+    /// the object.
     /// </summary>
     internal void BringIntoView()
     {

@@ -48,7 +48,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Whether the player can lift the object.</summary>
     public bool draggingEnabled { get; set; } = true;
 
-    /// <summary>Raised when a new object has been placed on the map, and when a drag has ended.</summary>
+    /// <summary>The first event is raised when a new object has been placed on the map, the second when a drag has ended.</summary>
     public event Action? placedRoomEvent, stoppedDraggingEvent;
 
     static Input Hands => Engine.Current.Input;

@@ -21,7 +21,7 @@ public sealed class ExternalBuildingHover : BaseHover
     {
         if (UIController.Current is not { } hub || AreaMapController.Map is not { } map) return;
         var hover = hub.Hover<ExternalBuildingHover>();
-        // This also closes the panel that was opened before.
+        // The next touch on the map closes this panel. Setting the new handler also calls the previous one, which closes the panel that was open before.
         map.ChangeOnTouchType(_ => hover.Close());
         hover.externalRoom = room;
         hover.buildingName.Text = Texts.Get(room.roomInfo.roomName);

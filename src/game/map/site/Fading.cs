@@ -17,12 +17,11 @@ public sealed class Fading(AreaMapController map) : Component
     Routine? watching;
     float opacity = 1;
 
-    /// <summary>Whether the object also fades if it hides decorations, as walls do.</summary>
+    /// <summary>Whether the object also fades if it hides decorations. This is on for walls.</summary>
     public bool ShowsThings { get; init; }
 
     /// <summary>
-    /// Whether the object also fades if it hides a room, as roofs do. This happens while the player is dragging an object or pointing at the
-    /// room.
+    /// Whether the object also fades if it hides a room while the player is dragging an object or pointing at the room. This is on for roofs.
     /// </summary>
     public bool ShowsRooms { get; init; }
 
