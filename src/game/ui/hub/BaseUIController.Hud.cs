@@ -6,7 +6,7 @@ public interface ISlidingDrawer
     bool IsVisible { get; }
     void ToggleVisible();
 
-    /// <summary>Closes and disables the drawer, for example during a visit, or enables it again.</summary>
+    /// <summary>Called when a visit begins or ends. Some drawers can't be opened during a visit.</summary>
     void BlockDrawer(bool block);
 
     /// <summary>
