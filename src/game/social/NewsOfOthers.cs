@@ -16,7 +16,7 @@ public static class NewsOfOthers
     /// </summary>
     public static Task HaveArrived => state.Value.Awaited?.Task ?? Task.CompletedTask;
 
-    /// <summary>Called when the hospital's scene begins and when the program is paused, if other players are simulated.</summary>
+    /// <summary>Makes <see cref="HaveArrived"/> wait until the other players have been simulated up to the present.</summary>
     public static void Expect()
     {
         if (HaveArrived.IsCompleted) state.Value.Awaited = new();

@@ -105,7 +105,7 @@ sealed class Storefront : Feature
         if (arrival.IsMoveIn) FillShelves();
     }
 
-    /// <summary>Fills the shop's shelves again. This is also called when another box is for sale, because the player may be looking at the shop.</summary>
+    /// <summary>Fills the shop's shelves again. Also called when a different loot box goes on sale, because the player may have the shop open.</summary>
     static void FillShelves() => UIController.Current?.Popup<IAPShopUI>().RefreshData();
 
     /// <summary>Delivers anything that was paid for but not delivered before the game ended, and then keeps the offers up to date.</summary>
@@ -244,7 +244,7 @@ sealed class Storefront : Feature
         {
             var (product, till) = (line.Word("a product, such as coins4"), Till);
             if (!Store.Grants(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
-            // Players can't buy anything while the game waits for the store, so neither can plays that simulate slow answers.
+            // Players can't buy anything while the game waits for the store. The same applies to automated plays if they simulate slow answers.
             if (IAPFade.IsUp && Engine.Current.Answers.AreVaried) throw new PlayFailure("the store is being asked");
             till.PutIn(till.PriceOf(product));
             TillPopUp.AgreeOnce();

@@ -69,7 +69,7 @@ public sealed class Town : Feature
     void Invite()
     {
         StopInviting();
-        // The game only runs without the tutorial in tests and automated plays, which shouldn't be interrupted.
+        // Tests and automated plays that run without the tutorial shouldn't be interrupted.
         if (Guides.AreThere) invitation = Run(GameEventsStandController.Invite(), realTime: true);
     }
 

@@ -74,7 +74,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
         if (visible)
         {
             hub.CloseActiveHover();
-            // Put back the object that the player is carrying before closing the other drawers, because this may open one of them.
+            // Put back the object that the player is carrying. This may open another drawer, so the other drawers are closed afterwards.
             AreaMapController.Map?.TakeFromHand();
             foreach (var other in hub.Drawers)
                 if (other != this && other.IsVisible) other.ToggleVisible();

@@ -17,8 +17,8 @@ public abstract record Favour(string Host, string Place, long? Asked)
 public abstract class SentHelp<T> where T : Plea, new()
 {
     readonly List<Favour> notes = [];
-    // Help for which a request is still running, in the form in which it is saved. Such a request may continue after the scene has ended. The
-    // next scene must not check this help until the request has finished.
+    // Help that is being sent to the tables at the moment, in its saved form. Sending can continue after the scene has ended, so the next scene
+    // must not check this help until it has finished.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
     readonly Feature owner;
     readonly Lookout lookout;

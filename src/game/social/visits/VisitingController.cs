@@ -66,8 +66,8 @@ public sealed partial class VisitingController
     }
 
     /// <summary>
-    /// Handles a tap on a player's portrait in a popup. Popups only close if the visit is possible, or if the player is already in that hospital,
-    /// for example because they have entered the friend code on its sign.
+    /// Handles a tap on a player's portrait in a popup by starting a visit to their hospital. All popups are closed if the visit is possible, or
+    /// if the player is already there.
     /// </summary>
     public bool CallFromPopup(string? saveID, VisitingEntryPoint from)
     {
