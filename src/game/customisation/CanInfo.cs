@@ -13,8 +13,8 @@ public class CanInfo : ShopRoomInfo
         (BuildDummyType.Can, HospitalArea.Clinic, HospitalAreaInDrawer.Laboratory, 1, "paintCan", RoomController.Of<Can>());
 
     /// <summary>
-    /// How the paint changes the floor's hue, saturation, brightness and opacity. These numbers are only used in saves. The colour on the screen
-    /// depends on the can's tag.
+    /// The adjustments of hue, saturation, brightness and opacity that are saved for this colour. They don't affect the screen, where the floor's
+    /// colour depends on the can's tag.
     /// </summary>
     public float[] canColor { get; init; } = [0, 0, 0, 0];
 

@@ -20,8 +20,8 @@ public sealed class TreatmentRoomHelpController
     readonly HashSet<long> known = [];
 
     /// <summary>
-    /// Whether the cloud tables haven't been checked since the hospital was loaded. The first check withdraws requests for patients who have
-    /// left.
+    /// Whether the next check of the cloud tables is the first since the hospital was loaded. The first check withdraws requests for patients who
+    /// have left.
     /// </summary>
     bool isFirstLook;
 

@@ -88,7 +88,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
             foreach (var who in near)
                 if (await SaveConnector.LoadAsync(who.ID) is { } hospital && (plea = PleaOf(who.ID, hospital, playerLevel, dice)) is not null) break;
             if (plea is null) break;
-            // Only requests that were mentioned on a neighbour's card have been found above, so there may be older ones to delete.
+            // The neighbour may have an older request that isn't mentioned on the public card. It is deleted first.
             foreach (var old in await TreatmentHelpAPI.Download(plea.SaveID)) await Forget(old);
             await CloudTables.Save(TreatmentRoomHelpMapper.Map(plea));
             asking.Add(plea.SaveID);

@@ -110,7 +110,7 @@ public sealed class DailyRewardController : Component
     {
         today = Today;
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
-        // If the player has travelled west, the week may begin tomorrow. This needs no correction. If the week begins even later, the clock was
+        // After a journey west, into another time zone, the week may begin tomorrow, which is fine. If it begins later than that, the clock was
         // set back. The week is then moved so that today is the last day whose reward was taken. Receipts prevent today's reward from being paid
         // twice.
         var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));

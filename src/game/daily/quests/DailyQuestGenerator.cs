@@ -70,7 +70,7 @@ public sealed class DailyQuestGenerator
 
     // Replacements --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the types of task that could replace one in the given quests. None of them occurs there yet.</summary>
+    /// <summary>Returns the types of task that can replace a task in the given quests. Types that already occur in these quests are left out.</summary>
     public List<DailyTaskType> CandidatesFor(IEnumerable<DailyQuest> week)
     {
         IEnumerable<DailyTaskType> all = [.. Drawable,

@@ -34,8 +34,8 @@ public sealed partial class Beginner
     }
 
     /// <summary>
-    /// Starts to make the medicines that are missing for the boxes. Must be called before the needs of patients in bed are added, because all
-    /// elixirs that are on the list at this point count as needed for the boxes.
+    /// Starts to make the medicines that are missing for the boxes. Call this before adding what patients in bed need, because all elixirs that
+    /// are in <c>ingredients</c> at this point count as needed for the boxes.
     /// </summary>
     static void ProvideForBoxes()
     {

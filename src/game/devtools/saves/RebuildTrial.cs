@@ -124,8 +124,8 @@ public static partial class RebuildTrial
     // Loading changes the order of the objects, so the lines are sorted before they are compared. An empty list of rewards is equivalent to none.
     static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
 
-    // After loading, patients who were walking to the queue already stand in it, the first one at the desk. Patients who were walking up and down
-    // in front of the desk can be anywhere there. Mothers who were walking to a room have arrived.
+    // Removes differences that loading may cause. Patients who were walking to the queue already stand in it after loading, and mothers who were
+    // walking to a room have arrived. The exact positions of patients in front of the desk are ignored.
     static string WithPatientsInPlace(string text) =>
         MotherInPlace().Replace(InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
         .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)

@@ -6,7 +6,7 @@ namespace Wendmoor.Donations;
 /// </summary>
 public static class TreatmentRoomHelpMapper
 {
-    /// <param name="cures">The medicines that the players who made the requests have received. Those for other patients are ignored.</param>
+    /// <param name="cures">The medicines that others have given. Those for patients without a request are ignored.</param>
     public static List<TreatmentHelpPackage> Map(IEnumerable<TreatmentHelpPackageModel> packages, IReadOnlyCollection<TreatmentHelpCureModel> cures) =>
         [.. packages.Select(package => Map(package, cures.Where(cure => cure.SaveID == package.SaveID && cure.PatientID == package.PatientID)))];
 
