@@ -71,7 +71,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         ShowsTitle = script.ShowsTitle,
         Teaches = script.Teaches,
         Develops = script.Develops,
-        // The play's own record is used only until the game has saved a hospital. After that, a restart loads the saved one.
+        // The hospital with which the play starts. After a restart, the game loads the hospital that it has saved, if there is one.
         Record = hasStored ? null : script.Record,
     };
 

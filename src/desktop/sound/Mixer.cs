@@ -47,8 +47,8 @@ sealed class Mixer
     {
         var playsMusic = 0f;
         if (wasHeard) (wasHeard, heardAt) = (false, now);
-        // While the sound card doesn't respond, sounds make no progress. Those that the game ends during this time are removed, because they
-        // would otherwise all be heard at once when the sound card responds again.
+        // While the sound card doesn't respond, no sound can finish. Sounds that the game has already ended are removed here, so that they aren't
+        // all heard at once later.
         var isHeard = now - heardAt < LongestSilence;
         lock (gate)
         {

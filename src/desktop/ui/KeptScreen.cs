@@ -29,8 +29,7 @@ sealed class KeptScreen : IDisposable
         pieces.FindTaken(strips);
     }
 
-    /// <returns>True if the caller has to draw the interface now and then call <see cref="End"/>; this only changes the part of the cached
-    /// picture that is out of date. False if the picture is up to date.</returns>
+    /// <returns>True if a part of the cached picture is out of date. The caller then has to draw the interface and call <see cref="End"/>.</returns>
     public bool Begin(int width, int height)
     {
         if (picture.Texture.Width != width || picture.Texture.Height != height)

@@ -27,7 +27,7 @@ static unsafe partial class EndOfSession
 
     static void SaveAndEnd()
     {
-        // The program may try to use the lost display while it exits. That calls this method again, but it must save only once.
+        // This method may be called again if the program tries to use the lost display while it exits. Only the first call saves the game.
         if (Interlocked.Exchange(ref save, null) is not { } saveNow) return;
         try { saveNow(); }
         catch (Exception problem) { Log.Error($"The last save failed: {problem}"); }

@@ -82,7 +82,7 @@ static class GameProgram
         return DevelopSaveHolder.Instance;
     }
 
-    // The question disappears if the program is told to close, because there may be nobody to answer it.
+    // Asks whether to try again if the last save has failed. The question closes by itself if the system tells the program to end.
     static bool WantsToTryAgain(GameWindow window) => LastWords.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
         yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isOver: window.IsToldToClose);
 

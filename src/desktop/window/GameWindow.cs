@@ -191,7 +191,7 @@ sealed class GameWindow : IDisposable
             {
                 isPaused = !isPaused;
                 loudspeaker.IsPaused = isPaused;
-                // The program isn't told about keys that are released while the window is hidden.
+                // While the window is hidden, the program isn't told when a key is released. All keys are therefore treated as released.
                 if (isPaused) hands.LetGo(); else hands.ComeBack();
                 if (isPaused) engine.Pause(); else engine.Resume();
                 last = Raylib.GetTime();
@@ -217,7 +217,7 @@ sealed class GameWindow : IDisposable
             FitPicture();
             if (Hurries)
             {
-                // The loop regularly stops to draw a frame. Without these pauses, worker threads would fall behind the game.
+                // Several steps run for each frame that is drawn. The number is limited, because worker threads would otherwise fall behind the game.
                 for (var steps = 0; steps < 60; steps++)
                 {
                     if (beforeStep?.Invoke() == false) return;

@@ -12,7 +12,7 @@ static class IconFiles
 {
     static readonly int[] WindowsSizes = [16, 20, 24, 32, 40, 48, 64, 256];
 
-    // If a size appears twice, the second is for high-density displays.
+    // Some sizes appear twice, because the format has separate entries for high-density displays.
     static readonly (string Kind, int Size)[] MacSizes =
         [("ic07", 128), ("ic08", 256), ("ic09", 512), ("ic10", 1024), ("ic11", 32), ("ic12", 64), ("ic13", 256), ("ic14", 512)];
 

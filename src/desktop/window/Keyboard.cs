@@ -16,7 +16,7 @@ sealed class Keyboard(bool mayBeLate = false)
     /// </summary>
     const int LongestDelay = 20;
 
-    /// <summary>For each key that has typed a character, the key to which the game responds; null if the game doesn't use that character.</summary>
+    /// <summary>What each key means to the game, according to the character that it has typed. Null if the game doesn't use that character.</summary>
     readonly Dictionary<KeyboardKey, Key?> written = [];
 
     /// <summary>The keys whose characters haven't arrived yet.</summary>

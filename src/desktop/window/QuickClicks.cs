@@ -24,8 +24,8 @@ sealed class QuickClicks
     public static Vector2 SincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     /// <summary>Returns whether a mouse button has been pressed or released since the last call.</summary>
-    /// <param name="pulled">How far the pointer moved while the button was held; null if this is unknown, because the pointer has moved on since
-    /// the release. On a slow machine, the player may drag a list between two frames, and this must not count as a click.</param>
+    /// <param name="pulled">How far the pointer moved while the button was held, so that a quick drag isn't taken for a click. Null if this is
+    /// unknown.</param>
     public unsafe bool Happened(out Vector2? pulled)
     {
         var (happened, at) = (isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn, Raylib.GetMousePosition());

@@ -46,8 +46,7 @@ sealed partial class SingleInstance : IDisposable
             }
     }
 
-    // A program that has just been killed may hold the lock for another moment, and may even seem to respond. The lock is therefore requested
-    // several times.
+    // A program that has just been killed may hold the lock for another moment. The lock is therefore requested several times.
     const int MostTries = 10, BetweenTries = 100;
 
     /// <returns>The reason why the other program doesn't respond; null if it does.</returns>

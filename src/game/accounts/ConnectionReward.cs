@@ -24,7 +24,7 @@ static class ConnectionReward
         Player.SetEverLoggedInFB(true);
     }
 
-    /// <summary>If the player has linked an account in the maternity ward, records this in the hospital when it is next loaded.</summary>
+    /// <summary>Notes in the hospital that an account has been linked. This is needed if the player did so in the maternity ward.</summary>
     public static void CatchUp()
     {
         if (!Player.IsEverLoggedInFB()) Note();

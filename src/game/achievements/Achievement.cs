@@ -118,8 +118,8 @@ public sealed class Achievement(AchievementInfo info)
     }
 
     /// <summary>
-    /// Counts consecutive days. An action counts as a new day if it comes at least half a day, but less than a whole day, after the previous one.
-    /// After a longer pause, the count starts again.
+    /// Counts consecutive days. An action less than half a day after the previous one belongs to the same day. After a gap of a whole day or
+    /// more, the count starts again.
     /// </summary>
     public void ChangeProgressDaily(TimedAchievementProgressEventArgs news)
     {

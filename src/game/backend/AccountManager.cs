@@ -51,7 +51,8 @@ public sealed partial class AccountManager
     GetCurrentSaveUseCase? getCurrentSaveUseCase;
 
     /// <summary>
-    /// Finds a player's save record and passes it to the callback; null for a new player. Before that, sets <see cref="CognitoEntry.SaveID"/>.
+    /// Finds the save record of a player's hospital. <see cref="CognitoEntry.SaveID"/> is set before the callback receives the record, or null
+    /// for a new player.
     /// </summary>
     public void GetCurrentSaveByUserId(string userId, GetCurrentSaveUseCase.OnSuccess? onSuccess,
         GetCurrentSaveUseCase.OnChooseAccount? onChooseAccount, OnFailure? onFailure)

@@ -7,7 +7,8 @@ public static partial class CacheManager
     public static Save? GetSaveFromCache() => SaveID is { } id ? SaveLoadController.LoadSaveFromFile(id) : null;
 
     /// <summary>Saves the hospital's current state on this device.</summary>
-    /// <param name="fromPause">Whether the game might end after this save. If so, a record that looks wrong doesn't replace the stored one.</param>
+    /// <param name="fromPause">Whether the game might end after this save. An obviously wrong record then doesn't replace the one that is already
+    /// stored.</param>
     public static void CacheSave(bool fromPause)
     {
         if (AreaMapController.Map is not { } map || map.IsMapEmpty()) return;

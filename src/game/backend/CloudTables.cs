@@ -79,7 +79,7 @@ public sealed class CloudTables
     {
         AmazonServiceException answer => answer.StatusCode is >= HttpStatusCode.BadRequest and < HttpStatusCode.InternalServerError,
         HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } => false,
-        // The client of remote tables repeats failed requests by itself, so an earlier attempt may have succeeded.
+        // A failed request to shared tables is repeated automatically. Even if the last attempt fails, an earlier one may have succeeded.
         _ => !BackendSettings.Current.SharesTables,
     };
 

@@ -18,7 +18,7 @@ public static class CognitoEntry
         public Action<Exception>? OnFailure;
         public TaskCompletionSource<string> Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-        /// <summary>Forgets that an earlier attempt has failed. Code that asks for the identity from now on waits for the next attempt.</summary>
+        /// <summary>Lets a new attempt begin after a failed one. Code that asks for the identity from now on waits for the new attempt.</summary>
         public void ForgetFailure()
         {
             if (Known.Task.IsFaulted) Known = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -63,7 +63,8 @@ public static class CognitoEntry
     internal static Task<string> IdentityKnown => state.Value.Known.Task;
 
     /// <summary>
-    /// Returns a function that gives the current <see cref="IdentityKnown"/>. Unlike the property, the function can be called from any thread.
+    /// Returns a function with which any thread can get the task in <see cref="IdentityKnown"/>. The property itself can't be read on every
+    /// thread.
     /// </summary>
     internal static Func<Task<string>> IdentitySource()
     {

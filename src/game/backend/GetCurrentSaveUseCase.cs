@@ -58,8 +58,8 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 LoadSave(found?.SaveID ?? user.SaveID, isThroughProvider: found?.SaveID is not null);
             }, failure =>
             {
-                // If the account's row is damaged, it will never be readable, so the hospital in the player's own row is used. After any other
-                // failure this isn't done, because the player may have left that hospital long ago.
+                // A damaged row never becomes readable again, so the hospital in the player's own row is used instead. Other failures may be
+                // temporary. They are reported, because the player's own row may name a hospital that they left long ago.
                 if (failure is UnreadableItemException) LoadSave(user.SaveID, isThroughProvider: false);
                 else onFailure?.Invoke(failure);
             });
