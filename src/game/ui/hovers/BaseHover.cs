@@ -139,7 +139,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         Holder.Animate(Pace.Press * 2, t => Holder.Alpha = MathF.Max(t, 0.1f), channel: nameof(Holder.Alpha));
     }
 
-    /// <summary>Adapts the frame to the length of the queue, for panels that have one.</summary>
+    /// <summary>Can be overridden to adapt the frame to the length of a queue. No panel does this at the moment.</summary>
     public virtual void SetHoverFrame(int queueSize) { }
 
     public virtual void Close()
