@@ -1,6 +1,9 @@
 namespace Wendmoor.Core;
 
-/// <summary>A state of an <c>OrdinaryPatientAI</c>. The methods whose names begin with "To" request a change to another state.</summary>
+/// <summary>
+/// A state of an <c>OrdinaryPatientAI</c>, which the game doesn't use at present. The methods whose names begin with "To" request a change to
+/// another state.
+/// </summary>
 public interface IHospitalPatientState
 {
     void OnEnter();

@@ -82,7 +82,7 @@ public sealed class DailyQuestGenerator
 
     // One task ------------------------------------------------------------------------------------------------------------
 
-    /// <param name="day">The day of the week, counted from 0.</param>
+    /// <param name="day">The day within the player's week of quests, counted from 0.</param>
     public DailyTask Make(DailyTaskType type, int day)
     {
         if (type == DailyTaskType.CurePatientsForGivenDoctor)

@@ -23,7 +23,7 @@ public sealed class MapConfiguration
     public NotAvaiable[] fakeWallDoorBlocker { get; init; } = [];
     public string data { get; init; } = "";
 
-    /// <summary>Tiles that no path can enter, as alternating x and y coordinates.</summary>
+    /// <summary>Tiles that no path in the hospital can enter, as alternating x and y coordinates. Not used in the maternity ward.</summary>
     public int[] ImpassableTileData { get; init; } = [];
 }
 

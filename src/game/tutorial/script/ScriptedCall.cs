@@ -33,7 +33,7 @@ public sealed class ScriptedCall
     /// <summary>The time before the call is run, in seconds.</summary>
     public float Delay { get; }
 
-    /// <summary>Whether the call gives the player a reward, which must happen only once.</summary>
+    /// <summary>Whether the call is one of the rewards that players must get only once.</summary>
     public bool Pays { get; }
 
     /// <exception cref="InvalidDataException">Thrown if there is no such operation, or if the arguments don't match its parameters.</exception>
