@@ -93,8 +93,7 @@ public class MedicineProductionMasterableProperties : MasterableProperties
 }
 
 /// <summary>
-/// The mastery of vitamin makers, which works like that of other machines. Vitamins that were made before there was mastery also count, even if
-/// the saved progress starts at zero.
+/// The mastery of vitamin makers, which works like that of other machines. Vitamins that were made before the game had mastery levels also count.
 /// </summary>
 public sealed class VitaminMakerMasterableProperties(string tag = "VitaminMaker") : MedicineProductionMasterableProperties(tag)
 {

@@ -134,7 +134,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     public string SaveToStringMastership() => SaveText.Join('/', level, progress);
 
     /// <param name="save">The whole saved text of the room or machine.</param>
-    /// <param name="actionsDone">How many times it has done its work so far. This counts as the progress if the text doesn't contain any mastery.</param>
+    /// <param name="actionsDone">How many times the room or machine has done its work so far. Used as the progress if the text doesn't contain any.</param>
     public virtual void LoadFromString(string save, int actionsDone) => Read(save.Split(';') is [_, _, var own, ..] ? own : "", actionsDone);
 
     /// <param name="text">The part of the saved text that contains only the level and the progress.</param>

@@ -57,8 +57,7 @@ sealed class Mastery : Feature
 
     public override void Clear() => shared.Clear();
 
-    // Mastery levels can only be gained from a certain hospital level on. When it is reached, levels for which enough work has already been done
-    // are completed without any further work.
+    // Called when the hospital's level goes up. If mastery levels are available by now, completes those for which enough work has already been done.
     static void CompleteEarnedLevels()
     {
         if (AreaMapController.Map is not { VisitingMode: false } || !MasterableProperties.HasBegun) return;

@@ -87,7 +87,10 @@ public sealed class SpecialObjectController : Component, IPointerTarget
         Colours = [Palette.White, Palette.Cream], InFront = true,
     };
 
-    /// <summary>Whether the object is ground or water, which can't bounce and splashes where it is tapped.</summary>
+    /// <summary>
+    /// Whether the object is flat, such as the lake or a helipad. If the player taps a flat object, particles fly up from that point instead of
+    /// the object bouncing.
+    /// </summary>
     public bool IsFlat { get; init; }
 
     void IPointerTarget.PointerPressed(Vector2 pixel)

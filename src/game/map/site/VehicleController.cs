@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Drives a vehicle. It speeds up, slows down before its stop, and brakes for people, deer and other vehicles in its way, though only for a few
-/// seconds.
+/// Drives a vehicle. It speeds up, slows down before its stop, and brakes for people, deer and other vehicles in its way. If they don't move
+/// within a few seconds, the vehicle drives on.
 /// </summary>
 sealed class VehicleController : Component
 {

@@ -49,8 +49,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Returns an empty list unless the person is about to walk through a double door. In that case, the list contains the indices of all tiles
-    /// on the path except the first two and the last.
+    /// If the person is about to walk through a double door, returns the indices of all tiles on the path except the first two and the last.
+    /// Otherwise, returns an empty list.
     /// </summary>
     public List<int> CheckIsAnyDoorOnPathAndInWhichPostion(BasePatientAI patient, IReadOnlyList<Vector2i> path)
     {

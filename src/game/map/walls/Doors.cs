@@ -56,7 +56,7 @@ public sealed class Doors : Component
         if (AreaMapController.Map is not { } map) return;
         var behind = wallRotation switch { Rotation.North => position + new Vector2i(1, 0), Rotation.East => position + new Vector2i(0, 1), _ => position };
         if (map.Ground.GetObject(behind.x, behind.y) is { } room) doorRoomID = room.objectID;
-        // A fixed door on the north side of a building has a blocked tile on each side.
+        // Fixed doors on the north side of a building are recognised by the blocked tile on each side of them.
         if (doorRoomID == map.pathBlockerId && map.Ground.GetObject(position.x, position.y)?.objectID == map.buildBlockerId) MakeBorder(behind);
         nextDoor = map.GetNearDoorFromMapOfSameRoom(this, PairDistance);
         if (nextDoor is { nextDoor: null }) nextDoor.nextDoor = this;

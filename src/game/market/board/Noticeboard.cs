@@ -8,10 +8,7 @@ public sealed class Noticeboard
 {
     static MarketSettings Settings => MarketSettings.Current;
 
-    /// <summary>
-    /// The seconds until the next advert is free. At 0 or below there is no wait. The value always stays within the range that the record
-    /// accepts.
-    /// </summary>
+    /// <summary>The seconds until the next advert is free; 0 or less if it is free now.</summary>
     public double TimeTillFreeAd { get; private set => field = Within(value); }
 
     /// <summary>The seconds until the board can be refreshed for free. At 0 or below there is no wait.</summary>
@@ -91,7 +88,7 @@ public sealed class Noticeboard
         {
             await ExecuteRefreshGlobalOffers();
             var period = Settings.GlobalOffersBoardIntervalDurationInSeconds;
-            // The current period began a whole number of periods after the previous one, no matter when the player opens the board.
+            // Periods follow one another without gaps, so the current one may have begun long before the player opened the board.
             LastRefreshTime = LastRefreshTime == 0 ? Now : Now - (Now - LastRefreshTime) % period;
         }
         else if (orders is { Count: > 0 }) await PharmacyManager.BindUsersToGlobalOffers(orders);

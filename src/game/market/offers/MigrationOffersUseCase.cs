@@ -14,7 +14,8 @@ public static class MigrationOffersUseCase
         if (CacheManager.IsOffersMigrationComplete()) return;
         var offers = await PharmacyOrderConnector.QueryAndGetRemainingAdvertisedAsync(CognitoEntry.SaveID!);
         offers.RemoveAll(static offer => !string.IsNullOrEmpty(offer.UUID));
-        // The rows are overwritten in place. Deleting the old ones as well might erase the new ones, because they have the same keys.
+        // Saving an offer replaces its old row, because the keys of the row stay the same. The old rows must not be deleted separately, because
+        // that might delete the new ones.
         foreach (var offer in offers) offer.UUID = LocalIdentity.NewGuid().ToString();
         await PharmacyOrderConnector.PutAdvertisedAsync(offers);
         CacheManager.SetOffersMigrationComplete();

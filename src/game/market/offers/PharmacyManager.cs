@@ -167,7 +167,8 @@ public sealed class PharmacyManager
         var advertised = row is PharmacyOrderStandard standard ? standard.ToAdvertised() : ((PharmacyOrderAdvertised)row).Renewed();
         advertised.expirationDate = expirationDate;
         if (row is PharmacyOrderAdvertised) return await Change(() => PharmacyOrderConnector.ProlongAsync(advertised)) ? advertised : null;
-        // Write the new row before deleting the old one, because a duplicate will be found later, but a missing offer would be lost.
+        // Write the new row before deleting the old one. If something goes wrong in between, the offer is in both tables, which can be repaired
+        // later. In the opposite order, it could be lost.
         await PostOrder(advertised);
         try
         {

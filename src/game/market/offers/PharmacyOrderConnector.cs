@@ -98,7 +98,7 @@ public static class PharmacyOrderConnector
         Limit = BuyersPage,
     }));
 
-    /// <summary>Offers that expired more than this number of seconds ago are treated as if they had expired exactly this long ago.</summary>
+    /// <summary>The oldest expiration date that an offer can have, in seconds before now. Earlier dates are replaced by this one.</summary>
     const long LongestOffer = 60 * 86400;
 
     /// <summary>

@@ -264,7 +264,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// <summary>Tells the tables about purchases for which there was no answer. If the tables already know about one, nothing changes.</summary>
     async Task TellPurchases()
     {
-        // Save first, because a purchase that could still be lost must not be reported.
+        // Save the purchase before telling the tables about it. Otherwise, the player could lose the goods although the offer is marked as sold.
         if (Player.PendingPharmacyBuyOrderTransactions.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
         foreach (var note in Player.PendingPharmacyBuyOrderTransactions.ToArray())
             try

@@ -120,7 +120,7 @@ public sealed partial class PharmacyPopUpController
     {
         var (removing, shown) = (Market.Stalls.Remove(offer), orders);
         if (orders.Remove(offer)) SetUpPharmacy(orders);
-        // When the answer arrives, the stalls may have been loaded again, or may even be those of another player. A newer list contains the offer anyway.
+        // If the offer couldn't be deleted, show it again, unless another list of offers has been loaded in the meantime.
         if (await removing || orders != shown) return;
         orders.Add(offer);
         SetUpPharmacy(orders);

@@ -34,7 +34,7 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     public override HospitalArea Own(HospitalArea area) => area switch
     {
-        // Of the laboratory's objects, only decorations are available in the ward.
+        // The laboratory is included because its decorations are also available in the ward.
         HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.Laboratory => HospitalArea.MaternityWardClinic,
         HospitalArea.Patio => HospitalArea.MaternityWardPatio,
         _ => area,

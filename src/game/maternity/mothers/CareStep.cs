@@ -6,7 +6,8 @@ namespace Wendmoor.Maternity;
 public sealed record CareStep(int Stage, string Title)
 {
     /// <summary>
-    /// The full key of a text that explains the step. If empty, the text about the stage is used, unless vitamins are shown or the stage is 0.
+    /// The full key of the text that explains the step. If empty, the text about the stage is shown instead, unless the stage is 0 or vitamins
+    /// take up its space.
     /// </summary>
     public string Story { get; init; } = "";
 
