@@ -47,8 +47,8 @@ sealed class Tutorial : Feature
     }
 
     /// <summary>
-    /// Connects the tutorial to the hospital's map. Whenever the tutorial has nothing to show, an arrow points at the next thing to do in a new
-    /// hospital.
+    /// Connects the tutorial to the hospital's map. In a new hospital, an arrow points at the next thing to do whenever the tutorial has nothing
+    /// to show.
     /// </summary>
     public override void Settle(HospitalAreasMapController map, Save? save)
     {

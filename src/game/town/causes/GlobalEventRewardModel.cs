@@ -50,8 +50,8 @@ public sealed class GlobalEventRewardModel
     public int AmountOf(BaseGiftableResourceFactory.BaseResroucesType kind) => reward is { } gift && gift.rewardType == kind ? gift.GetGiftAmount() : 0;
 
     /// <summary>Gives the prize to the player.</summary>
-    /// <param name="spawnParticle">Whether to show the prize to the player, as a flying icon or a box that opens. It is always shown if the
-    /// counter isn't updated instantly.</param>
+    /// <param name="spawnParticle">Whether to show the prize to the player, as a flying icon or a box that opens. If
+    /// <paramref name="updateCounterInstant"/> is false, the prize is always shown.</param>
     public void CollectReward(bool updateCounterInstant, bool spawnParticle)
     {
         IsClaimed = true;

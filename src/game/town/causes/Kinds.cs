@@ -33,7 +33,7 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
 /// <summary>Counts the items that the player finds and picks up on the hospital's land.</summary>
 public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
 {
-    /// <summary>The maximum number of items on the land at the time when they were last placed.</summary>
+    /// <summary>The number of items to place on the land when the map is loaded. It doesn't change when the player picks up an item.</summary>
     public int GlobalEventChestsCount { get; set => field = Math.Max(0, value); }
 
     /// <summary>When the wait for the next item began, in seconds since 1970; -1 if no items have been placed yet.</summary>

@@ -144,7 +144,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     GEPersonalPanelData? GetGEPersonalPanelData()
     {
         if (GlobalEventController.currentGlobalEvent is not { } own || Calendar.CurrentGlobalEventConfig is not { } cause) return null;
-        // Drop the first goals as the player advances, so that the next one is always shown. The last goal can be reached again and again.
+        // Only a few goals fit on the page. Leave out the first ones as the player advances, so that the next goal is always shown.
         var first = Math.Max(0, own.GetCurrentGoalID() + 1 - StepsInSight);
         var steps = Enumerable.Range(first, Math.Min(StepsInSight, cause.PersonalGoals.Count))
             .Select(goal => new GoalStep(own.ReachedWith(goal), own.PrizeOfGoal(goal)?.Picture, own.PrizeOfGoal(goal)?.Amount ?? 1)).ToArray();

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>Provides the graphics of the event centre by name. These are functions that paint pictures, and the hamster.</summary>
+/// <summary>Provides the graphics of the event centre by name: pictures, and an animated hamster.</summary>
 sealed class GlobalEventAssetBundleModule
 {
     public enum GameObjectName { MarieSpine = 0, MoleculesSpine = 1, Hamster = 2, HamsterGlobal = 3 }

@@ -9,7 +9,7 @@ public enum TutorialCharacter
     None, Emma1, Emma2, Wise1, Wise2, BobWrite1, BobWrite2, Driver, Kid, Newspaper, VIP_LeoHealthy, VIP_LeoSick, BubbleBoy, BobBacteria, OliviaLetter,
 }
 
-/// <summary>How a step is shown. None if there is nothing to show, or if the tutorial's modules do it.</summary>
+/// <summary>How a step is shown. None if there is nothing to show, or if the tutorial's modules show the step.</summary>
 public enum StepInfoType { FullScreenPopup, InGamePopup, TutorialAnimation, None }
 
 /// <summary>What the camera moves to.</summary>

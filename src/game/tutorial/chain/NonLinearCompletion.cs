@@ -13,7 +13,10 @@ public sealed class NonLinearCompletion
 
     readonly OrderedDictionary<StepTag, Page> steps = [];
 
-    /// <summary>Whether the page is done or waiting to be read. Also true for pages that aren't listed here.</summary>
+    /// <summary>
+    /// Whether the page has already come, even if the player still has to read it, or is no longer needed. Also true for pages that aren't listed
+    /// here.
+    /// </summary>
     public bool IsDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != Page.Open;
 
     /// <summary>Whether the page is waiting to be read.</summary>

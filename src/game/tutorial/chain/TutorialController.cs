@@ -128,7 +128,10 @@ public abstract partial class TutorialController : Component, IGuide
         if (from != CurrentTutorialStepTag) Listeners.Tell(StepEntered, from, CurrentTutorialStepTag, "the player's way through the tutorial");
     }
 
-    /// <summary>Begins the current step, or shows it when its condition has been met.</summary>
+    /// <summary>
+    /// Begins the current step. If the step has to wait for a condition, this is called again when the condition has been met, and the step is
+    /// shown then.
+    /// </summary>
     public void SetCurrentStep()
     {
         ResetTutorialSpecialAnimsPos();

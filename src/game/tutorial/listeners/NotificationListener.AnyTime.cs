@@ -43,8 +43,8 @@ public sealed partial class NotificationListener
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => AwaitAnytime(Events.BoostersPopUpOpen, BoostersPopUpOpen);
     /// <summary>
-    /// Ignores the event while a character is speaking or the player is visiting somebody. The box might no longer be ready by the time the page
-    /// about it could be shown.
+    /// Waits until a box is ready. The event is ignored while a character is speaking or the player is visiting somebody, because the page about
+    /// the box would then appear too late.
     /// </summary>
     [WaitsFor(GiftReady)]
     public void SubscribeGiftReady() => AwaitAnytime(Events.GiftReady, GiftReady, static _ => !VisitingController.Visiting && !Chain.IsSpeaking);

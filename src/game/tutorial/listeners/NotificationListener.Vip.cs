@@ -159,7 +159,7 @@ public sealed partial class NotificationListener
             GoOnWithoutGuest();
             return;
         }
-        // Check that the VIP has left, because the courier's boxes raise the same event.
+        // The courier's boxes raise this event too, so it only counts if the VIP has left.
         Await(Events.PackageCollected, static _ => Advance(), static _ => VipSystem is not { VIPinside: true });
         Await(Events.VipNotCured, GoOnWithoutGuest, nameof(Events.VipNotCured));
     }

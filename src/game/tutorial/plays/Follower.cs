@@ -20,8 +20,8 @@ sealed class Follower(bool usesKeys = false)
     static int Patience => Ui.PointsBetween ? 60 : 150;
 
     /// <summary>
-    /// How long everything that the tutorial points at may be covered before the play fails, in seconds. Popups that open by themselves have been
-    /// closed by then.
+    /// The play fails if everything that the tutorial points at stays covered for longer than this, in seconds. Popups that open by themselves
+    /// are closed sooner.
     /// </summary>
     const float LongestHidden = 15;
 
@@ -230,7 +230,7 @@ sealed class Follower(bool usesKeys = false)
         var way = mark.Element is null ? $"reach tile {mark.Place.X:0} {mark.Place.Z:0}" : $"reach ui \"{NameOf(mark)}\"";
         return (isChosen ? [] : Whims.Try(() => PlayVocabulary.Current.Do(new PlayLine(way)), StopUnlessCovered)).Concat(Hands.Strike(Key.Enter));
 
-        // If the mark can't be reached because it has been covered in the meantime, for example by a speaker, this isn't a failure.
+        // This isn't a failure if something has covered the target in the meantime, such as a speaker.
         void StopUnlessCovered(string problem)
         {
             if (CanTap(mark)) throw new PlayFailure(problem);
