@@ -95,9 +95,7 @@ public sealed partial class RefactoredDrawerController
         if (plan.Closes(currentTab, index) is { } why) BaseGameState.Display.Say(why); else ShowTabContent(currentTab, index);
     }
 
-    /// <summary>
-    /// The tag of the type for which another part of the game has opened the drawer. It is highlighted there.
-    /// </summary>
+    /// <summary>The tag of the type to highlight, if another part of the game has opened the drawer to show this type; otherwise null.</summary>
     internal string? Sought { get; private set; }
 
     public bool ShowItem(string tag)

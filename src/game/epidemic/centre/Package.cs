@@ -52,7 +52,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     {
         IsHelpRequested = plea is not null;
         if (plea is null) return;
-        // This answer may be out of date, so it must not reopen a box that the visitor has just packed.
+        // A request that was already known doesn't reopen the box, because the visitor may have packed it in the meantime.
         if (plea.helped || Asked is null || plea.Asked != Asked) (IsPackageFinished, HelpedByWhom) = (plea.helped, plea.ByWhom ?? "");
         Asked = plea.Asked;
     }

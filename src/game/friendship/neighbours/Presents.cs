@@ -44,8 +44,8 @@ sealed class Presents : Habit
             .DistinctBy(static present => present.TargetSaveID)
             .Select(present => new GiftModel
             {
-                // The player's present may arrive twice, but both copies have the same id. The id of the thank-you present is derived from it, so
-                // there is only one.
+                // If the player's present arrives twice, both copies have the same id. The thank-you presents for them then share an id as well,
+                // so the player gets only one.
                 TargetSaveID = meanwhile.PlayerID, ID = $"{present.ID}-{present.TargetSaveID}", SaveID = present.TargetSaveID, IsThankYouGift = true,
             })], opened);
     }

@@ -44,7 +44,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     public MedicineRef? GrowingPlant { get; private set; }
 
     /// <summary>
-    /// The number of harvests that are left from the seed, without the one after a friend's help. It is -1 if only a shovel can restore the soil.
+    /// How many more times the plant can be harvested before the soil is exhausted. 0 means that a friend can restore the soil or has just done
+    /// so, and -1 that only a shovel can restore it.
     /// </summary>
     public int RegrowthLeft { get; private set => field = Math.Clamp(value, NeedsShovel, Numbers.maxRegrowth); }
 
@@ -109,7 +110,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     {
         if (isVisited || PatchState != EPatchState.empty || medicine.Entry is not BasePlantInfo plant) return false;
         var isFirst = Guides.Chain.CurrentStepTag == StepTag.garden_text;
-        // In the tutorial, the seed is free, but only for players who have enough coins to pay for it.
+        // The seed is free during the tutorial. Even so, players who couldn't pay for it are offered the missing coins first.
         return new CoinOffer(Player.Coins < plant.Price ? plant.Price : PriceOf(plant), EconomySource.PlantationRegrow)
         {
             Again = () => Seed(medicine),
