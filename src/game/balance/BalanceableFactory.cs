@@ -23,8 +23,8 @@ public static partial class BalanceableFactory
         Float(value, Mastery(masterableObject, ProductionTime), Event(medicineProductionTime_FACTOR));
 
     /// <summary>
-    /// Creates the production time of a medicine. The result is kept longer than the machine that makes the medicine, so it looks up the machine
-    /// at each read.
+    /// Creates the production time of a medicine. The machine is looked up at each read, because it may be removed while the returned object is
+    /// still in use.
     /// </summary>
     public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, Func<MasterableProperties?> findMachine) =>
         Float(value, new MasterableMutator(findMachine, ProductionTime), Event(medicineProductionTime_FACTOR));

@@ -212,15 +212,14 @@ public sealed class BoosterManager
     const int Slack = 10;
 
     /// <summary>
-    /// Returns the time at which a booster ends, in UTC. Old saves contain local time instead. They can be recognised by an impossible time,
-    /// which is either before the game was saved or later than the booster can last.
+    /// Returns the time at which a booster ends, in UTC. Old saves contain local time instead. Read as UTC, such a time may be impossible: the
+    /// booster would have ended before the game was saved, or would last too long. It is then converted.
     /// </summary>
     static int InUtc(int end, int duration, long savedAt)
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration + Slack;
         var meant = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // If the time isn't possible in the local time zone either, for example because the player has travelled since, it is only limited to the
-        // latest possible time.
+        // If neither reading is possible, for example because the player has travelled since, the booster lasts at most as long as a new one.
         return !CanRun(end) && CanRun(meant) ? (int)meant : (int)Math.Min(end, savedAt + duration);
     }
 }

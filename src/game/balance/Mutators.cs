@@ -3,7 +3,8 @@ using Wendmoor.Events;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// The factor by which a remote setting changes a number. The setting contains the new value of the number, so it is divided by the default.
+/// The factor by which a remote setting changes a number. The setting contains the number's new value, and dividing it by the default gives the
+/// factor.
 /// </summary>
 public sealed class BalanceableMutator(BalancableKeys key) : IMutator
 {

@@ -4,8 +4,8 @@ using static Wendmoor.LiveOps.AdsController.AdType;
 namespace Wendmoor.Billboard;
 
 /// <summary>
-/// Offers the player diamonds for watching a film, or coins if it was opened from the shop. After the film, it shows the reward, which has
-/// already been paid, so closing the popup only starts the animation. The shop can open this popup even if no film is available.
+/// Offers the player diamonds for watching a film, or coins if it was opened from the shop. The reward is paid as soon as the film has ended. The
+/// popup then shows the amount, and the icons fly to the counter when the player closes it.
 /// </summary>
 sealed class BillboardAdPopUp : UIElement
 {

@@ -50,8 +50,8 @@ public sealed class TreasureBoxes : Feature
     // The courier ---------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the courier. If his car is still here after the last delivery, he has to drive away first. The camera moves to the depot only if he
-    /// can start at once and the player isn't moving anything.
+    /// Sends the courier to the depot. If his car hasn't left since the last delivery, it has to drive away first. Otherwise, the camera moves to
+    /// the depot, unless the player is moving something.
     /// </summary>
     IEnumerator<float> Send()
     {

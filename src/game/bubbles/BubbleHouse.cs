@@ -33,10 +33,7 @@ public sealed class BubbleHouse : Feature
     /// <summary>The price of a game in coins, or 0 if it's free.</summary>
     public static int EntryFee => Accounts.IsFreeEntryAvailable() ? 0 : Numbers.GetEntryFee(Accounts.data.totalEntries).amount;
 
-    /// <summary>
-    /// Called when the player wants to play. The board is created before the player pays, and an earlier payment is refunded first if no bubble
-    /// was popped after it.
-    /// </summary>
+    /// <summary>Starts a game once the player has paid for it. If no bubble was popped in the previous game, its fee is refunded first.</summary>
     /// <param name="stands">Returns whether the player can still see the price. If not, nothing is sold.</param>
     public void Play(Func<bool> stands, Action<BubbleGame> begin)
     {
@@ -92,8 +89,8 @@ public sealed class BubbleHouse : Feature
     public override void Enter(SceneObject scene) => Run(Look());
 
     /// <summary>
-    /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce a free game. Players who haven't played yet
-    /// already know about their first free game, so the tutorial waits longer before it reminds them.
+    /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce free games. The first free game is only
+    /// announced after a while, because new players already know about it.
     /// </summary>
     static IEnumerator<float> Look()
     {

@@ -34,7 +34,10 @@ public class BaseCharacterInfo : Component
     public bool RequiresDiagnosis, HelpRequested, HasBacteria;
     public int AWS_InfectionTime;
 
-    /// <summary>When this uninfected patient was exposed to a roommate's germs, in seconds since 1970; 0 if they weren't.</summary>
+    /// <summary>
+    /// When a roommate's germs began to spread to this patient, in seconds since 1970. 0 if the patient isn't exposed to germs or is infected
+    /// already.
+    /// </summary>
     public int BacteriaGlobalTime { get => (int)metGerms.Since((long)ServerTime.getTime()); set => metGerms = value; }
     StoredTime metGerms = 0;
 
@@ -58,8 +61,8 @@ public class BaseCharacterInfo : Component
     protected virtual string Family => Surname;
 
     /// <summary>
-    /// Joins a first name and a surname. Names must always be joined with this method, because some languages put their native surnames first.
-    /// Such a surname contains a "+" in place of the first name, as in "林+".
+    /// Joins a first name and a surname. Always use this method, because some surnames come first. They contain a "+" where the first name has to
+    /// be inserted, as in "林+".
     /// </summary>
     public static string Together(string name, string surname) => surname.Length == 0 ? name
         : surname.Contains('+') ? surname.Replace("+", name) : Texts.Get("PATTERN/FULL_NAME", name, surname);

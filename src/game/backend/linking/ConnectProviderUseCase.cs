@@ -64,8 +64,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     const int MostTries = 5;
 
     /// <summary>
-    /// Links the account to a hospital. If the account already leads to a different one, that hospital is either offered to the player or added
-    /// to the account's earlier hospitals.
+    /// Links the account to a hospital. If the account is already linked to another hospital, that one is offered to the player first. If the
+    /// player can't be asked any more, it is added to the account's earlier hospitals.
     /// </summary>
     /// <param name="mayAsk">Whether the player can still be asked. False if they have already chosen.</param>
     /// <returns>The hospital about which the player must be asked, or null if the account has been linked.</returns>
@@ -106,7 +106,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         try { await UserConnector.SaveAsync(user); }
         catch
         {
-            // The request may have succeeded although it reported a failure, so the rows of the account and the player are restored.
+            // The player's row may have been written although the request reported a failure. Both rows are therefore restored.
             if (row is not null && !isThere) AccountManager.PutBack(row, instead: settled);
             if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
             throw;

@@ -32,7 +32,7 @@ public static class BaseResourceParser
         var item = pieces.ElementAtOrDefault(1);
         var needsItem = kind is BaseResroucesType.booster or BaseResroucesType.medicine or BaseResroucesType.decoration;
         if (needsItem && string.IsNullOrEmpty(item)) return Refuse("The reward does not say what it is", giftableString, isSaved);
-        // Check for a missing picture before choosing the random amount, because the method returns early if the amount is 0.
+        // Report a missing picture before choosing the random amount. If the amount is 0, the method ends and the mistake would stay unnoticed.
         if (kind is BaseResroucesType.booster or BaseResroucesType.medicine && pieces.Length < 3)
             return Refuse("The reward's picture is missing", giftableString, isSaved);
         var amount = GetRandomAmountOfGift(pieces[0].Split('|'), isSaved);
@@ -92,7 +92,8 @@ public static class BaseResourceParser
         return Chance.Happens(chance) ? Chance.Between(least, (int)Math.Min(most + 1L, int.MaxValue)) : 0;
     }
 
-    // Reads a text such as "bundle;||1@goodieBox". The definition of its type looks like this: "NAME@picture@coin;||100#dynamic@..."
+    // Reads a text such as "bundle;||1@goodieBox", in which "goodieBox" is the type of the box. Each type has a definition such as
+    // "NAME@picture@coin;||100#dynamic@...", which lists the contents.
     static BundleGiftableResource? ReadBundle(string text, EconomySource source, bool isSaved)
     {
         if (text.Split('@') is not [var head, var typeName, ..] || !TryReadName(typeName, out BundledRewardTypes type))

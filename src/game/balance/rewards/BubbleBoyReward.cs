@@ -4,7 +4,9 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Balance;
 
-/// <summary>The kinds of prizes, from best to worst. Tools are medicines here, but <see cref="BubbleBoyReward.Compare"/> ranks them higher.</summary>
+/// <summary>
+/// The kinds of prizes, the best first. Tools count as medicines here, but <see cref="BubbleBoyReward.Compare"/> ranks them above decorations.
+/// </summary>
 public enum BubbleBoyPrizeType { Diamond = 0, Decoration = 1, Booster = 2, Medicine = 3, Coin = 4 }
 
 /// <summary>

@@ -116,7 +116,7 @@ public sealed class HospitalCasesManager
         return new(price, EconomySource.GetGiftBox)
         {
             What = tier,
-            // The price may fall before the player confirms the purchase with a second tap.
+            // The purchase remains valid if the price has fallen since the player saw it.
             Stands = () => !CanDeliver(tier) && PriceOf(tier) <= price,
             Deliver = () =>
             {

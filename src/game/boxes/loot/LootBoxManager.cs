@@ -18,7 +18,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     IReadOnlyList<BaseGiftableResource>? unopened;
 
     /// <summary>
-    /// Used to check whether the player has left the hospital since the bought box was created, for example for the maternity ward. In that case,
+    /// The stay in the hospital during which the bought box was created. If the player has left since then, for example for the maternity ward,
     /// the box is created again from the save.
     /// </summary>
     Stay stay;

@@ -92,8 +92,8 @@ public sealed class BubbleBoyDataSynchronizer
     // The record ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Returns a text such as "900;1;0;4;False;0;0;enabled". This means that the next game is free at second 900, after one free game. There have
-    /// been four games, nothing has to be refunded, and the house is open.
+    /// Returns a text such as "900;1;0;4;False;0;0;enabled". In this example, the next free game is available at second 900, and one of the four
+    /// games so far was free. Nothing has to be refunded, and the house is open.
     /// </summary>
     public string SaveToString(EExternalHouseState house) => SaveText.Join(';',
         Amount(data.nextFreeEntryDate, "lastFreeEntryDate"), Amount(data.freeEntries, "freeEntries"), Amount(data.entriesThisSession, "entriesThisSession"),

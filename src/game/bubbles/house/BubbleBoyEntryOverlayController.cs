@@ -6,7 +6,8 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
     BubbleBoyCharacterAI? boy;
 
     /// <summary>
-    /// Whether the house hasn't been tapped yet in the lesson about the bubble boy. The first tap in this lesson doesn't open his screen.
+    /// Whether the first tap on the house in the tutorial is still to come. That tap only continues the tutorial. Later ones open the bubble
+    /// boy's screen.
     /// </summary>
     bool firstTap = true;
 

@@ -117,8 +117,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     public void ButtonExit() => Exit(true);
 
     /// <summary>
-    /// Players who have seen a board can't leave before they have popped a bubble. Otherwise, they could start again until a board contains
-    /// diamonds or the jackpot. The first bubble is free.
+    /// Closes the screen, except between the first look at a board and its first popped bubble. Otherwise, players could start again and again
+    /// until a board contains diamonds or the jackpot.
     /// </summary>
     public override void OnBackKey()
     {
