@@ -69,7 +69,10 @@ public sealed class GoodName : Feature
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Players also earn points during visits. Their public card is updated when they are home again.</summary>
+    /// <summary>
+    /// Always true, so that <see cref="ReadLast"/> is called after a visit. It then adds the points gained during the visit to the player's
+    /// public card.
+    /// </summary>
     public override bool IsSeenByVisitors => true;
 
     public override void Read(Arrival arrival)

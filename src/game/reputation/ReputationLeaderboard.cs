@@ -66,7 +66,10 @@ public sealed class ReputationLeaderboard
         return list;
     }
 
-    /// <summary>Sorts the ranking. If it is too long, only the best players are kept, and the last one is replaced by the player if necessary.</summary>
+    /// <summary>
+    /// Sorts the ranking. If it is too long, only the best players are kept. This player always stays in the ranking, in the last place if
+    /// necessary.
+    /// </summary>
     internal static List<ReputationContestant> Sort(IEnumerable<ReputationContestant> all)
     {
         List<ReputationContestant> sorted = [.. all.OrderByDescending(static one => one.ReputationAmount)];

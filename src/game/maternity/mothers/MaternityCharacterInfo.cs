@@ -74,7 +74,9 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
         int Seconds(int field) => SaveText.Read(fields.ElementAtOrDefault(field), out int seconds) ? Math.Max(seconds, 0) : 0;
     }
 
-    /// <summary>Returns only the vitamins from a mother's saved details. This also works while the player is in the hospital.</summary>
+    /// <summary>
+    /// Returns only the vitamins from a mother's saved details. This also works in the hospital, where the mothers of the ward aren't loaded.
+    /// </summary>
     public static OrderedDictionary<MedicineDatabaseEntry, int> VitaminsIn(string save)
     {
         var wanted = new OrderedDictionary<MedicineDatabaseEntry, int>();

@@ -83,8 +83,8 @@ public static class MaternityCoreLoopParametersHolder
             if (seconds > 0 && each > 0 && (int)(seconds / each) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
         }
 
-        // The amount of each vitamin is the number that can be made within a random time. This returns a limit for that time in seconds, which
-        // increases with the ward's level.
+        // The mother needs as many of each vitamin as can be made within a randomly chosen time. This function returns the shortest or the
+        // longest possible time in seconds, both of which increase with the ward's level.
         int Grown(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
     }
 }

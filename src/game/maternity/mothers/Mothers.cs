@@ -60,7 +60,7 @@ public sealed class Mothers : Feature
 
     public MaternityPatientAI? Find(string? id) => All.FirstOrDefault(mother => mother.ID == id);
 
-    /// <summary>Whether the ward's first mother hasn't set out for home yet. Everything that the player does for her is free.</summary>
+    /// <summary>True until the ward's first mother sets out for home. Everything that the player does for her is free.</summary>
     public static bool IsFirstLoop => !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
 
     /// <summary>

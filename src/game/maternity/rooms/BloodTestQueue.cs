@@ -18,8 +18,8 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> hasFinished, Actio
     public MaternityPatientAI? First => mothers.Count > 0 ? mothers[0].Mother : null;
 
     /// <summary>
-    /// The time to save for a mother who joins the queue now, in milliseconds since 1970. If the clock was ahead when others joined, a later time
-    /// than theirs is returned, so that she still comes last.
+    /// The time that is saved for a mother who joins the queue now, in milliseconds since 1970. It is always later than the times of the others,
+    /// even if the clock has been set back, so that she comes last.
     /// </summary>
     internal long Next => Math.Max((long)ServerTime.getMilliSecTime(), mothers.Count > 0 ? mothers[^1].Sent + 1 : 0);
 
