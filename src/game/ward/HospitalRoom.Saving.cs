@@ -32,7 +32,7 @@ public sealed partial class HospitalRoom
         foreach (var bed in beds)
         {
             if (bed.Patient is not null) continue;
-            // The bed has no patient. A saved state that says it is occupied must be ignored, because it would block the bed forever.
+            // If the save says that this bed is occupied, this is ignored. Nobody is in the bed, so it would stay blocked forever.
             var waits = SaveText.Read(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
             (bed._BedStatus, bed.TimeToNextSpawn) = waits && WorkClock.Read(times.ElementAtOrDefault(bed.LocalBedId), out var left)
                 ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.LongestTimeSpawn)) : (BedStatus.WaitForPatient, 0);

@@ -10,7 +10,7 @@ static class WardReminders
         // There is no reminder if the VIP will have left before it is due.
         if (beds.Any(static bed => bed is { House: not null, Info.VIPTime: > GuestsWait } && bed.Indicator.ReadyToCure()))
             yield return new(ReminderPlace.GuestCurable, GuestsWait, ReminderKind.VIPReadyToCure);
-        // The time of an examination begins when the VIP gets up, so it includes the way to the machine.
+        // The countdown of an examination already runs while the VIP is on the way to the machine.
         if (Machines.FirstOrDefault(static machine => machine.currentPatient is { Info.IsVIP: true }) is { } machine)
             yield return new(ReminderPlace.GuestExamined, machine.DiagnosisTimeMastered - (int)machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
         if (beds.Any(static bed => bed is { House: null, Patient: not null } && bed.Indicator.ReadyToCure()))

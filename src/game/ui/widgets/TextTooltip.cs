@@ -26,7 +26,8 @@ public sealed class TextTooltip : Tooltip
     /// <summary>The shared tooltip; null before its first use.</summary>
     public static TextTooltip? Instance => slot.Value.Tooltip is { IsDestroyed: false } tooltip ? tooltip : null;
 
-    /// <param name="cures">Whether to name the disease that the medicine cures. If there is none, the tooltip says where the medicine is produced.</param>
+    /// <param name="cures">Whether to name the disease that the medicine cures. If the medicine cures no disease, the tooltip says where it is
+    /// produced instead.</param>
     public static TextTooltip Open(MedicineRef medicine, bool cures, bool producedIn, bool showProductionTime)
     {
         var name = Texts.Get(medicine.Entry.Name);

@@ -9,7 +9,7 @@ public sealed partial class VIPSystemManager
     /// <summary>Whether Leo should come as soon as the helicopter is free.</summary>
     bool isLeoWanted;
 
-    /// <summary>Whether the helicopter is in the air or on its pad before the player has opened the VIP ward.</summary>
+    /// <summary>Whether the helicopter is here although the player hasn't opened the VIP ward yet. It can be in the air or on its pad.</summary>
     public bool IsHelicopterVisiting => Bed is null && heli.VehicleBusy;
 
     /// <summary>Whether Leo has already said hello, so that the tutorial doesn't have to wait for him.</summary>

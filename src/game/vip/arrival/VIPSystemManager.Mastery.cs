@@ -85,7 +85,7 @@ public sealed partial class VIPSystemManager
             Stands = () => mastery.MasteryLevel == level && !mastery.IsMaxed() && !mastery.CanBeUpgraded,
             Deliver = () =>
             {
-                // Buying a level adds all the progress that it required, so the VIPs who have been cured so far still count towards the following level.
+                // VIPs who have already been cured aren't forgotten when the player buys a level. They count towards the following level.
                 mastery.AddMasteryProgress(mastery.MasteryGoal);
                 Upgrade(isHelipad);
                 bought();

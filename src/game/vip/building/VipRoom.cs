@@ -70,7 +70,7 @@ static class VipLevels
 {
     public static VisualsUpgradeController Show(SceneObject owner, SceneObject place, Func<int, StillShape> look)
     {
-        // Showing a level activates the object with the model. If this were the building itself, a hidden building could become visible.
+        // The model gets an object of its own, because showing a level activates this object. The building itself may have to stay hidden.
         var part = new SceneObject("Look", place).Add(new StillModel(look(0))).Object.Add(new SpriteRendererVisualController());
         return owner.Add(new VisualsUpgradeController
         {

@@ -118,7 +118,7 @@ public sealed class VIPPopUp : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        // While the tutorial explains this popup, closing it isn't reported until the player has made the next VIP come.
+        // During the tutorial's lesson about this popup, the tutorial isn't told that the popup has been closed.
         if (IsVisible && speedUpView.Active && !system.IsLesson) NotificationCenter.Instance.VipSpeedupPopupClosed.Invoke(new BaseNotificationEventArgs());
         base.Exit(hidePopupWithShowMainUI);
     }

@@ -37,7 +37,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
 
     public bool ReadyToCure() => Status == BedStatus.Cure;
 
-    /// <param name="medicine">The medicine that is missing, or the one for an illness that still has to be diagnosed.</param>
+    /// <param name="medicine">The medicine that is missing. If the patient has to be examined first, this is the medicine for the unknown illness.</param>
     /// <param name="help">The status of the help that was requested from friends. While the player is visiting another hospital, the badge only
     /// shows this.</param>
     public void SetIndicator(BedStatus status, MedicineRef? medicine = null, HelpStatus help = HelpStatus.None)

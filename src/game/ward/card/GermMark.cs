@@ -3,7 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The germ beside a patient's face. It pulses if the patient doesn't have the germ yet, but can catch it from the patient in the other bed.
+/// Shows a germ beside a patient's face. It pulses if the patient doesn't have it yet but may catch it from the patient in the other bed.
 /// </summary>
 sealed class GermMark(SceneObject parent) : Icon("Germ", parent)
 {

@@ -25,7 +25,7 @@ public sealed partial class PatientCardController
             OfferMissing(who);
             return;
         }
-        // Skip medicines without an icon. The player can buy the medicine for an undiagnosed illness, but the card doesn't show it.
+        // Medicines without an icon don't fly. These are medicines for undiagnosed illnesses, which the card doesn't show.
         var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null)
             .Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
         if (!bed.Cure()) return;

@@ -29,7 +29,7 @@ public sealed partial class PatientCardController
         else if (bed.EnergyCost is var cost && bed.SetPatientToDiagnose())
         {
             BaseGameState.Display.Say(Toast.OnTheWayToExamination);
-            // The panel shows the cost for a new patient, but the tutorial's first examination is free.
+            // The panel also shows what an examination costs, unless this one was free because of the tutorial.
             ShowDiagnosticRoom(queue.Room, newPatient: cost > 0);
         }
     }

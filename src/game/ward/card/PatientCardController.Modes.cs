@@ -10,7 +10,7 @@ public sealed partial class PatientCardController
         CanCureCantDischarge = 2,
         /// <summary>The player can't close the card of a VIP.</summary>
         VipMode = 3,
-        /// <summary>If a patient has germs, the player can't cure them, send them home or close their card.</summary>
+        /// <summary>While the card shows a patient with a germ, the player can't cure the patient, send the patient home or close the card.</summary>
         BacteriaMode = 4,
         CantCureOrDischargeButCanExit = 5,
         /// <summary>The player can cure the patient or close the card, but can't send the patient home.</summary>

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// An icon on the patient's picture that shows whether the patient lacks a vitamin. It is hidden while vitamins are locked, unless the patient
-/// needs one.
+/// An icon on the patient's picture that shows whether the patient lacks a vitamin. Before vitamins are unlocked, only patients who need one have
+/// this icon.
 /// </summary>
 sealed class VitaminModule : Panel
 {

@@ -126,8 +126,8 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     }
 
     /// <summary>
-    /// Examines all patients for whom there was enough time while nobody played, without showing this. If an examination isn't finished, its
-    /// patient is now in the machine.
+    /// Completes the examinations for which there was enough time while nobody played. The patient of an unfinished examination is then in the
+    /// machine.
     /// </summary>
     void CatchUp(TimePassedObject away)
     {
