@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// The picture of something that the player drags out of a panel. It follows the pointer during the drag. Subclasses define what happens then and
-/// when the picture is dropped.
+/// The picture of something that the player drags out of a panel. It follows the pointer during the drag. Subclasses define what else happens
+/// during the drag, and what happens when the picture is dropped.
 /// </summary>
 public abstract class DraggedPicture : Component
 {
@@ -69,8 +69,8 @@ public abstract class DraggedPicture : Component
 }
 
 /// <summary>
-/// A button from which something can be dragged out of a panel. A click or Enter uses it on the panel's object without a drag. If the button has
-/// a tooltip, a longer press only shows this.
+/// A button for an item that can be dragged out of a panel. A click or Enter uses the item without dragging it. If the button has a tooltip, a
+/// longer press only shows the tooltip.
 /// </summary>
 public sealed class DragHandle : Button
 {

@@ -76,8 +76,8 @@ public sealed class ScriptedStep
     public bool comesSoon { get; init; }
 
     /// <summary>
-    /// Whether the player can finish this step after reaching a new level, instead of being moved on to that level's step. This only applies if
-    /// the following steps lead there anyway.
+    /// Whether the player can finish this step even if they reach a new level in the meantime. Otherwise, the tutorial jumps to the step of that
+    /// level. This is ignored if the following steps lead to a different level.
     /// </summary>
     public bool isHeardOut { get; init; }
 
@@ -92,8 +92,8 @@ public sealed class ScriptedStep
     public string[] opens { get; init; } = [];
 
     /// <summary>
-    /// Calls that are run when the step is shown. Rewards are given later, when the player has read the page. Steps that can come at any time run
-    /// all their calls then. Example: <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
+    /// Calls that are run when the step is shown. Calls that give a reward wait until the player has read the page. If the step can come at any
+    /// time, all of its calls wait until then. Example: <c>["Hovers.InitFingerOnDoctorHoverElixir in 0.5"]</c>
     /// </summary>
     public string[] does { get; init; } = [];
 

@@ -95,7 +95,7 @@ public sealed class FirstSteps(Reception reception) : Component
         if (player.GetHospitalLevel() > LastLevelOfCures) return null;
         var doctors = map.Placed.OfType<DoctorRoom>().ToList();
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.waitingForUser) is { } wrapped) return wrapped;
-        // Collecting a reward brings coins and points immediately, and some players would never think of it.
+        // Rewards come before elixirs, because they bring coins and points immediately, and some players would never think of collecting them.
         if (doctors.Find(static doctor => doctor.state == RotatableObject.State.working && doctor.Collectables.Count > 0) is { } paid) return paid;
         var needy = doctors.FindAll(static doctor => doctor.state == RotatableObject.State.working && doctor.Waiting.Count > doctor.cureAmount);
         if (needy.Find(doctor => doctor.cureAmount == 0 && player.GetCureCount(doctor.Kind.cure) > 0) is { } hungry) return hungry;
@@ -122,8 +122,8 @@ public sealed class FirstSteps(Reception reception) : Component
     static ShopRoomInfo? ToBuild(AreaMapController map) => NextDoctor(map) ?? Lacking(map).FirstOrDefault() ?? SecondWard(map);
 
     /// <summary>
-    /// Returns the type of ward of which a new hospital should build a second one; null if the player can't afford it or already has two.
-    /// Patients in beds bring the most points, but the first two beds soon fill up with patients who are waiting for a new medicine.
+    /// Returns a kind of ward that a new hospital has only once and should build again, because the first two beds soon fill up with patients who
+    /// are waiting for a new medicine. Returns null if there is none or the player can't afford it.
     /// </summary>
     public static HospitalRoomInfo? SecondWard(AreaMapController map)
     {

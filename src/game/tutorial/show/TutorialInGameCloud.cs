@@ -29,7 +29,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     /// <summary>Whether the speaker has only just begun to speak, or is about to.</summary>
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
 
-    /// <summary>Whether the speech bubble is hidden until there is something to click again, and whether it was hidden because a popup opened.</summary>
+    /// <summary>Whether the speech bubble is temporarily hidden, and whether this happened because a popup opened.</summary>
     bool isWaiting, isInterrupted;
 
     /// <summary>Whether the speaker is about to say something. Clicks don't count yet, because the player can't have read the text.</summary>

@@ -248,7 +248,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         if (Hand.WayThere is { } way) UiFocus.Press(way);
         else if (mark.Element is { } element) UiFocus.Press(element);
         else if (!ui.IsInView(ui.CanvasAt(mark.Place))) PointingHand.GlideTo(mark);
-        // If the place is behind a button of the main screen, a click would press the button. The camera is about to move anyway.
+        // Ignore the key if a button of the main screen covers the place, because a click would press the button. The camera is about to move anyway.
         else if (ui.At(ui.CanvasAt(mark.Place))?.IsWithin(ui.Hud) == true) return;
         // Lift the object, because a click doesn't do that, and players who only use Enter can't know that L does.
         else if (mark.Motion == TutorialPointerAnimationType.tap_hold)
@@ -280,7 +280,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsOpen || TapAnywhereMode && InGameCloud.AsksToContinue;
 
-    // Just after a step has ended, Enter is reserved for the next mark, which is about to appear. Otherwise, the key would show the focus ring.
+    // Just after a step has ended, Enter is reserved for the next mark, which is about to appear. Otherwise, the key would select a button of the
+    // interface.
     bool IBackKeyOverlay.TakesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < marksComeUntil;
 
     const float MarksComeWithin = 1;

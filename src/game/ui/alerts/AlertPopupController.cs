@@ -31,7 +31,7 @@ public sealed partial class AlertPopupController : UIElement
     /// <summary>Called once if the player declines an optional alert.</summary>
     public Action? Refused { get; set; }
 
-    /// <summary>Set by the feature that gives compensation gifts.</summary>
+    /// <summary>The gift that the alert about compensation offers to the player.</summary>
     public ICompensation? Compensation { get; set; }
 
     protected override void Build()

@@ -41,15 +41,15 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid ID { get; private set; }
 
     /// <summary>
-    /// The ID that the panel had when it last asked the player for diamonds to enlarge the queue. <see cref="SpeedUpDiamondTransactionMakerID"/>
-    /// is the same for finishing the work earlier.
+    /// The ID that stands for enlarging the queue with diamonds. <see cref="SpeedUpDiamondTransactionMakerID"/> stands for finishing the work
+    /// earlier.
     /// </summary>
     public Guid EnlargeDiamondTransactionMakerID { get; set; }
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
     /// <summary>
-    /// The panel as the buyer of another place in the queue; <see cref="SpeedingUp"/> is the same for finishing the work earlier. Each has its
-    /// own ID, so that a second click only confirms the purchase that the player was asked about.
+    /// Returns this panel with the ID that stands for enlarging the queue. <see cref="SpeedingUp"/> returns it with the ID that stands for
+    /// finishing the work earlier. Thanks to the different IDs, a second click can't confirm the wrong purchase.
     /// </summary>
     protected IDiamondTransactionMaker Enlarging => Ask(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
     protected IDiamondTransactionMaker SpeedingUp => Ask(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);

@@ -23,7 +23,7 @@ public sealed class BackButtonController : Component
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
-    /// <summary>The element that got the focus ring when the player pressed Enter and nothing had it yet.</summary>
+    /// <summary>The element that was selected because the player pressed Enter while nothing was selected. Null once another element is selected.</summary>
     Element? offered;
 
     /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key press is assumed to have opened it.</summary>
@@ -38,7 +38,7 @@ public sealed class BackButtonController : Component
     protected override void OnFrame()
     {
         var input = Engine.Current.Input;
-        // If the tutorial now needs Enter, remove a focus ring that is only shown because the player pressed Enter.
+        // If the tutorial now needs Enter for something else, deselect the element.
         if (offered is not null && (!Focus.IsVisible || Focus.Element != offered || IsTaught))
         {
             if (Focus.Element == offered) Focus.LetGo();
