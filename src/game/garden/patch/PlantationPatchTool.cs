@@ -117,14 +117,15 @@ public sealed class PlantationPatchTool : SweepTool
         var before = patch.PatchState;
         var works = UseOn(patch, type, medicine);
         ActualiseTooltip();
-        // The patch doesn't change until the request for help has been stored. Close the panel now, so that it doesn't change in the middle of a drag.
+        // After a request for help, close the panel now. The patch only changes when the request has been stored, and the panel would then change
+        // in the middle of a drag.
         if (patch.PatchState != before || works && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
     }
 
     void ActualiseTooltip()
     {
         if (stock is not null) stock.Text = $"{Game.Instance.gameState().GetCureCount(medicine ?? PlantationPatch.Shovel)}";
-        // Only the first seed of the tutorial is free, and the others can be sown in the same drag.
+        // Updates the price during the drag, because only the first seed of the tutorial is free.
         if (price is not null && medicine?.Entry is BasePlantInfo plant) price.Text = $"{PlantationPatch.PriceOf(plant)}";
     }
 }

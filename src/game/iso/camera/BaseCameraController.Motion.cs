@@ -239,7 +239,7 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ComeHome"/> returns; null if there is none.</summary>
     (Vector3 Place, float Size)? home;
 
-    /// <summary>Set by <see cref="LeadAway"/> and <see cref="LeadOn"/>, and reset by <see cref="StayHere"/>.</summary>
+    /// <summary>Whether the game has moved the view to its current place, and the player hasn't moved it since.</summary>
     bool isLed;
 
     /// <summary>

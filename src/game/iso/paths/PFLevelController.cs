@@ -84,7 +84,10 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return count;
     }
 
-    /// <summary>Returns the tiles that people can step to from a tile, including tiles that are closed to all paths.</summary>
+    /// <summary>
+    /// Returns the neighbouring tiles that are passable for this kind of walk. Doesn't check whether <see cref="TileWays.Close"/> has closed
+    /// them.
+    /// </summary>
     public IEnumerable<Vector2i> GetNeighbours(Vector2i elem, PathType pathType)
     {
         Span<int> found = stackalloc int[8];
@@ -135,7 +138,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     // People --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Moves a person from the old tiles to their current tile and destination. Pass <see cref="Vector2i.zero"/> for a tile that hasn't changed.
+    /// Lists a person on their current tile and their destination instead of on the old tiles. Pass <see cref="Vector2i.zero"/> for a tile that
+    /// hasn't changed.
     /// </summary>
     public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i old, Vector2i dest)
     {

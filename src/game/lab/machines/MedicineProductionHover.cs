@@ -139,7 +139,7 @@ public sealed class MedicineProductionHover : MastershipHover
     void ShowTime()
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
-        // The tutorial may begin to explain the machine while the panel is open. This button is hidden in the meantime.
+        // This button is hidden during the tutorial's lesson about the machine, which may begin while the panel is open.
         film.IsOffered = machine.actualMedicine is not null && !tutorialMode;
         if (machine.actualMedicine is not null) work.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }
