@@ -5,7 +5,9 @@ public abstract partial class BasePatientAI
 {
     public StateManager walkingStateManager { get; private set; } = new();
 
-    /// <summary>Whether the person is waiting for a path or may walk along one. A walk pauses while this is false.</summary>
+    /// <summary>
+    /// Whether the person is on the way to somewhere or waiting for a path. While this is false, the person stands still and ignores new paths.
+    /// </summary>
     public bool ListeningForPath { get; private set; }
 
     BaseWalkingState? nextState;

@@ -8,7 +8,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 {
     const float DiagonalShare = 0.75f, Aside = 0.1f, DoorRange = 2;
 
-    /// <summary>How much faster than normal people may walk during a long step, such as one to the middle of a door. 1 is their normal speed.</summary>
+    /// <summary>The highest speed during a long step, such as one to the middle of a door. It is a multiple of the person's normal speed.</summary>
     const float Haste = 1.15f;
 
     readonly List<Vector2i> leg = pathInfo is { paths: [var first, ..] } ? first.path : [];

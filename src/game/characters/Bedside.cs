@@ -18,8 +18,8 @@ public sealed class Bedside
     public Func<IEnumerable<HospitalCharacterInfo>> Patients { get; set; } = static () => [];
 
     /// <summary>
-    /// Returns the IDs of the patients in the wards of a saved hospital, and the medicines that they need. Patients whose illness needs an
-    /// examination are left out, even if the examination is already over.
+    /// Returns the IDs of the patients in the wards of a saved hospital, and the medicines that they need. Patients who need an examination, or
+    /// have already had one, are left out.
     /// </summary>
     public Func<Save, IEnumerable<(long ID, IReadOnlyList<MedicineAmount> Needs)>> PatientsOf { get; set; } = static _ => [];
 

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Characters;
 
 /// <summary>
-/// Four pools of people who are created in advance, so that a new arrival doesn't slow the game down. A person who has just been put back may
-/// still be on the map for the rest of the frame.
+/// Four pools of people who are created in advance, so that a new arrival doesn't slow the game down. A pool grows when all its people are in
+/// use.
 /// </summary>
 public sealed class CharactersList : Component
 {

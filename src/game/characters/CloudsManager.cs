@@ -30,7 +30,7 @@ public sealed class CloudsManager : Component
     readonly List<BaseCloudController> notActiveClouds = [], activeClouds = [];
     readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
 
-    // Don't choose lines with LooksChance, which is only for appearance. Some of the lines come with presents.
+    // The lines have a random generator of their own, because some of them come with presents. LooksChance is only meant for appearance.
     readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
     double opensAt = double.PositiveInfinity;
 

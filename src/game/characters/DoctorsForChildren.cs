@@ -12,8 +12,8 @@ public interface IDoctorsRoom : ITreatmentRoom
     bool shouldWork { get; }
 
     /// <summary>
-    /// How long a cure takes and how much of the current one is over, in seconds, and how many patients can be cured with the elixirs in the
-    /// room. All are 0 while nobody is being cured.
+    /// The duration of a cure and the time since the current one began, both in seconds, and the number of patients for whom the room has enough
+    /// elixirs. All are 0 while nobody is being cured.
     /// </summary>
     (float CureTime, float Elapsed, int Patients) WorkLeft { get; }
 

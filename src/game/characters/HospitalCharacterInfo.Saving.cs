@@ -18,8 +18,8 @@ public sealed partial class HospitalCharacterInfo
     const int MostUnits = 1000;
 
     /// <summary>
-    /// The highest random factor of a reward that is accepted from a save. New patients get much lower ones, but some patients from earlier
-    /// versions don't, and they keep the reward that they were promised.
+    /// The highest random factor of a reward that is accepted from a save. New patients never get such a high one, but patients from earlier
+    /// versions may have it and keep the reward that they were promised.
     /// </summary>
     const float MostLuck = 10;
 

@@ -22,7 +22,7 @@ public sealed class Identities(Func<int, int, int> play, Chance looks)
 
     public BloodType GetRandomBloodType() => (BloodType)play(0, Enum.GetValues<BloodType>().Length);
 
-    // For patients, the stored number is the highest index of a text, so the number of texts is one higher. For mothers and babies, it already is
+    // For patients, the stored number is the index of the last text, which is one less than the number of texts. For mothers and babies, it is
     // the number of texts.
     public int GetRandomLikes() => looks.Below(Count("PATIENT_LIKES/LIKES_AMOUNT") + 1);
     public int GetRandomDislikes() => looks.Below(Count("PATIENT_DISLIKES/DISLIKES_AMOUNT") + 1);

@@ -13,7 +13,7 @@ public abstract class PersonWithStates : BasePatientAI
 
     public override void Notify(int id, object? parameters) => AI.State?.Notify(id, parameters);
 
-    // This bypasses Notify, because people on the way home ignore the notifications that go through it.
+    // This doesn't call Notify, which does nothing for people on the way home. They have to know when their walk has ended.
     public override void ReachedDestination() => AI.State?.Notify((int)StateNotifications.FinishedMoving, null);
 
     protected override void OnFrame()

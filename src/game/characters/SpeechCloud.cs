@@ -92,7 +92,8 @@ public sealed class SpeechCloud
                 tip.Refresh();
             }
             var corner = head + root.Offset - root.Pivot * size;
-            // Hide a remark that the player hasn't asked for if part of it would be covered by the main screen, because half a remark would be confusing.
+            // If the main screen covers a part of the speech bubble, the bubble is hidden, because half a remark would be confusing. It stays
+            // visible if the player has tapped the person to hear it.
             var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadRoom && head.Y > size.Y * 0.7f
                 && (tapped is not null || !hub.MainScreen.Covers(new Rect(corner.X, corner.Y, size.X, size.Y).Inset(Margin)));
             if (sees == isSeen || !root.IsInteractive) return;

@@ -48,8 +48,8 @@ public sealed class Compensations : Feature, ICompensation
     static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
 
     /// <summary>
-    /// Returns all the rewards, but limits the experience. It takes the player at most to the last level that unlocks a medicine, or one level up
-    /// if they are already there. Otherwise, a huge amount could bring hundreds of levels, each with its own reward.
+    /// Returns all the rewards, but limits the experience, because a huge amount could bring hundreds of levels, each with a reward of its own.
+    /// Players can't get beyond the last level that unlocks a medicine. If they are there already, they can gain one more level.
     /// </summary>
     static List<BaseGiftableResource> WithinLevels(IEnumerable<BaseGiftableResource> goods)
     {

@@ -103,7 +103,7 @@ public sealed partial class ClinicPatientAI
         {
             parent.ReturnQueuePlace();
             Reception.Expected.Remove(parent);
-            // If the patient is called away just before reaching the desk, free it for the others.
+            // If the patient is called away just before reaching the desk, the desk is free for somebody else.
             if (!checksIn) parent.FreeDesk();
         }
 

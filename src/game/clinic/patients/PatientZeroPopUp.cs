@@ -45,7 +45,7 @@ public sealed class PatientZeroPopUp : UIElement
     {
         if (info.CuredIn is not { } room) return;
         shown = room;
-        // Patients keep waiting until a new room has been unwrapped, so it may already be on the map.
+        // The player may have built the room already. Patients stay in the hall until the finished room has been unwrapped.
         var own = AreaMapController.Map?.FindRotatableObject(room.Tag);
         toRoom.Active = own is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);
