@@ -55,7 +55,7 @@ public sealed class HospitalRow(Action<Save> secured)
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.NumberOf(row) <= before.Number);
 
-    /// <summary>For each save id, the history of the record that this run continues from.</summary>
+    /// <summary>For each save id, the saves by other runs of the program from which the current record continues. See <see cref="RowStamp.PastOf"/>.</summary>
     readonly Dictionary<string, string> builtOn = [];
 
     /// <summary>Notes that this run continues from the given record. Called before that record is loaded.</summary>

@@ -72,7 +72,8 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     public bool WasSeenAfter(long number, Save record) => Past(record).Any(stamp => stamp.Signer == Signer && stamp.Number > number);
 
     /// <summary>Whether the record continues from this row or is the row itself.</summary>
-    /// <param name="wasInTables">Whether this row was in the tables. If so, it also counts if it is older than everything in the record's history.</param>
+    /// <param name="wasInTables">Whether this row has been in the tables. If so, the result is also true if the row is older than the record's
+    /// whole history, because only the latest saves are kept there.</param>
     public bool IsBefore(Save record, bool wasInTables = false)
     {
         var past = Past(record).ToArray();

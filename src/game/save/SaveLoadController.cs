@@ -146,7 +146,7 @@ public static class SaveLoadController
         return Compare(currBundleVer, maxBundleVer) > 0;
     }
 
-    // Only the parts that both versions have are compared. So 2.10 is newer than 2.9, and 1.2 counts as equal to 1.2.5.
+    // The parts are compared as numbers, so 2.10 is newer than 2.9. Parts that only one of the versions has are ignored, so 1.2 counts as equal to 1.2.5.
     static int Compare(string? left, string? right)
     {
         foreach (var (a, b) in Parts(left).Zip(Parts(right)))

@@ -229,7 +229,7 @@ public sealed class SaveSynchronizer
     async Task SendNothing(Save still, Task<bool> stored)
     {
         await stored;
-        // Wait for earlier changes that are still being sent, because they may fail.
+        // Earlier changes may still be on their way to the tables. Only if they arrive do the tables contain everything that matters in this record.
         if (await sent && !HasNews) row.NoteAsKnown(still);
     }
 

@@ -45,7 +45,8 @@ public sealed class BuyResourcesPopUp : UIElement
             positiveEnergy: type == missingResourceType.positive ? missingAmount : 0), onBought, onResigned);
 
     /// <param name="onHelpRequested">Called when the player asks friends instead. The button for this is only shown if the callback isn't null.</param>
-    /// <param name="canRequestHelp">Returns whether friends can be asked at the moment. If not, the button is grey and the callback explains why.</param>
+    /// <param name="canRequestHelp">Returns whether friends can be asked at the moment. If not, the button is grey, but a tap on it still calls
+    /// onHelpRequested, which then explains why.</param>
     public void Open(MissingResources missing, Action? onBought, Action? onResigned, Action? onHelpRequested = null, Func<bool>? canRequestHelp = null)
     {
         this.canRequestHelp = canRequestHelp ?? (static () => false);

@@ -83,7 +83,8 @@ public sealed class MissingResources
     public static bool NeedsDiagnosis(MedicineDatabaseEntry medicine, DiagnosisState diagnosis) =>
         diagnosis != DiagnosisState.NotNeeded && medicine.IsDiagnosisMedicine();
 
-    // The price for finishing a whole examination at once, including its positive energy unless the player has already paid that.
+    // The price in diamonds for a whole diagnosis without waiting. It includes the positive energy that the diagnosis costs, unless the player
+    // has already paid that.
     static int DiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
     {
         var room = (DiagnosticRoomInfo)GameData.Current.Shop.Find(medicine.DiagnosedInTag)!;
