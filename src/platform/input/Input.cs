@@ -54,8 +54,8 @@ public sealed class Input
     Vector2 reported;
 
     /// <summary>
-    /// Where the pointer was when <see cref="ReleaseAll"/> was called. The game uses this position until a step has processed the releases, so
-    /// that a dragged object doesn't follow the mouse in the meantime. Null after that.
+    /// The position of the pointer when <see cref="ReleaseAll"/> was called; null after a step has processed the releases. Until then, the
+    /// pointer seems to stay there, so that it doesn't drag an object any further.
     /// </summary>
     Vector2? ReleasedAt
     {
@@ -129,7 +129,7 @@ public sealed class Input
     public bool IsSpent(Vector2 place) => spent.Takes(Code(MouseButton.Left), place, now);
     public bool IsSpent(Key key) => spent.Takes(Code(key), default, now);
 
-    /// <summary>The press that was ignored in this step: whether it was a key, and the position of the pointer. Null if there was none.</summary>
+    /// <summary>Describes the press that was ignored in this step; null if there was none. IsKey is false for mouse buttons and fingers.</summary>
     internal (bool IsKey, Vector2 At)? Ignored { get; private set; }
 
     /// <summary>How far the wheel was turned in this step: 0.1 per notch, positive when turned away from the player.</summary>
@@ -219,8 +219,8 @@ public sealed class Input
     double now, lost;
 
     /// <summary>
-    /// Call this when the game has skipped some time without running any steps, for example after a slow frame. The skipped time still counts
-    /// when the time between two presses is measured.
+    /// Call this when the game has skipped some time, for example after a slow frame. Otherwise, two presses would seem to follow each other more
+    /// quickly than they did.
     /// </summary>
     public void AddLostTime(float seconds) => lost += seconds;
 

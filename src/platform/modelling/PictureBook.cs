@@ -19,8 +19,8 @@ public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitc
 }
 
 /// <summary>
-/// Finds the models that the interface can show, by name. Models are added one by one or with a function, called a shelf, that finds any model of
-/// one kind. For an unknown name, a chequered block is shown and a warning is logged once.
+/// Finds models by name, so that the interface can show them. Models are added one by one, or all models of a kind with a function that is called
+/// a shelf. An unknown name is shown as a chequered block, and a warning is logged once.
 /// </summary>
 public sealed class PictureBook
 {

@@ -76,7 +76,7 @@ public sealed partial class ShapeBuilder
     public void Write(string text, float x, float y, float z, float width, float height, Colour colour)
     {
         var (lines, size) = Fit(text, width, height / Tall);
-        // Ideographs have several times as many edges as letters, so they are simplified more, because a shape can only hold a limited number.
+        // Ideographs are more complicated than letters. Their outlines are simplified more, because a shape can only hold a limited number of vertices.
         var grain = text.EnumerateRunes().Any(static rune => rune.Value > 0x2E00) ? 0.04f : 0.02f;
         for (var i = 0; i < lines.Length; i++)
         {

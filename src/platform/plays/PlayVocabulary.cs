@@ -69,8 +69,8 @@ public sealed class PlayVocabulary
     }
 
     /// <summary>
-    /// For how many steps a failing command is repeated, because something that it needs may not have been loaded yet. This is 0 unless the play
-    /// makes the delays random; see <see cref="AnswerTimes"/>.
+    /// The number of steps during which a failing command is tried again. If the play makes the delays random, something that the command needs
+    /// may still be loading; see <see cref="AnswerTimes"/>. Otherwise, this is 0.
     /// </summary>
     public static int Patience => Engine.Current.Answers.AreVaried ? 25 * 30 : 0;
 
@@ -123,9 +123,7 @@ public sealed class PlayVocabulary
         return Engine.Current.Answers.AreVaried ? Begin(command, line) : command(line);
     }
 
-    /// <summary>
-    /// Waits until the command can begin. A command that fails before its first pause hasn't changed anything yet, so it can be tried again.
-    /// </summary>
+    /// <summary>Runs a command. If it fails before its first pause, it hasn't changed anything yet, so it is tried again.</summary>
     static IEnumerable<int> Begin(Func<PlayLine, IEnumerable<int>> command, PlayLine line)
     {
         var (taken, steps, goesOn) = (line.Taken, (IEnumerator<int>?)null, false);

@@ -39,7 +39,7 @@ public sealed class LocalDecisions : IDecisions
         return Task.FromResult<IReadOnlyDictionary<string, object?>>(answer);
     }
 
-    /// <returns>The Unix time at which the days in the name are over; null if today isn't one of them. Without days, the whole month counts.</returns>
+    /// <returns>The Unix time at which the period in the name ends; null if today isn't in it. A name without days means the whole month.</returns>
     static long? DaysOf(string name, DateTime today)
     {
         var month = new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc);

@@ -45,8 +45,7 @@ public static class Device
     public static string FirstLanguage(string list) =>
         list.Split([' ', '\n', ',', '"', '(', ')'], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault() ?? "";
 
-    // The runtime can't provide the language, because its culture support is switched off, so that the game reads and writes numbers in the same
-    // way everywhere.
+    // Asks Windows for the language. The runtime doesn't know it, because its culture support is switched off.
     static string WindowsLanguage()
     {
         var name = new char[85];

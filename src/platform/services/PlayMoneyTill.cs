@@ -110,8 +110,8 @@ public sealed class PlayMoneyTill : IStore
     }
 
     /// <summary>
-    /// Returns the saved purse; null if there is none or if it can't be read, because a new purse is better than a store that stays closed
-    /// forever.
+    /// Returns the saved purse; null if there is none or if it is damaged. The player then gets a new one, because the store would otherwise stay
+    /// closed.
     /// </summary>
     Book? Known()
     {

@@ -6,7 +6,7 @@ namespace Wendmoor.Platform.Services;
 /// </summary>
 public interface IStore
 {
-    /// <returns>The given products that can currently be bought.</returns>
+    /// <returns>Those of the requested products that can currently be bought.</returns>
     Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids);
 
     /// <returns>What the game must ask the player before <see cref="Buy"/>; null if the store has a dialog of its own.</returns>

@@ -58,7 +58,7 @@ public sealed class DataFile : IDisposable
                     PRAGMA user_version={Version};
                     COMMIT;
                     """);
-            // Checks that all tables and columns exist, because their names may be damaged.
+            // Fails if a table or column is missing. This can happen if a part of the file that contains their names is damaged.
             connection.Run(
                 "SELECT p.key, p.value, i.tab, i.hash, i.range, i.body, k.tab, k.hash, k.range, k.body, k.at FROM preference p, item i, kept k LIMIT 0");
             return connection;

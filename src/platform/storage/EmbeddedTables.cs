@@ -91,7 +91,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             items.Sort((a, b) => Compare(a.Item, b.Item));
             if (request.ExclusiveStartKey is { Count: > 0 } start) items.RemoveAll(row => Compare(row.Item, start) <= 0);
 
-            // A page of results ends at the limit, which also counts items that are filtered out afterwards, or before the page would exceed 1 MB.
+            // A page ends at the limit or at 1 MB, whichever comes first. Items that are filtered out afterwards count towards both.
             int limit = request.Limit ?? int.MaxValue, seen = 0;
             for (var bytes = 0; seen < items.Count && seen < limit; seen++)
                 if ((bytes += items[seen].Size) > PageBytes && seen > 0) break;

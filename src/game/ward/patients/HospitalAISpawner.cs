@@ -38,8 +38,8 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         : Guides.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
     /// <summary>
-    /// Whether the next patient must need an examination, because the tutorial is about to explain examinations. This isn't necessary if there
-    /// already is such a patient.
+    /// Whether the next patient must be one who needs an examination. The tutorial's lesson about examinations can't begin without such a
+    /// patient.
     /// </summary>
     static bool IsForLesson => Guides.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Of<Ward>().Bedside.Patients().Any(static patient => patient.RequiresDiagnosis);

@@ -19,7 +19,7 @@ public sealed partial class HospitalPatientAI
     // If the player paid to skip the wait, the patient celebrates and the player gains experience.
     public override void StopDiagnose(bool isPaid)
     {
-        // If the examination ends before the patient has reached the machine, they are moved there first.
+        // A patient who is still on the way to the machine appears beside it at once.
         if (AI.State is GoToDiagRoom { Room: var room }) TeleportTo(room.GetMachineSpot());
         Info.RequiresDiagnosis = false;
         if (isPaid && Queue?.Kind is { } kind)

@@ -101,8 +101,7 @@ public sealed partial class HospitalPatientAI
             if (left <= 0) parent.AI.State = new GoHome(parent, isCured);
         }
 
-        // If the player picks up this patient's room, the patient leaves immediately. The notification is sent for every room, so this checks
-        // which one it is.
+        // Called when the player picks up any room. If it is this patient's room, the patient leaves immediately.
         public override void Notify(int id, object? parameters)
         {
             if (id == (int)StateNotifications.OfficeUnAnchored && !parent.destRoom.Anchored) parent.AI.State = new GoHome(parent, isCured);
