@@ -45,7 +45,7 @@ public abstract partial class BaseUIController : Component
         BaseGameState.HoldsCelebration.Add(IsCelebrationHeld);
     }
 
-    // Celebrations also wait for an alert that is about to open. It has already closed all other popups, so none of them can delay the celebration.
+    // An alert closes all other popups shortly before it opens. Celebrations must not begin in between.
     bool IsCelebrationHeld() =>
         ActivePopUps.Exists(static popup => popup.HoldsCelebration) || KnownPopup<AlertPopupController>() is { IsComing: true };
 

@@ -200,10 +200,7 @@ public sealed class GiftSystem : Component
 
     // Marks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// When something is spent, a mark moves down to the place where this happened. On the canvas, the mark starts this far above the place. On
-    /// the map, it starts one tile behind it.
-    /// </summary>
+    /// <summary>The distance on the canvas by which a mark such as "-3" moves down to the place where something was spent.</summary>
     const float Above = 125;
 
     /// <summary>Shows "-amount" where something was spent.</summary>

@@ -64,7 +64,8 @@ public sealed class MainScreen
     ];
 
     /// <summary>
-    /// Returns how much of the screen's width the buttons in a lower corner take up. A single column of buttons above them is always narrower.
+    /// Returns how much of the screen's width the buttons in a lower corner take up. A column of buttons above them doesn't count, because it is
+    /// narrower.
     /// </summary>
     internal float WidthOf(HudPlace corner)
     {

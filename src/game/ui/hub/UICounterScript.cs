@@ -46,7 +46,7 @@ public sealed class UICounterScript : Element, IGiftable
     public void CountTo(int to)
     {
         var from = Shown;
-        // If the counter is still moving towards another amount, stop it here.
+        // The counter already shows this amount, but it may still be moving towards another one. If so, it has to stop.
         if (from == to) SetValue(to);
         else this.Animate(Pace.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Soft, channel: nameof(Shown));
     }

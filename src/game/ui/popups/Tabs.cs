@@ -108,7 +108,7 @@ public abstract class UIElementTabController : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        // Close the page at once. If the popup opens again before it has disappeared, it must fill its page again.
+        // Close the page now, not after the popup has disappeared. If the popup is opened again before that, the page must be filled again.
         if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
         currentIndex = -1;
         base.Exit(hidePopupWithShowMainUI);

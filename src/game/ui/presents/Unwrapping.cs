@@ -8,7 +8,7 @@ sealed class Unwrapping : Element
 {
     /// <summary>Durations in seconds: from the click until the lid comes off, from then until the card begins to fly, and the flight of the card.</summary>
     const float Bursts = 0.9f, CardFlies = 0.15f, CardTakes = 0.55f;
-    /// <summary>While the box waits for a click, at least this many seconds pass between two frames.</summary>
+    /// <summary>The minimum time between two frames of the animation while the box waits for a click, in seconds.</summary>
     const float Waiting = 1 / 25f;
     const float LooksAtCard = 0.4f;
     const int Chimes = 6;
