@@ -31,7 +31,7 @@ public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string Playe
 {
     const int Day = 86400;
 
-    /// <summary>When the player started to play.</summary>
+    /// <summary>When the player played the game for the first time.</summary>
     public long Came { get; init; } = From;
 
     /// <summary>The time at which a neighbour does something, with a seed for the random numbers that are used for it.</summary>

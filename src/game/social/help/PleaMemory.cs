@@ -49,8 +49,8 @@ sealed class PleaMemory
     }
 
     /// <summary>
-    /// Returns whether another neighbour should ask for help now. If nobody is asking, this can happen before <see cref="next"/>, but only a few
-    /// times a day, because the player is paid for helping.
+    /// Returns whether another neighbour should ask for help now. Usually, a neighbour asks at the time <see cref="next"/>. If nobody is asking
+    /// at the moment, one can also ask earlier, but only a few times a day, because the player is paid for helping.
     /// </summary>
     public bool TakeTurn(int asking, HelpManners.Wish wish, long now)
     {
