@@ -18,8 +18,8 @@ public sealed class Can : RotatableWithoutAddToMap
     public override bool StaysWhereItIsUsed => isLeftHere;
 
     /// <summary>
-    /// Whether the drawer must stay closed after the player has dropped the can, because it has been used or because the player is being offered
-    /// the missing coins or diamonds.
+    /// Whether the drawer stays closed after the can has been dropped. This is the case if the can was used, or if the game is offering missing
+    /// coins or diamonds.
     /// </summary>
     bool isLeftHere;
 

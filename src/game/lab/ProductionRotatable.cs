@@ -69,7 +69,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
             return;
         }
         SetLevel(actualLvl + byLevel);
-        // An upgrade by several levels pays the experience for the last of them once for each level.
+        // If several levels are added at once, each of them earns as much experience as the last.
         if (!IsVisiting || !KeepsUpgradeForHome(byLevel))
             for (var i = 0; i < byLevel; i++) AddExp();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);

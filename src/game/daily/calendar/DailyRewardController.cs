@@ -36,7 +36,7 @@ public sealed class DailyRewardController : Component
     /// <summary>Returns the reward of a day. The last day's reward is the box.</summary>
     public BaseGiftableResource RewardOf(int day) => day == LastDay ? Week!.Box : Week!.Days[day];
 
-    /// <summary>Whether this is yesterday's reward and it can still be fetched by watching a film.</summary>
+    /// <summary>Whether the player missed this reward yesterday and can still fetch it by watching a film.</summary>
     public bool CanFetch(int day) => Week is not null && day == GetCurrentDayInWeek() - 1 && !isClaimed[day];
 
     /// <summary>The reminder of the next reward, at noon or in the evening.</summary>

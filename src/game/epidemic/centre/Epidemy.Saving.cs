@@ -142,7 +142,7 @@ public sealed partial class Epidemy
     }
 
     /// <summary>A position in the cycle of waiting times and outbreaks.</summary>
-    /// <param name="HasChanged">Whether a new phase has begun since the position from which this one was calculated.</param>
+    /// <param name="HasChanged">Whether the phase that was running before has ended.</param>
     /// <param name="IsNew">Whether the medicines that were announced earlier are out of date, so that new ones have to be chosen.</param>
     public readonly record struct Phase(bool IsOutbreak, double Left, bool HasChanged = false, bool IsNew = false)
     {

@@ -96,7 +96,7 @@ public sealed class MedicineProductionHover : MastershipHover
         medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
 
         MedicineRef?[] waiting = [.. machine.Waiting, isIdle ? null : preview];
-        // The medicine that is being made is on the card above the row.
+        // The row has one place fewer than the queue, because the medicine that is being made is on the card above it.
         medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Places.Cost, (slot, i) =>
             Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.Waiting.Count));
         if (movesUp) MoveUp();

@@ -70,7 +70,7 @@ public sealed partial class AnalyticsController
         }
     }
 
-    /// <summary>Sends nothing. If the save went to the cloud, its time is remembered for later events.</summary>
+    /// <summary>Remembers when the game was last saved to the cloud, because later events contain this time. Doesn't send an event itself.</summary>
     public void ReportSave(bool isCloud)
     {
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();
