@@ -7,8 +7,7 @@ namespace Wendmoor.Core;
 /// <see cref="Run"/> regularly, and <see cref="CatchUp"/> when the player returns after an absence.
 /// </summary>
 /// <param name="length">How many seconds a piece of work takes. This may change during the work, for example because of a booster.</param>
-// The time is kept in 64 bits. With 32 bits, the short time that is added in each step would be rounded, and the times of large buildings would
-// be wrong by many minutes.
+// The time is kept in 64 bits. With 32 bits, rounding errors would add up to many minutes while a large building is under construction.
 public sealed class WorkClock(Func<double> length)
 {
     double done;
@@ -39,7 +38,8 @@ public sealed class WorkClock(Func<double> length)
     }
 
     /// <summary>Continues the work for the time that the player was away. Several pieces of work may be finished in this time.</summary>
-    /// <param name="finish">Called each time a piece of work is finished, with the seconds left over for the next one. It can start the next one.</param>
+    /// <param name="finish">Called each time a piece of work is finished, with the remaining seconds of the absence. The callback can start the
+    /// next piece of work.</param>
     public void CatchUp(TimePassedObject timePassed, Action<double>? finish = null)
     {
         double seconds = timePassed.GetTimePassed();

@@ -7,8 +7,8 @@ public class MedicineExistInStorageEventArgs(MedicineRef medicineType, int medic
 }
 
 /// <param name="by">The amount that was added or taken; never negative.</param>
-/// <param name="newAmount">How much is in stock after something was added, or before something was taken.
-/// <see cref="NotificationCenter.PharmacySoldItemClaimed"/> passes the number of different medicines of this type instead.</param>
+/// <param name="newAmount">If medicine was added, the new stock; if it was taken, the stock before that. For
+/// <see cref="NotificationCenter.PharmacySoldItemClaimed"/>, the number of different medicines of this type.</param>
 public class ResourceAmountChangedEventArgs(MedicineRef medicine, int by, int newAmount, EconomySource source, string? message = null)
     : BaseNotificationEventArgs(message)
 {

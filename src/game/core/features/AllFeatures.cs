@@ -123,7 +123,7 @@ public static class AllFeatures
 
     public static void Read(Arrival arrival)
     {
-        // Don't clear this set for a visit, because most of the player's own data isn't read again afterwards.
+        // A visit doesn't clear this set, because most of the player's own data isn't read again when they come home.
         if (arrival.IsMoveIn) state.Value.HaveRead.Clear();
         Read(arrival, feature =>
         {

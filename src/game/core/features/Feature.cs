@@ -178,7 +178,10 @@ public enum Scenes
 /// <param name="IsReturn">Whether the player is coming home from a visit and their own data is still in memory.</param>
 public sealed record Arrival(Save Save, TimePassedObject Away, bool IsVisit = false, bool IsReturn = false)
 {
-    /// <summary>Whether all of the player's data has to be read from the record. During and after a visit, the data is still in memory.</summary>
+    /// <summary>
+    /// Whether all of the player's data is read from the record. This isn't done for a visit or on the way home, because the data is still in
+    /// memory.
+    /// </summary>
     public bool IsMoveIn => !IsVisit && !IsReturn;
 }
 

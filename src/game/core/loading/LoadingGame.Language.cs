@@ -15,7 +15,7 @@ public sealed partial class LoadingGame
         LanguageManager.ApplyLanguage(Languages.Default, updateTranslation: true);
     }
 
-    // The device's language is only used if no language has been stored yet. Automated plays use the same language on every device.
+    // Returns the device's language if no language has been stored yet. Automated plays don't use it, so that they run in the same way everywhere.
     static string? MachineLanguage() =>
         Engine.Current.RepeatsExactly || Languages.CodeOf(Preferences.GetString(LanguageManager.UserLanguage)) is not null
             ? null : Languages.NameOfMachine(Device.Language);

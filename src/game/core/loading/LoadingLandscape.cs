@@ -57,8 +57,8 @@ sealed class LoadingLandscape
 public sealed class FloatingIsland : Picture
 {
     /// <summary>
-    /// The size of each square tile of the picture, and how far the whole picture is below the middle of the loading screen. The number is
-    /// negative because the picture is above it.
+    /// Side is the size of each square tile of the picture. Drop is how far the picture is moved down from the middle of the screen; a negative
+    /// number moves it up.
     /// </summary>
     public const float Side = 114, Drop = -20;
 

@@ -58,7 +58,7 @@ public abstract partial class BaseGameState
         if (updateCounter) Count(ResourceType.Coin);
         Report(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
         if (amount > 0) SoundsController.Instance.PlayCashing();
-        // Ignore the second click of a double click. It would hit whatever appears next, and could pay for that too.
+        // Ignore the second click of a double click, because it could pay for whatever appears next.
         Engine.Current.Input.Spend();
     }
 

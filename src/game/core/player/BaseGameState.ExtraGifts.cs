@@ -56,7 +56,7 @@ public abstract partial class BaseGameState
         var served = gift.GetSpecialItemTarget();
         if (served != SpecialItemTarget.Tank) forStorage.Restart(this, ElixirStore);
         if (served != SpecialItemTarget.Storage) forTank.Restart(this, ElixirTank);
-        // The action was counted for both storages, but only one of them has had its bonus. Undo the count for the other.
+        // If the action has brought a bonus for one of the storages, it doesn't count towards the next bonus for the other.
         if (target is not SpecialItemTarget.All) return;
         if (served == SpecialItemTarget.Storage) forTank.Actions--;
         if (served == SpecialItemTarget.Tank) forStorage.Actions--;

@@ -8,8 +8,8 @@ public abstract partial class BaseGameState
     const int LevelsAtOnce = 5;
 
     /// <summary>
-    /// Returns the saved experience, up to a limit. Experience that was gained when the level couldn't rise may bring several levels at once, but
-    /// a damaged number must not bring thousands.
+    /// Returns the saved experience, limited so that a damaged number can't bring thousands of levels. A few levels at once are allowed, because
+    /// experience can be gained while the level can't rise.
     /// </summary>
     protected int ValidExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, LevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
 

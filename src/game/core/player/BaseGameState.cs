@@ -58,7 +58,7 @@ public abstract partial class BaseGameState : Component
     protected override void OnDestroyed()
     {
         Shared.OnLevelUp = null;
-        // Remove this handler, so that it isn't called after the next celebration, which belongs to another scene.
+        // This handler may still be waiting for a celebration, but it must not react to one in the next scene.
         NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
     }
 }

@@ -67,10 +67,7 @@ public interface IPlayerDisplay
     /// <summary>Shows an alert, for example if there is no internet connection.</summary>
     void Alert(AlertType type, string? message = null);
 
-    /// <summary>
-    /// Shows an alert if a cloud table couldn't be reached. If the table has refused the request, the alert is only shown if the device's clock
-    /// is wrong.
-    /// </summary>
+    /// <summary>Shows an alert if a cloud table couldn't be reached, or if it has refused the request because the device's clock is wrong.</summary>
     void AlertOf(Exception failure);
 }
 

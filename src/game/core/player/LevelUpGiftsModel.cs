@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// A rule for an additional gift at certain levels.
+/// A rule for an additional gift at certain levels. The "%" only separates its parts and doesn't mean a percentage.
 /// <code>
 /// 5%10%coin;||250#coin3   250 coins at each level from 5 to 10
 /// 20%P5%diamond;||2       two diamonds at level 20, 25, 30 ...

@@ -68,8 +68,8 @@ public static class Guides
     public static IGuide Engine { get => state.Value.Engine; set => state.Value.Engine = value; }
 
     /// <summary>
-    /// Returns whether the player's level unlocks the features that the tutorial would unlock with this step. While the tutorial is on, always
-    /// returns false unless <paramref name="forceCheck"/> is true.
+    /// Returns whether the player's level is high enough for the features that this step unlocks. Players with the tutorial unlock them by
+    /// playing the step instead, so the result is false for them unless <paramref name="forceCheck"/> is true.
     /// </summary>
     public static bool SkippedTutorialConditionFulfilled(StepTag tag, bool forceCheck)
     {
