@@ -7,16 +7,16 @@ namespace Wendmoor.Platform.Storage;
 static partial class Salvage
 {
     /// <summary>
-    /// The size of a database page, and where the file's header stores the number of pages, both in bytes. If that number is 0, SQLite works it
-    /// out from the length of the file.
+    /// PageSize is the size of a database page, and CountOfPages is the position of the number of pages in the file's header. Both are in bytes.
+    /// If the stored number is 0, SQLite works it out from the length of the file.
     /// </summary>
     const int PageSize = 4096, CountOfPages = 28;
 
     /// <summary>The maximum number of rows to look up one at a time. This is only done for rows between two damaged parts of the file.</summary>
     const int MostTried = 100_000;
 
-    // Each table is read once in each of its orders. Reading it backwards finds the rows after a damaged part of the file. This is only done for
-    // tables with unique keys, because the others would accept the same row twice.
+    // Reading a table stops at a damaged part of the file, so it is read a second time from the other end. The table without unique keys is only
+    // read once, because it would accept the same row twice.
     static readonly (string Table, int Columns, string[] Orders)[] Tables =
     [
         ("preference", 2, ["key ASC", "key DESC"]),

@@ -43,10 +43,7 @@ public sealed class Clock(TimeProvider provider, TimeSpan age = default)
     DateTimeOffset lastStep = provider.GetUtcNow();
     DateTimeOffset? held, sleepBegan;
 
-    /// <summary>
-    /// The time of the last step before the device went to sleep; null if it hasn't slept. Some steps may already have run since it woke up,
-    /// because several are run at once after a slow frame.
-    /// </summary>
+    /// <summary>The time of the last step before the device went to sleep; null if the device hasn't been asleep.</summary>
     internal DateTimeOffset? SleepBegan => sleepBegan ?? (provider.GetUtcNow() - lastStep >= LongestStandstill ? lastStep : null);
 
     /// <summary>Runs an action as if the current time were <paramref name="time"/>.</summary>

@@ -22,7 +22,7 @@ public sealed class StoredTime(long told)
     /// <summary>Returns when something began. A time in the future is replaced by the current time.</summary>
     public long Since(long now) => NotAfter(now);
 
-    /// <summary>Returns when something ends, which is at most the given length after the current time.</summary>
+    /// <summary>Returns the end of a period of the given length. If it is too far in the future, returns the latest possible end.</summary>
     public long Until(long now, long length) => NotAfter(now + length);
 
     /// <summary>

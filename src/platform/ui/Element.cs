@@ -80,7 +80,7 @@ public partial class Element : SceneObject
     public float PointerScale { get; internal set => See(ref field, value); } = 1;
     internal float PointerShift { get; set => See(ref field, value); }
 
-    /// <summary>The opacity at which the element is still drawn after it has been deactivated.</summary>
+    /// <summary>The opacity of an element that has been deactivated but is still fading out; 0 if it is no longer drawn.</summary>
     internal float Lingers { get; set => See(ref field, value); }
 
     /// <summary>Deactivates the element immediately, so that it can't be pressed any more, while its picture fades out.</summary>

@@ -9,7 +9,7 @@ public partial class Element
     Quad[] quads = [];
     int quadCount;
 
-    // The version of the shared picture texture for which the quads were made. It may have changed while the element wasn't drawn.
+    // The version of the shared picture texture for which the quads were made. If there is a newer version, they are made again.
     int paintedWith;
     float baseLine;
     bool isPainted;

@@ -9,8 +9,7 @@ public partial class Element
     public bool BlocksPointer { get; set; }
 
     /// <summary>
-    /// If false, neither the element nor anything in it can be pressed, dragged or chosen with the keyboard, but they still keep the pointer from
-    /// anything beneath them.
+    /// If false, neither the element nor anything in it responds to the pointer or the keyboard. The elements beneath it still can't be pressed.
     /// </summary>
     public bool IsInteractive { get; set; } = true;
 

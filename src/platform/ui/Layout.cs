@@ -40,8 +40,8 @@ public abstract record Layout
 }
 
 /// <summary>
-/// Places children one after another in a row or column. In a row, children whose vertical anchors differ are stretched to the row's height. In a
-/// column, children whose horizontal anchors differ are stretched to the column's width.
+/// Places children one after another in a row or column. A child fills the whole height of the row, or the whole width of the column, if its two
+/// anchors differ in this direction.
 /// </summary>
 sealed record Stack(bool Vertical) : Layout
 {

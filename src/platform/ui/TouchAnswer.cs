@@ -7,8 +7,8 @@ namespace Wendmoor.Platform.Ui;
 static class TouchAnswer
 {
     /// <summary>
-    /// How much an element grows under the pointer and shrinks while it is pressed, measured on its longer side in canvas units. The third number
-    /// limits both changes, as a fraction of that side.
+    /// The change in an element's longer side, in canvas units. Forward applies under the pointer, and Back while the element is pressed. Small
+    /// elements change by no more than the fraction Most.
     /// </summary>
     const float Forward = 4, Back = -7, Most = 0.07f;
 

@@ -94,7 +94,7 @@ public sealed class UiFocus
         // If the field is empty, Escape should close whatever contains it instead.
         if (Element is Field { Text.Length: > 0 })
         {
-            // This also hides the ring, which would otherwise return to the field, so that Escape could never close anything.
+            // This also hides the ring. Otherwise, the ring would return to the field, and the next Escape would only leave the field again.
             LetGo();
             return true;
         }
@@ -160,7 +160,7 @@ public sealed class UiFocus
         if (Element is null && Scope is not null && WasArrowPressed) { Begin(); return; }
         foreach (var key in Keys)
         {
-            // Enter doesn't repeat, because it may still be held from opening the field.
+            // Keys that are held down in a text field repeat. Enter doesn't, because the player may still be holding it after opening the field.
             if (!(Element is Field && key != Key.Enter ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isCovered) continue;
             if (Element is not { } element || !element.Answers || element.OnKey(key)) continue;
             if (!IsVisible) continue;

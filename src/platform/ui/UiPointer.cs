@@ -14,8 +14,7 @@ public sealed class UiPointer
     const float DragDistance = 10;
 
     /// <summary>
-    /// The minimum distance for a drag that is only noticed when the button is released. If the pointer has moved less, the press counts as a
-    /// click.
+    /// The minimum distance for a drag that only begins in the step in which the button is released. A shorter movement counts as a click.
     /// </summary>
     const float QuickDragDistance = 30;
 

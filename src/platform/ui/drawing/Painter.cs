@@ -148,7 +148,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureSheet pictures)
     {
         float spread = shape.Spread * scale, half = spread / 2;
         growth = MathF.Min(growth, spread * 0.48f - softness);   // A larger growth would go beyond the distance field and fill the whole quad.
-        // The distance field has room for the widest possible outline. The part of it that isn't needed here isn't drawn.
+        // The distance field has a margin for the widest possible outline. The part of the margin that this outline doesn't need isn't drawn.
         var spare = MathF.Max(0, half - growth - softness - SmoothEdge);
         var size = shape.Area.Size * scale;
         var quad = Place(origin + shape.Area.Centre * scale, size / 2 - new Vector2(spare));

@@ -28,7 +28,7 @@ public enum QuadKind
 [StructLayout(LayoutKind.Sequential)]
 public struct Quad
 {
-    public Vector2 AxisX, AxisY;   // one unit to the right and one down, in pixels
+    public Vector2 AxisX, AxisY;   // the vectors for one unit to the right and one unit down, in pixels
     public Vector2 Centre, Half;   // centre in pixels, half size in units
     public float Kind;             // a QuadKind
     public float Edge;             // box: border width; shape: how far the outline is expanded; picture: corner radius
@@ -39,6 +39,6 @@ public struct Quad
     public float Grey;             // from 0 for full colour to 1 for grey
     public float Turn;             // the fraction that is shown, from 0 to 1, beginning at the top and continuing clockwise
     public float Reach;            // half the height over which the gradient runs, in units
-    public float Cover;            // box: how far it is below an opaque box that hides most of it; 0 if there is none
+    public float Cover;            // box: how far a shadow is shifted down from the opaque box above it; otherwise 0
     public Colour Top, Bottom, Border;
 }

@@ -33,8 +33,8 @@ public class Button : Element
     public bool IsDear { get; set; }
 
     /// <summary>
-    /// Identifies what a press buys, so that a click can be refused if this has changed since the press began; null if comparing the button's
-    /// text is enough. It isn't enough if the price of an offer can change, or if the next offer can have the same price.
+    /// Identifies what a press buys. If this changes during the press, the click is refused. Null if the button's text is enough to tell one
+    /// offer from the next.
     /// </summary>
     public object? Offer { get; set; }
 
@@ -150,7 +150,7 @@ public class Button : Element
         painter.Box(face, new BoxStyle(look.Face, size / 2, rim, Colour.White));
         painter.Box(new Rect(face.X + size * 0.16f, face.Y + size * 0.09f, size * 0.68f, size * 0.36f),
             new BoxStyle(new Fill(Colour.White.Faded(0.40f), Colour.White.Faded(0.04f)), size * 0.2f));
-        // The white rim doesn't change its brightness.
+        // The face is darker while the button is pressed and lighter under the pointer. The white rim always looks the same.
         Light(painter, face.Inset(rim), look, size / 2 - rim);
         if (Text.Length > 0) { PaintContent(painter, look, face); return; }
         if (Icon is null) return;

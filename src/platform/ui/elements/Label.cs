@@ -66,7 +66,7 @@ public class Label : Element
             var line = new TextBlock(text, align: align);
             var scale = line.Width <= room.X ? 1 : room.X / line.Width;
             var least = runs.Count == 0 ? 1 : MathF.Max(LeastReadable, Theme.Smallest / runs.Max(static run => run.Style.Size));
-            // A text that contains line breaks may be too high.
+            // A text with line breaks of its own may be too high even if it isn't wrapped.
             var fits = line.Lines == 1 || line.Height * scale <= room.Y + 2;
             if (fits && (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f)) return (line, scale);
         }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Shows a part of content that is too long for it, and lets the player scroll. The content follows the finger, keeps moving after a quick drag,
-/// and springs back if it was pulled beyond its end.
+/// Shows content that may be longer than the view, and lets the player scroll through it. The content follows the finger, keeps moving after a
+/// quick drag, and springs back if it was pulled beyond its end.
 /// </summary>
 public class ScrollView : Element
 {
