@@ -39,7 +39,7 @@ public sealed class Ground
 
     public static Grain GrainOf(Colour tile) => (Grain)tile.A;
 
-    /// <summary>Whether a tile of the map is inside a building. Only buildings have tiled floors.</summary>
+    /// <summary>Whether a tile of the map is inside a building. This is the case if it has a tiled floor.</summary>
     public bool IsIndoors(int x, int z) =>
         (uint)x < (uint)Width && (uint)z < (uint)Depth && GrainOf(tiles[z * Width + x]) == Grain.Tiles;
 

@@ -31,7 +31,7 @@ public abstract class MovingModel : Component
     /// <summary>The opacity of a model that is drawn as translucent, such as a wall that hides a patient; 0 for ordinary models.</summary>
     public float Ghost { get; set; }
 
-    /// <summary>Whether nearby objects can hide a translucent model.</summary>
+    /// <summary>Whether objects in front of a translucent model hide it. Otherwise, the model is drawn in front of nearby objects.</summary>
     public bool GhostStays { get; set; }
 
     /// <summary>The offset from the object's position at which the model is drawn, for example when the player lifts it.</summary>
@@ -40,7 +40,7 @@ public abstract class MovingModel : Component
     /// <param name="blend">0 for the position in the previous step, 1 for the current one.</param>
     public abstract void Draw(IMovingBatch batch, float blend);
 
-    /// <summary>Moves the model to its new position without a glide from the old one.</summary>
+    /// <summary>Makes the model appear at its new position at once. Otherwise, it would seem to glide there.</summary>
     public void Jump() => isKnown = false;
 
     internal void Remember()

@@ -12,7 +12,7 @@ public sealed class Spill
     /// <summary>The width in tiles of the transition from the old colour to the new one, and how many seconds wet paint shines.</summary>
     const float Edge = 1.4f, ShineSeconds = 0.7f;
 
-    /// <summary>The size of the pieces in which the paint dries. They are diagonal squares, so the size is measured in x − z and in x + z.</summary>
+    /// <summary>The paint dries piece by piece. A piece is a diagonal square with sides of this length, measured in x − z and in x + z.</summary>
     const float PieceWidth = 10;
 
     sealed class Piece(int across, int deep)
@@ -60,7 +60,7 @@ public sealed class Spill
         return pieces.Count > 0;
     }
 
-    /// <summary>Ends this spill because new paint is being poured.</summary>
+    /// <summary>Ends this spill because new paint is being poured. The paint dries at once on all tiles that the new paint won't reach.</summary>
     /// <param name="seen">The colours that are visible on all tiles. They are updated with the paint of this spill.</param>
     /// <param name="isCovered">The tiles that the new paint will reach.</param>
     internal void Finish(Ground ground, Colour[] seen, bool[] isCovered)

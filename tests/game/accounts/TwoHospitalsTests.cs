@@ -98,8 +98,8 @@ public sealed class TwoHospitalsTests : PlayedGame
     static readonly (string?, int, int?, int?) AtHome = (Own, OwnCoins, OwnCoins, AnnasCoins), AtAnnas = (Annas, AnnasCoins, OwnCoins, AnnasCoins);
 
     /// <summary>
-    /// Tests a disturbance at every step while the player chooses one of the hospitals. In each run of the game, the callback is called one step
-    /// later than in the run before. Returns what <see cref="Look"/> found after each run.
+    /// Chooses a hospital again and again, and disturbs the choice one step later each time by calling <paramref name="happens"/>. Returns what
+    /// <see cref="Look"/> found after each attempt.
     /// </summary>
     List<(string?, int, int?, int?)> AtEachStep(bool cloud, Action happens)
     {

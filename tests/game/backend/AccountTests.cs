@@ -54,7 +54,10 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(first, Start(2));
     }
 
-    /// <summary>With a different identity, the game would create a new hospital instead of loading the player's own.</summary>
+    /// <summary>
+    /// The game must notice that the stored identity is damaged. If it used the damaged one, it would create a new hospital instead of loading
+    /// the player's own.
+    /// </summary>
     [Theory]
     [InlineData("UPDATE preference SET value = 'eu-west-1:x' || substr(value, 12) WHERE key LIKE 'CognitoIdentity%'")]
     [InlineData("UPDATE preference SET key = 'c' || substr(key, 2) WHERE key LIKE 'CognitoIdentity%'")]

@@ -337,7 +337,10 @@ public sealed class TwoDevicesTests : IDisposable
         }
     }
 
-    /// <summary>The sofa's progress isn't lost if its save has reached the tables, even if the program was killed before it could note this.</summary>
+    /// <summary>
+    /// Once the sofa's save has reached the tables, its progress isn't lost. This is true even if the program is killed before the answer
+    /// arrives.
+    /// </summary>
     [Theory]
     [InlineData(ServiceState.Online, false)]
     [InlineData(ServiceState.Mute, false)]
@@ -387,7 +390,7 @@ public sealed class TwoDevicesTests : IDisposable
             sofa.Start();
             sofa.Step(60);
         }
-        // The saves of both devices can't be merged. If the desk is played first, the sofa continues from the desk's save, and its own save is set aside.
+        // Only one of the two saves can be continued. If the desk is played first, its save is kept, and the sofa's save is set aside.
         var isParted = what == "the other device comes first";
         Assert.Equal(isParted ? ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"] : ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], Done(sofa).Take(4));
         Assert.Equal(isParted, sofa.Do(ReadsOfWhatWasSetAside));

@@ -64,7 +64,7 @@ public sealed class DonationTests : PlayedGame
             var (who, bedside) = (Ill!, ReferenceHolder.GetHospital()!.Bedside);
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
-            // The reward for this patient waits until the helpers have been thanked, but rewards for other patients don't.
+            // The player only gets the reward for this patient after the helpers have been thanked. Rewards for other patients don't have to wait.
             Assert.Equal((true, false), (bedside.ThanksArePending(who), bedside.ThanksArePending(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
             Until(() =>
@@ -219,7 +219,7 @@ public sealed class DonationTests : PlayedGame
         var text = new TreatmentRoomHelpSynchronizer();
         text.LoadFromString(saved);
         Assert.Equal((written, left), (text.SaveToString(), 3 - text.GetRequestCooldownTimers().Count));
-        // If the clock was ahead when the player asked for help, the player doesn't have to wait longer for the next request.
+        // The clock may have been ahead when the player asked for help. The next request must still be possible after the usual time.
         text.Normalize(now: 1200, requestCooldown: 300, pushCooldown: 300);
         Assert.All(text.GetRequestCooldownTimers(), static time => Assert.InRange(time, 901, 1200));
         text.Normalize(now: 1500, requestCooldown: 300, pushCooldown: 300);

@@ -130,7 +130,7 @@ public sealed class OutbreakTests : PlayedGame
             var left = Epidemy.TimeTillOutbreak;
             Step(300);
             Assert.InRange(left - Epidemy.TimeTillOutbreak, 9.9, 10.1);
-            // Ten days, in steps of seven hours.
+            // The game catches up with ten days during which nobody plays, in steps of seven hours.
             var phases = new HashSet<bool>();
             for (var i = 0; i < 34; i++)
             {
@@ -251,7 +251,7 @@ public sealed class OutbreakTests : PlayedGame
     [Theory]
     [InlineData(ServiceState.Online, true)]
     [InlineData(ServiceState.Failing, false)]
-    // The help is stored, but the confirmation is lost. In the second case, the host then asks for help with the same box number again.
+    // The help is stored, but the confirmation is lost. In the last case, the host asks for help with this box again in the meantime.
     [InlineData(ServiceState.Mute, true)]
     [InlineData(ServiceState.Mute, true, true)]
     public void A_visitor_who_packs_a_box_is_paid_or_gets_the_medicine_back(ServiceState state, bool isPacked, bool isAskedAgain = false) => Run(() =>

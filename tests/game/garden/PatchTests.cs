@@ -126,7 +126,8 @@ public sealed class PatchTests
         var garden = Make(saved);
         for (var i = 0; i < 200; i++)
         {
-            // In each round, the game is played and then closed or paused. Neither time is a whole number of seconds.
+            // In each round, the game is played and then closed or paused. These times contain fractions of a second, because rounding errors
+            // must not add up.
             const double Played = 7.4, Absent = 5.7;
             First(garden).Grow((float)Played);
             calendar.Now += TimeSpan.FromSeconds(Played);

@@ -40,7 +40,7 @@ static class Broadcasts
             return "";
         });
 
-    /// <summary>Returns the same name for a field and its property.</summary>
+    /// <summary>Returns the name of a field or property. For a property's accessor or hidden field, this is the name of the property.</summary>
     static string Name(MemberReference member)
     {
         var name = member.Name;

@@ -16,7 +16,7 @@ static class LineBreaks
 
     static readonly string[] longEndings = ["でしょう", "ましょう", "ください", "なります", "あります", "できます", "ています"];
 
-    /// <param name="before">The previous character; 0 if the line can't break here anyway, as at the start of a paragraph.</param>
+    /// <param name="before">The previous character; 0 at the start of a paragraph and wherever else the line must not break.</param>
     public static bool MayBreakBefore(int character, int before) =>
         before != 0 && (IsIdeograph(character) || (IsIdeograph(before) && character > ' '))
         && !NeverFirst.Contains((char)character) && !NeverLast.Contains((char)before);

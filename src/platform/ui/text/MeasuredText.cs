@@ -91,7 +91,7 @@ public sealed class MeasuredText
     }
 
     /// <summary>
-    /// Returns the result of <see cref="LineBreaks.LastPieceOf"/> for the paragraph that begins at this position. If the paragraph continues in
+    /// Returns where the last few characters of a paragraph begin, as <see cref="LineBreaks.LastPieceOf"/> does. If the paragraph continues in
     /// the next section of text, returns the end of this section.
     /// </summary>
     static int LastPieceFrom(string text, int start, bool endsHere)
