@@ -166,7 +166,7 @@ public class PointerTests
         var (at, finger) = (new Vector2(300, 200), 0);
         Assert.True(Strike());
         input.Spend();
-        // The result is the same for every further press.
+        // If several presses follow with the same pauses, they are either all ignored or all accepted.
         for (var i = 0; i < 4; i++)
         {
             Wait(pause);
@@ -176,7 +176,7 @@ public class PointerTests
         }
         Wait(0.6f);
         Assert.True(Strike());
-        // Spend wasn't called after the last press, so a quick press after it counts.
+        // Spend isn't called between these two presses, so the second one is accepted although it follows quickly.
         Wait(0.1f);
         Assert.True(Strike());
 

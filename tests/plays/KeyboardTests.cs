@@ -23,7 +23,8 @@ public sealed class KeyboardTests
         Assert.Equal(meant, keyboard.SignOf(struck));
     }
 
-    // The German keyboard has its Plus beside the Ü. The usual input method on Linux delivers each character some frames after its key.
+    // On a German keyboard, Plus is on the key that has a right bracket on an American one. On Linux, each character usually arrives some frames
+    // after its key.
     [Fact]
     public void A_key_means_its_letter_even_if_the_letter_arrives_later()
     {

@@ -38,8 +38,8 @@ public class PlayTests
         {
             var (code, _, errors) = Run(Path.Combine(Folder, play), answers: seed);
             if (code == 0 && errors == "") return;
-            // Some runs fail because the play continues too early, for example by pressing a key before anything is ready for it. Such a failure
-            // is reported in a single line, and hardly ever happens three times in a row. An error in the game has a longer report.
+            // A play may act too early, for example press a key before the game is ready for it. This is reported in a single line, and the play
+            // gets up to two more attempts. A longer report means that there is an error in the game.
             Assert.True(!errors.Trim().Contains('\n') && seed < AnswersSeed + 2, $"{errors}\nTo repeat it: play tests/plays/{play} --answers {seed}");
         }
     }

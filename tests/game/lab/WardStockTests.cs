@@ -81,7 +81,7 @@ public sealed class WardStockTests : IDisposable
         AllFeatures.Write(save);
         Assert.Empty(Maker.Glasses);
         Assert.False(HasTree);
-        // No name is returned, because the player would look for a machine that doesn't exist.
+        // There is no vitamin maker in this save, so the game must not tell the player to look for one.
         Assert.Null(AreaMapController.Map!.NameOfMaker(new(MedicineType.Vitamins, 0)));
         Assert.Equal(["EliTank$(54,50)/South/working/null;2/0"], save.LaboratoryObjectsData!);
     }

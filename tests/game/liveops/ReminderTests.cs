@@ -29,7 +29,7 @@ public sealed class ReminderTests : IDisposable
         public override bool SetUp() => Array.TrueForAll(offers, static offer => SetNotification(offer));
     }
 
-    /// <summary>Stands for the class that schedules the reminders of the other scene.</summary>
+    /// <summary>A stand-in for the class that schedules the reminders of the other scene.</summary>
     sealed class NextDoor(Func<IEnumerable<LocalNotification>> make) : Planner(make);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;

@@ -41,7 +41,7 @@ sealed class TestHospital : IDisposable
         for (var i = 0; i < seconds * 30; i++) Engine.Step();
     }
 
-    /// <summary>Clicks a button with the mouse. Further clicks follow at once, like the second half of a double click.</summary>
+    /// <summary>Clicks a button with the mouse. Several clicks follow each other as quickly as those of a double click.</summary>
     public void Click(string button, int times = 1)
     {
         Engine.Input.MovePointer(Engine.Ui.ToPixels(Engine.Ui.Find(button)!.Area.Centre));

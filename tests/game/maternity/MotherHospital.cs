@@ -75,7 +75,7 @@ sealed class MotherHospital : IDisposable
     }
 
     /// <summary>Loads the ward as if the game had been killed some time ago.</summary>
-    /// <param name="sinceHospital">How many seconds ago the hospital was saved, if the player has been there since leaving the ward.</param>
+    /// <param name="sinceHospital">The seconds since the hospital was saved. If null, the player hasn't been there since leaving the ward.</param>
     public void Load(Save save, long secondsAway = 0, long? sinceHospital = null)
     {
         (save.saveDateTime, save.MaternitySaveDateTime) = (Now - (sinceHospital ?? secondsAway), Now - secondsAway);

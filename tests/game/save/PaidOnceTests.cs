@@ -119,7 +119,7 @@ public sealed class PaidOnceTests
         ["a bubble that never came"] = new(
             static () =>
             {
-                // The number of games is only 0 in the first run.
+                // In later runs, the save already contains this game.
                 if (BubbleBoyDataSynchronizer.Instance.data.totalEntries == 0) BubbleBoyDataSynchronizer.Instance.LoadFromString("0;1;0;1;True;1;9");
             },
             static () => new BubbleHouse().TakeRefund()),
@@ -234,7 +234,8 @@ public sealed class PaidOnceTests
         ["a place in the town's event"] = new(
             static () =>
             {
-                // The fourth field isn't used for anything else. A 7 means that the prize was already won in an earlier run.
+                // The first run marks the save with a 7 in the fourth field, which has no other use in this test. Later runs then see that the
+                // prize has already been won.
                 var town = GlobalEventSynchronizer.Instance;
                 if (town.LastContributionMargin == 7) return;
                 var parts = town.SaveToString().Split('!');

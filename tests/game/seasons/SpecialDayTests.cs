@@ -139,8 +139,8 @@ public sealed class SpecialDayTests : IDisposable
     }
 
     /// <summary>
-    /// Checks that each factor changes its number. The factors that are left out aren't used by the game, except for the one for the patience of
-    /// VIPs.
+    /// Checks that each factor changes its number. The factor for the patience of VIPs isn't tested here, and the game doesn't use the others
+    /// that are missing.
     /// </summary>
     [Fact]
     public void Every_effect_changes_its_number()

@@ -59,8 +59,8 @@ public sealed class TillTests : IDisposable
         Buy("diamonds1");
         Assert.Equal((diamonds + 75, 95m, 1), (game.Player.GetDiamondAmount(), Purse, Open));
         Assert.False(IAPController.isPauseBlocked);
-        // Nothing has been saved yet, so the store reports the payment again. First, the player still has the diamonds. Then, an older save
-        // without them is loaded.
+        // Until the game has been saved, the store reports the payment again and again. The player only gets the diamonds again if they have been
+        // lost, for example because an older save was loaded.
         _ = IAPController.instance.Initialize();
         game.Step(10);
         Assert.Equal(diamonds + 75, game.Player.GetDiamondAmount());

@@ -175,7 +175,7 @@ public sealed class ShareTests : IDisposable
         Assert.Single(Record.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == id);
     }
 
-    /// <summary>After a start without a connection, and for a moment after every start, the prizes of an event aren't known yet.</summary>
+    /// <summary>After each start of the game, the prizes of an event are unknown for a moment, or for longer if there is no connection.</summary>
     [Fact]
     public void The_players_place_is_kept_until_the_prizes_are_known()
     {

@@ -47,7 +47,7 @@ public sealed class TutorialContentTests : IDisposable
                 Assert.Equal($"Level{level}ReachedAndClosed", step.waitsFor.ToString());
     }
 
-    /// <summary>Features refer to these steps by name. If one didn't exist, it would always or never count as completed.</summary>
+    /// <summary>Features ask whether the player has completed these steps. If a step didn't exist, the answer would always be the same.</summary>
     [Fact]
     public void Every_step_that_a_feature_refers_to_exists()
     {

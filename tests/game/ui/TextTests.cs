@@ -67,7 +67,7 @@ public class TextTests
     public void Lines_break_between_words(string text, int length, string lines) =>
         Assert.Equal(lines.Replace("|", Environment.NewLine), UIController.DivideStringIntoLines(text, length));
 
-    /// <param name="room">A text that is exactly as wide as the line.</param>
+    /// <param name="room">A text whose width is the maximum width of a line.</param>
     [Theory]
     [InlineData("en", "Bring the blue one back", "Bring the blue", "Bring the blue|one back")]
     [InlineData("en", "  An indented line", "  An indented", "  An indented|line")]

@@ -50,7 +50,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(string.Join("\n", lines), $"{machine.SaveObject()}\n{hospital.Room.SaveObject()}");
     }
 
-    /// <summary>Medicines that a patient certainly needs are marked, even while a machine is examining the patient for other diseases.</summary>
+    /// <summary>While a patient is being examined for one disease, the medicines for the patient's other diseases are still marked as needed.</summary>
     [Fact]
     public void Badges_still_consider_patients_under_examination_after_a_restart()
     {
@@ -150,7 +150,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.True(hospital[0].SetPatientToDiagnose());
     }
 
-    /// <summary>Another ward is already in this ward's place when it is loaded, or when the player puts it down again.</summary>
+    /// <summary>Another ward takes this ward's place, either before this ward is loaded or while the player is moving it.</summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(true, false)]
