@@ -18,7 +18,7 @@ public sealed class UIBlocker : Component
         foreach (var button in excludedGO)
         {
             if (!button.IsAlive() || !button.IsActive || !button.Area.Contains(at)) continue;
-            // If nothing covers the button, it has already handled the press itself.
+            // If nothing covers the button, it handles the press itself.
             if (top is null || !top.IsWithin(button)) button.Click();
             return;
         }
