@@ -9,7 +9,7 @@ public partial class Element
     public bool BlocksPointer { get; set; }
 
     /// <summary>
-    /// If false, neither the element nor anything in it responds to the pointer or the keyboard. The elements beneath it still can't be pressed.
+    /// If false, the player can't press, drag or select the element or anything in it. The elements beneath it still can't be pressed.
     /// </summary>
     public bool IsInteractive { get; set; } = true;
 

@@ -53,7 +53,7 @@ public sealed class TutorialHandSettings : TutorialModuleSettings
         Builds = tag,
         Targets = ["HandHover/Confirm", "HandHover/Cancel", $"BuildDrawer/{tag}/Hand", BuysLand, "PatientZeroPopUp/OK", "BottomLeft/Build"],
         Offsets = [default, default, new(-118, 0)],
-        // If the object can't be placed where it is, only the button that cancels works. The speaker then explains the problem, without a hand.
+        // If the object can't be placed where it is, no hand points at the button that cancels, because the player only has to move the object.
         AnimTypes = [TutorialPointerAnimationType.tap, TutorialPointerAnimationType.idle],
         Says = ["BUILD_PLACE", "BUILD_BLOCKED", "BUILD_TAKE", "BUILD_LAND_BUY"],
     };

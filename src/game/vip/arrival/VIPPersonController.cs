@@ -64,7 +64,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         if (goHome) return;
         (goHome, leavesCured) = (true, isCured);
         if (MoveWithRoom) AI.State = new GettingUp(this, delay);
-        // A VIP who is away for an examination returns to the ward before leaving, unless they are already on the way back or in the lift.
+        // A VIP who isn't in bed returns to the ward before leaving, unless they are already on the way back or in the lift.
         else if (AI.State is not (ReturnToBed or InLift)) ComeBack();
     }
 
