@@ -5,9 +5,7 @@ public abstract partial class BasePatientAI
 {
     public StateManager walkingStateManager { get; private set; } = new();
 
-    /// <summary>
-    /// Whether the person is on the way to somewhere or waiting for a path. While this is false, the person stands still and ignores new paths.
-    /// </summary>
+    /// <summary>Whether the person accepts new paths and walks along them. While this is false, the person stands still.</summary>
     public bool ListeningForPath { get; private set; }
 
     BaseWalkingState? nextState;

@@ -13,7 +13,7 @@ public abstract class PersonWithStates : BasePatientAI
 
     public override void Notify(int id, object? parameters) => AI.State?.Notify(id, parameters);
 
-    // This doesn't call Notify, which does nothing for people on the way home. They have to know when their walk has ended.
+    // This doesn't call Notify, because DoctorsPatientAI ignores most notifications there once the person is on the way home.
     public override void ReachedDestination() => AI.State?.Notify((int)StateNotifications.FinishedMoving, null);
 
     protected override void OnFrame()

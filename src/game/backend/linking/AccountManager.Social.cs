@@ -3,7 +3,7 @@ namespace Wendmoor.Hospital;
 // Social accounts, which let players take their hospital to other devices.
 public sealed partial class AccountManager
 {
-    /// <summary>Raised when the game has found out whether Facebook is connected.</summary>
+    /// <summary>Raised whenever <see cref="IsFacebookConnected"/> has been updated, even if its value is still the same.</summary>
     public event Action? OnFacebookStateUpdate;
 
     /// <summary>Raised when the player has linked an account, whichever hospital they continue with.</summary>

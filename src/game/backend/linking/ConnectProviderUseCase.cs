@@ -106,7 +106,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         try { await UserConnector.SaveAsync(user); }
         catch
         {
-            // The player's row may have been written although the request reported a failure. Both rows are therefore restored.
+            // The player's row may have been written although the request reported a failure. The previous rows are therefore restored.
             if (row is not null && !isThere) AccountManager.PutBack(row, instead: settled);
             if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
             throw;

@@ -71,7 +71,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, Bubbl
     {
         board.Clear();
         picks.Seed(Hash(CognitoEntry.UserID));
-        // This random number depends only on the player's id. Most players always get one special prize per board, and the others always get two.
+        // This random number depends only on the player's id, so the same choice is made for all of a player's boards.
         if (picks.Below(100) < 85) Pick(1, AddRandomizedSpecialItemReward);
         else
         {

@@ -180,7 +180,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     {
         if ((NextKid() ?? Spawner?.SpawnPatient(this, male: BaseGameState.RandomNumber(2) == 0)) is not { } patient) return;
         patients.AddLast(patient);
-        // If nobody else is waiting, the patient first checks in at the reception. Otherwise, the patient goes straight to a seat if one is left.
+        // If others are already waiting and a seat is left, the patient goes straight there without checking in at the reception.
         var seat = patients.Count - 1;
         if (seat >= 1 && seat < Seats.Count) patient.Notify(StateNotifications.GoToDoctorWaitingSpot, seat);
     }
