@@ -69,7 +69,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
             return;
         }
         SetLevel(actualLvl + byLevel);
-        // If several levels are added at once, each of them earns as much experience as the last.
+        // If several levels are added at once, each of them earns as much experience as the highest one.
         if (!IsVisiting || !KeepsUpgradeForHome(byLevel))
             for (var i = 0; i < byLevel; i++) AddExp();
         AnalyticsController.instance.ReportBuilding(AnalyticsBuildingAction.Upgrade, Tag, area, buildingLevel: actualLvl);

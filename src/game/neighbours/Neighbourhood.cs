@@ -80,9 +80,9 @@ public sealed class Neighbourhood : Feature
         await round.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (CognitoEntry.SaveID is not { } player) return;
         var (now, key) = ((long)ServerTime.getTime(), "neighbours:" + player);
-        // Example: "1760000000;1760003600". The first number is the time when the player started to play, and the second is the time up to which
-        // the neighbours have been simulated. If the device's clock is set back, the previous two times are kept at the end of the text. They are
-        // used again once the clock has been corrected, so that no period is simulated twice.
+        // Example: "1760000000;1760003600". The first number is the time when the player first played, and the second is the time up to which the
+        // neighbours have been simulated. If the device's clock is set back, the previous two times are kept at the end of the text. If the clock
+        // is later corrected by several days, they are used again, so that no period is simulated twice.
         long[] times = [.. Preferences.GetString(key).Split(';').Select(static text => SaveText.Read(text, out long time) ? time : 0)];
         var (came, lived) = times is [> 0, > 0, ..] ? (times[0], times[1]) : (now, now - Before);
         var (cameThen, livedThen) = times is [_, _, var third, var fourth] ? (third, fourth) : (0, 0);

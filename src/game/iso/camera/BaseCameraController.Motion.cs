@@ -239,7 +239,7 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ComeHome"/> returns; null if there is none.</summary>
     (Vector3 Place, float Size)? home;
 
-    /// <summary>Whether the game has moved the view to its current place, and the player hasn't moved it since.</summary>
+    /// <summary>Whether <see cref="LeadAway"/> or <see cref="LeadOn"/> has moved the view, and <see cref="StayHere"/> hasn't been called since.</summary>
     bool isLed;
 
     /// <summary>

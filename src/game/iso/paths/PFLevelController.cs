@@ -85,7 +85,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     }
 
     /// <summary>
-    /// Returns the neighbouring tiles that are passable for this kind of walk. Doesn't check whether <see cref="TileWays.Close"/> has closed
+    /// Returns the neighbouring tiles that people can step to on this kind of walk. Doesn't check whether <see cref="TileWays.Close"/> has closed
     /// them.
     /// </summary>
     public IEnumerable<Vector2i> GetNeighbours(Vector2i elem, PathType pathType)

@@ -9,7 +9,9 @@ public abstract partial class AreaMapController
 {
     GroundMark? freeTiles;
 
-    /// <summary>Highlights the free tiles on which this object can be placed. Tiles that must stay free beside other objects aren't highlighted.</summary>
+    /// <summary>
+    /// Highlights the free tiles in the areas where this object can be placed. Tiles that must stay free beside other objects aren't highlighted.
+    /// </summary>
     public void ShowFreeTiles(RotatableObject held)
     {
         HideFreeTiles();

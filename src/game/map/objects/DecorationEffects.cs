@@ -31,8 +31,8 @@ static class DecorationEffects
             Colours = [Palette.Pink, Palette.Coral, Palette.Sun],
         };
 
-    // Only decorations with moving parts can have an effect, because the screen is redrawn for them anyway. On a static decoration, the sparkles
-    // would force it to be redrawn all the time.
+    // Only decorations with moving parts can have an effect, because the screen is redrawn for them anyway. On a static one, the sparkles would
+    // force the screen to be redrawn all the time.
     static readonly Dictionary<string, Effect> effects = new()
     {
         ["model_volcano"] = new(1, (Smoke, "Poof"), (Lava, "Fire")),

@@ -151,7 +151,7 @@ public sealed partial class MaternityPatientAI
             {
                 case StateNotifications.OfficeMoved or StateNotifications.OfficeAnchored: Exercise(); break;
                 case StateNotifications.SpeedUpWaitingForLabour:
-                    // The player has paid to skip the exercises, so they end even if there is no working labour room to go to. In that case, the
+                    // The player has skipped the exercises, so they end even if there is no working labour room to go to. In that case, the
                     // mother waits in bed.
                     if (!parent.SendToLabor()) parent.Become(new ReadyForLabor(parent));
                     break;

@@ -39,7 +39,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     }
 
     /// <summary>Simulates this many seconds for the bed and the mother in it.</summary>
-    /// <param name="isSeen">Whether the ward was running during this time. If so, the mother has already updated her own countdown.</param>
+    /// <param name="isSeen">Whether the ward was running during this time. If so, the mother updates her own countdown.</param>
     public void Pass(double seconds, bool isSeen)
     {
         if (Now == State.OR)

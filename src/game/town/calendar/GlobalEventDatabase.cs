@@ -26,7 +26,7 @@ public static class GlobalEventDatabase
         return null;
     }
 
-    /// <summary>Returns the latest event that is over. If there is a current event, only events that began before it count.</summary>
+    /// <summary>Returns the latest event that is over. Events that began after the current one don't count.</summary>
     public static GlobalEventData? GetPreviousGlobalEvent(GlobalEventsConfigModel config, DateTime now, GlobalEventData? current)
     {
         var start = StartOf(config);
