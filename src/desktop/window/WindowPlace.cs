@@ -16,7 +16,7 @@ sealed record WindowPlace
     /// <summary>The index of the sky that the window shows when it opens.</summary>
     public int Sky { get; init; }
 
-    /// <summary>Whether nothing has been stored yet, because this is the first start.</summary>
+    /// <summary>Whether this is the first start, so that nothing has been stored yet.</summary>
     [JsonIgnore]
     public bool IsFirst { get; private init; }
 

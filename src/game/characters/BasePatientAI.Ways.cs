@@ -74,7 +74,7 @@ public abstract partial class BasePatientAI
         return true;
     }
 
-    /// <summary>Whether the person can no longer step from one tile of the path to the next, because something has been built there.</summary>
+    /// <summary>Whether something that has been built since blocks the step from one tile of the path to the next.</summary>
     internal bool IsShut(Vector2i from, Vector2i to)
     {
         if (Map?.GetLevel<PFLevelController>(0) is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;

@@ -59,7 +59,7 @@ public sealed class PersonTaps : Component
         return found;
     }
 
-    /// <param name="isQuiet">Whether the person stays silent, because an object behind them also reacts to the tap.</param>
+    /// <param name="isQuiet">Whether the person stays silent. This is used if an object behind them also reacts to the tap.</param>
     static void Greet(Person person, bool isQuiet)
     {
         person.Answer();

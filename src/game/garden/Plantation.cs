@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Garden;
 
 /// <summary>
-/// The garden behind the patio. Its rows of patches open one after the other at higher levels. Until the first one opens, there is an orchard in
-/// its place.
+/// The garden behind the patio. Its rows of patches open one after the other as the player levels up. Until the first row opens, there is an
+/// orchard instead of the garden.
 /// </summary>
 public sealed partial class Plantation : SuperObject
 {

@@ -24,7 +24,7 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
         return [.. goals, .. RandomOtherObjectives(MostGoals - goals.Count)];
     }
 
-    /// <summary>Returns a random goal to build, renovate or buy land; null if none of these is possible.</summary>
+    /// <summary>Returns a random goal: to build something, to renovate a building, or to buy land. Returns null if none of these is possible.</summary>
     Objective? RandomFirstObjective()
     {
         var offered = Offered(new BuildRotatableObjective(list), new RenovateSpecialObjective(list), new ExpandAreaObjective(list));

@@ -26,7 +26,7 @@ public sealed class UiFocus
     /// <summary>Whether the chosen element is covered or off the screen. While this is the case, it ignores the keyboard.</summary>
     bool isCovered;
 
-    /// <summary>Whether key presses go to the interface, because text is being typed or an element was chosen with the keyboard.</summary>
+    /// <summary>Whether key presses go to the interface. They do while text is being typed or an element chosen with the keyboard has the focus ring.</summary>
     public bool TakesKeys => Element is Field || (IsVisible && Element is not null && !isCovered);
 
     /// <summary>Whether an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>

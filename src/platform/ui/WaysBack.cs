@@ -25,7 +25,7 @@ sealed class WaysBack
     /// <summary>Whether the ring was on the map, rather than on the main screen, when it was last outside panels and popups.</summary>
     public bool WasOnMap { get; private set; }
 
-    /// <summary>Whether to continue from the centre of the map, because the element that was chosen on the map is gone or out of view.</summary>
+    /// <summary>Whether to continue from the centre of the map. This is the case if the element that was chosen on the map is gone or out of view.</summary>
     public bool GoesOnOnMap { get; private set; }
 
     public void Arrive(Element element, bool isOnMap, bool isInPanel)

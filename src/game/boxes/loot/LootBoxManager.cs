@@ -33,7 +33,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>Raised when the player wants to see the box before paying.</summary>
     public event Action? Offered;
 
-    /// <summary>Whether to ask the decision service regularly, because its last answer contained campaign data.</summary>
+    /// <summary>Whether to ask the decision service regularly. This is the case if its last answer contained campaign data.</summary>
     public bool MayChange { get; private set; }
 
     public void CheckState()

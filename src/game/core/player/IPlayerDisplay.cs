@@ -24,7 +24,7 @@ public interface IPlayerDisplay
     void ShowSpent(Vector3 place, int amount, IconArt icon, float delay = 0);
 
     /// <summary>Shows a burst of stars or hearts at a position on the map, for example where something was picked up.</summary>
-    /// <param name="isCure">Whether to show hearts, because a patient has been helped or can now be cured. Otherwise stars are shown.</param>
+    /// <param name="isCure">Whether to show hearts instead of stars. Hearts mean that a patient has been helped or can now be cured.</param>
     void Sparkle(Vector3 place, bool isCure);
 
     /// <summary>

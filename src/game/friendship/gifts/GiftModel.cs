@@ -24,7 +24,7 @@ public sealed class GiftModel
     public static string NameOf(double at) => at.ToString("F6", CultureInfo.InvariantCulture);
 
     /// <summary>
-    /// Whether the present is invalid, because it has no sender or its id is too long. The game never sends such presents, but somebody might
+    /// Whether the present has no sender or too long an id, and is therefore invalid. The game never sends such presents, but somebody might
     /// write them into the table to fill up the player's record.
     /// </summary>
     [DynamoDBIgnore] public bool IsVoid => string.IsNullOrEmpty(SaveID) || ID.Length > Receipts.LongestName;

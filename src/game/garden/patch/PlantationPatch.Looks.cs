@@ -113,7 +113,7 @@ public sealed partial class PlantationPatch
 
     void Jump() => Bounce.Play(Object);
 
-    /// <summary>Whether the patch has a frame around it, because its panel is open.</summary>
+    /// <summary>Whether the patch has a frame around it. It has one while its panel is open.</summary>
     public bool IsSelected
     {
         get => frame is { Object.Active: true };

@@ -57,8 +57,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Whether the object's contents haven't been loaded, because there was no room for the object on the map. They must then be read from the
-    /// saved text.
+    /// Whether the object's contents haven't been loaded. This happens if there was no room for the object on the map. The contents must then be
+    /// read from the saved text.
     /// </summary>
     protected bool isUnread { get; private set; }
 

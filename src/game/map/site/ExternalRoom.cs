@@ -71,7 +71,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         return true;
     }
 
-    /// <summary>Whether the view must still move to the building, because it has just been unlocked.</summary>
+    /// <summary>Whether the building has just been unlocked, and the view must still move there.</summary>
     bool isNews;
 
     void ShowNews(LevelReachedAndClosedEventArgs _)

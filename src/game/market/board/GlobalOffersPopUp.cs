@@ -139,7 +139,7 @@ public sealed class GlobalOffersPopUp : UIElement
         foreach (var card in row.Content.Children.ToArray()) card.Destroy();
     }
 
-    /// <param name="isNew">Whether to skip the check whether the offers are still available, because they were read recently.</param>
+    /// <param name="isNew">Whether the offers were read so recently that the check for those that have been sold can be skipped.</param>
     internal void RefreshOffers(bool isNew = false)
     {
         Clear();

@@ -170,7 +170,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     protected void InvokeNewStepEvent(HospitalTutorialStep stepInfo) => Listeners.Tell(TutorialStepStarted, stepInfo, "a step of the tutorial");
 
-    /// <summary>Whether the current step may be shown, because it has no condition or its condition has been met.</summary>
+    /// <summary>Whether the current step may be shown: it has no condition, or its condition has been met.</summary>
     public bool IsShown => currentTutorialStep.NecessaryCondition == Condition.NoCondition || ConditionFulified;
 
     protected void ShowCurrentStepPopupInformation()
@@ -186,7 +186,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     StepTag IGuide.CurrentStepTag => CurrentTutorialStepTag;
 
-    /// <summary>Returns the index of a step; -1 if it isn't in the chain, like the steps that can come at any time.</summary>
+    /// <summary>Returns the index of a step; -1 if it isn't in the chain, as is the case for steps that can come at any time.</summary>
     public int GetStepId(StepTag stepTag) => stepTagIndexDict.GetValueOrDefault(stepTag, -1);
 
     public bool IsTutorialStepCompleted(StepTag tag) => GetStepId(tag) < CurrentTutorialStepIndex;

@@ -146,8 +146,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     public void StopShowCoroutines() => HideTapToContinue();
 
     /// <summary>
-    /// Whether the tutorial has to wait before it shows something, because the mouse button is held down or a popup is open that must not be
-    /// covered.
+    /// Whether the tutorial has to wait before it shows something. It waits while the mouse button is held down, or while a popup is open that must
+    /// not be covered.
     /// </summary>
     public bool ShouldWait() => Engine.Current.Input.IsHeld(MouseButton.Left)
         || UIController.Current is { } hub
@@ -376,7 +376,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Whether the player is moving an object over the map.</summary>
     internal static bool IsHandFull => AreaMapController.Map is { Dragged: not null };
 
-    /// <summary>Whether the hand can point at the map, because no panel is open. Panels that the current step doesn't need aren't counted.</summary>
+    /// <summary>Whether the hand can point at the map. It can't while the panel is open that the current step is about.</summary>
     internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null or RotateHover || IsElsewhere;
 
     /// <summary>The people whose arrival the current step is about, and the ambulance if it is bringing them.</summary>

@@ -19,7 +19,7 @@ public sealed class QueueSlots : Element
         clock = new Icon("Waiting", parent, Icons.Clock) { Stands = true }.Centre(At.TopLeft, 30, 30, 8, 6);
     }
 
-    /// <summary>Whether to show a clock in the corner, because something in the queue is waiting.</summary>
+    /// <summary>Whether to show a clock in the corner. It means that something in the queue is waiting.</summary>
     public bool HasClock { set => clock.Active = value; }
 
     /// <summary>Rebuilds the row.</summary>

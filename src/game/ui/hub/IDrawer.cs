@@ -39,7 +39,7 @@ public interface IDrawer : ISlidingDrawer
 
     // The object on its way from the drawer to the map -----------------------------------------------------------------------
 
-    /// <summary>Creates an object of a type under the pointer, for the player to drag.</summary>
+    /// <summary>Creates an object of the given type under the pointer, for the player to drag.</summary>
     void GenerateSimpleRotatableItem(Rotations rotations);
 
     /// <summary>Called when the drag has ended, for whatever reason.</summary>

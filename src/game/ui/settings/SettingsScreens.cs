@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Adds the settings, the help and the request to rate the game to every main screen.</summary>
+/// <summary>Adds the popups for settings, for help and for rating the game to every main screen.</summary>
 sealed class SettingsScreens : Feature
 {
     const int LevelWithQuestion = 9, LevelWithQuests = 10;

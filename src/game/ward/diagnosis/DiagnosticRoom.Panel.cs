@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Wards;
 
-// The player's actions on the room: opening it after construction, opening its panel, finishing an examination at once, and buying places in the queue.
+// What the player can do with the room: open it after construction, open its panel, finish an examination at once, and buy places in the queue.
 public sealed partial class DiagnosticRoom
 {
     const float IndicatorSize = 46, PaidAfter = 1;
