@@ -3,7 +3,7 @@ using Wendmoor.Neighbours;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Regenerates the hospitals of all neighbours and of the old doctor, or only one of them, by playing each hospital from its first day.</summary>
+/// <summary>Regenerates the hospitals of all neighbours and of the old doctor, or only one of them, with simulated players.</summary>
 static class GrowingProgram
 {
     const int AtOnce = 4;

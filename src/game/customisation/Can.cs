@@ -23,7 +23,7 @@ public sealed class Can : RotatableWithoutAddToMap
     /// </summary>
     bool isLeftHere;
 
-    /// <summary>The can's model. It is hidden while the can is over something that can't be painted.</summary>
+    /// <summary>The can's model. A red copy replaces it while the can is over something that can't be painted.</summary>
     SceneObject? shown;
 
     public override void AddToMap()

@@ -30,7 +30,7 @@ public abstract class BasePatientState(RefactoredHospitalPatientAI patient) : IH
     protected static bool IsArrival(int id) => id == (int)StateNotifications.FinishedMoving;
 }
 
-/// <summary>A state in which the patient walks somewhere, and stands still while a room is being moved.</summary>
+/// <summary>A state in which the patient walks somewhere, and stands still while a room or a decoration is being moved.</summary>
 public abstract class WalkingPatientState(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
 {
     protected abstract Vector2i Goal { get; }
