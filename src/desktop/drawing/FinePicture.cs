@@ -102,7 +102,7 @@ sealed class FinePicture : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    /// <summary>Passes the depths of everything that moves to a shader, so that moving models can hide what the shader draws.</summary>
+    /// <summary>Gives a shader the depths of all moving models, so that they can hide what the shader draws.</summary>
     public void MayHide(ShaderProgram program)
     {
         program.Set("moved", 3, target.Depths);

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A large portrait of somebody who breathes and blinks now and then.</summary>
+/// <summary>A large portrait of somebody who breathes and sometimes blinks.</summary>
 public sealed class LivingPortrait : Picture
 {
     const float BreathSeconds = 3.6f, Deep = 0.008f, BlinksEvery = 4.1f, Blink = 0.13f;

@@ -21,7 +21,7 @@ public interface INotifications
     event Action<PlannedNotification>? Shown, Opened;
 }
 
-/// <param name="Kind">The kind of notification, as it is named in the recorded events.</param>
+/// <param name="Kind">The kind of notification, as it is named in analytics.</param>
 public sealed record PlannedNotification(string Title, string Body, DateTimeOffset At, string Kind);
 
 /// <summary>Keeps planned notifications in memory and shows them when they are due. They are lost when the program ends.</summary>

@@ -32,7 +32,7 @@ public static class FileRights
         try { File.SetUnixFileMode(path, rights); }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
-            // Some file systems don't store permissions, and only a file's owner can change them.
+            // This can fail harmlessly: some file systems don't store permissions, and on others only the file's owner can change them.
             Log.Info($"Others may be able to read {path}: {refusal.Message}");
         }
     }

@@ -9,8 +9,8 @@ public sealed class WayTests : PlayedGame
     const int Visits = 30, Settled = 10, Megabyte = 1 << 20;
 
     /// <summary>
-    /// Visits another hospital and returns how many milliseconds it took to load. Deliberate pauses of the game hardly count, because its steps
-    /// are run without waiting.
+    /// Visits another hospital and returns how many milliseconds it took to load. Delays that are built into the game add almost nothing,
+    /// because the test runs its steps as fast as it can.
     /// </summary>
     static double Go(string id)
     {

@@ -12,7 +12,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Seconds for which the player must press the object until the arrow appears, and until the object is lifted.</summary>
     const float arrowShowTime = 0.25f, upTime = 0.5f;
 
-    /// <summary>Seconds for which a carried object must stay still until its buttons appear.</summary>
+    /// <summary>Seconds for which a carried object must stay still before its buttons appear.</summary>
     const float ButtonsAfter = 0.35f;
 
     /// <summary>

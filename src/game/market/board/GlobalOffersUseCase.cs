@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Market;
 
-/// <summary>Fills the board with a fair choice of everybody's adverts, one from each seller, and with what friends are selling.</summary>
+/// <summary>Fills the board with a fair selection of all players' adverts, one from each seller, and with what friends are selling.</summary>
 public static class GlobalOffersUseCase
 {
     const int QueryLimit = 2000;

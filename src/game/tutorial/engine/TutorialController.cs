@@ -41,7 +41,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         chain.StepEntered += Follow;
     }
 
-    /// <summary>Creates the steps of both the engine and the chain from the script.</summary>
+    /// <summary>Creates the steps from the script, for this controller and for the chain.</summary>
     public void SetupSteps(TutorialScript script)
     {
         this.script = script;

@@ -18,7 +18,7 @@ public sealed class Typeface(string file)
 
     static readonly PerRun<List<TrueTypeFont>> spoken = new(static () => []);
 
-    // All runs in this process share these glyphs, because font files never change.
+    // All engines in this process share these glyphs, because font files never change.
     readonly ConcurrentDictionary<int, Glyph> glyphs = [];
     readonly PerRun<List<TrueTypeFont>> added = new(static () => []);
     readonly Lazy<TrueTypeFont> main = new(() => new TrueTypeFont(Resource(file)));
