@@ -3,7 +3,7 @@ using Record = Wendmoor.Hospital.Save;
 
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>Tests each step of the conversion from one version of the save format to the next.</summary>
+/// <summary>Tests individual steps of the conversion from one version of the save format to the next.</summary>
 public sealed class UpgradeStepTests : IDisposable
 {
     readonly PlayedEngine engine = new();

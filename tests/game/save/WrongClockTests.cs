@@ -19,7 +19,7 @@ public sealed class WrongClockTests
                 using var engine = new Engine(calendar);
                 GameStart.Begin(engine, new StartOptions { DataFolder = folder });
                 for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) engine.Step();
-                // The last save is loaded, however old it claims to be.
+                // The last save is loaded, whatever its date.
                 var player = GameState.Get();
                 if (stored.Length > 0) Assert.Equal(stored, player.PersonalFriendCode);
                 (player.hospitalLevel, player.PersonalFriendCode) = (32, stored = $"{days} days");

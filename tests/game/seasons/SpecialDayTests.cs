@@ -65,7 +65,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.Equal(runs, StandardEventConfig.CanPlayerParticipateInAnyEvent());
     }
 
-    /// <summary>The game checks the calendar whenever it needs one of these numbers, and not at regular intervals.</summary>
+    /// <summary>The game checks whether an event is running whenever it reads one of these numbers.</summary>
     [Fact]
     public void Effects_begin_and_end_exactly_on_time_even_after_an_absence()
     {
@@ -75,7 +75,7 @@ public sealed class SpecialDayTests : IDisposable
         foreach (var (time, expected) in new[]
         {
             ("2026-01-14 12:00:00", 10), ("2026-01-14 12:00:01", 20), ("2026-01-14 19:59:59", 20), ("2026-01-14 20:00:00", 10),
-            // The clock jumps forward by several weeks, and then back again.
+            // The clock jumps back and forth by several weeks.
             ("2026-02-13 13:00:00", 20), ("2026-01-14 13:00:00", 20), ("2026-01-14 11:00:00", 10), ("2026-03-11 12:00:01", 20),
         })
         {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Shop;
 
-/// <summary>Tests of the contents of packs, and of the texts that describe them.</summary>
+/// <summary>Tests of packs and prizes, and of the texts that define them.</summary>
 public sealed class PackTests : IDisposable
 {
     readonly PlayedEngine game = new(14);
@@ -40,7 +40,6 @@ public sealed class PackTests : IDisposable
         Assert.Equal((1, 1, 1, true), (boosters.boosterStorage[7], BaseGameState.StoredObjects["jukebox"], player.IAPEasterCount, player.IsStarterPackUsed()));
     }
 
-    /// <summary>The game compares prizes because the player's card shows the best one to other players.</summary>
     [Fact]
     public void Prizes_are_ranked_and_read_back_from_their_texts()
     {

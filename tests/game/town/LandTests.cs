@@ -14,7 +14,7 @@ public sealed class LandTests
     static GlobalEventController Begin(int level = 12, int week = 2)
     {
         var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
-        // Use the requested event for all weeks, because the current week has another one.
+        // Use the requested event for all weeks, because the current week may have another one.
         foreach (var one in row.Events) (one.Type, one.OtherParams) = (row.Events[week].Type, row.Events[week].OtherParams);
         GameState.Get().hospitalLevel = level;
         GlobalEventParser.Instance.Load(row);

@@ -207,7 +207,7 @@ public sealed class ShareTests : IDisposable
         Neighbours();
         var later = Scores();
         Assert.All(first, score => Assert.True(later[score.Key] >= score.Value));
-        // Somebody who plays for twenty minutes a day contributes 62 syrups per week.
+        // A player at level 10 who plays for twenty minutes a day contributes 62 syrups per week.
         calendar.Now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
         Neighbours();
         var end = Scores().Values.OrderDescending().ToArray();

@@ -48,7 +48,7 @@ public sealed class ChainTests : IDisposable
         Assert.Equal((expected, expected), (chain.CurrentTutorialStepTag, engine.CurrentStepTag));
     }
 
-    /// <summary>Both tutorial controllers know the current step, whichever of them has changed it.</summary>
+    /// <summary>While there is a current step, both tutorial controllers know it, whichever of them has changed it.</summary>
     [Fact]
     public void Each_new_step_is_reported_once()
     {

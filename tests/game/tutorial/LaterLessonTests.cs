@@ -102,7 +102,7 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal(isNeeded, TutorialUIController.Instance!.StepMarks.Any(static mark => mark.Element?.Name == "Confirm"));
     }
 
-    // The text says "Click Collect until all tables are empty", so the button has to be there for the next click.
+    // The first lesson says "Click Collect until all tables are empty", so the button has to be there for the next click.
     [Theory]
     [InlineData(StepTag.elixir_collect_text, "waitingForUser/BaseElixir(1)/0.00", "Collect")]
     [InlineData(StepTag.elixir_seed_text_after, "empty/-", "BaseElixir(1)")]
@@ -253,7 +253,7 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Null(guests.currentVip);
     }
 
-    // Finding all the tools takes weeks, so players may forget the villa or use up the tools to enlarge the storage.
+    // Players may forget the villa before they have found all the tools, or use up the tools to enlarge the storage.
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

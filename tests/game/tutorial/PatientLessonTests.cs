@@ -6,7 +6,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Tests of lessons about patients in bed.</summary>
+/// <summary>Tests of lessons about patients.</summary>
 public sealed class PatientLessonTests : IDisposable
 {
     readonly TestHospital game = new();

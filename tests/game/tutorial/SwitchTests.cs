@@ -3,7 +3,7 @@ using Chain = Wendmoor.TutorialChain.TutorialController;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Tests the whole game with players who switch the tutorial off or can't pay for what it asks for.</summary>
+/// <summary>Tests the tutorial in the whole game, for example with players who switch it off or can't pay for what it asks for.</summary>
 public sealed class SwitchTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
