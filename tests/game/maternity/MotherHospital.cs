@@ -2,7 +2,7 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The maternity ward with one waiting room and one labour room, or with all five pairs. A test fails if there are errors in the log.</summary>
+/// <summary>The maternity ward with one waiting room and one labour room, or with all five pairs.</summary>
 sealed class MotherHospital : IDisposable
 {
     readonly List<LogLine> log = [];

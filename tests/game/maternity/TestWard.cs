@@ -2,7 +2,7 @@ using Wendmoor.Maternity;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The maternity ward, loaded from a save, without a user interface. A test fails if there are errors in the log.</summary>
+/// <summary>The maternity ward, loaded from a save, without a user interface. A test fails if errors remain in the log.</summary>
 sealed class TestWard : IDisposable
 {
     public readonly Engine Engine = new();

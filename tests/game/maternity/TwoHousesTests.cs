@@ -4,7 +4,7 @@ using Wendmoor.Customising;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The hospital and the maternity ward share one save, and neither may change the other's data.</summary>
+/// <summary>Tests of the maternity ward, and of the save that it shares with the hospital.</summary>
 public sealed class TwoHousesTests
 {
     static readonly string[] WardsOwn =
@@ -21,7 +21,7 @@ public sealed class TwoHousesTests
         "StoredItems", "NotificationSettings",
         "EverOpenedCrossPromotionPopup", "CrossPromotionCompleted", "Booster", "LaboratoryObjectsData", "PaidGifts", "PaidCompensations", "Receipts",
         "DailyQuest", "Achievements", "LevelGoals", "ReputationAmounts",
-        // The shop is available in both buildings, so both of them save these fields.
+        // These fields are about purchases and films. Both buildings save them.
         "LootBoxTransaction", "AddLootBoxReward", "StarterPackUsed", "timedOfferEndDate", "timedOfferPurchaseDate", "LastSuccessfulPurchase",
         "IAPPurchasesCount", "IAPValentineCount",
         "IAPEasterCount", "IAPLabourDayCount", "IAPCancerDayCount", "IAPBoughtLately", "DiamondUsedLately", "CoinAmountFromIAP", "DiamondAmountFromIAP",

@@ -4,7 +4,7 @@ using static Wendmoor.Tests.Answers;
 
 namespace Wendmoor.Tests;
 
-/// <summary>The collection for tests that measure time. They run alone, so that no other test slows them down.</summary>
+/// <summary>The collection for tests that measure time. None of the other tests in this project run at the same time.</summary>
 [CollectionDefinition(nameof(MeasuredAlone), DisableParallelization = true)]
 public sealed class MeasuredAlone;
 

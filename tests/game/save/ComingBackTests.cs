@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>Tests that start the whole game several times with the same data folder.</summary>
+/// <summary>Tests of how the whole game saves and loads.</summary>
 public sealed class ComingBackTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -491,7 +491,7 @@ public sealed class ComingBackTests : IDisposable
             map.FindRotatableObject("pond")?.OnClick(true);
             map.FindRotatableObject("ProbTabCover")?.OnClick(true);
             Assert.Equal((before, true), (Player.GetExperienceAmount(), map.FindRotatableObjectExist("ProbTabCover")));
-            // The player's own tank is upgraded at once. Its new look and the experience follow when the player is home again.
+            // The player's own tank is upgraded at once. The experience follows when the player is home again.
             ((ElixirTank)Player.ElixirTank!).Upgrade(1);
             Assert.Equal((2, before, 1), (Player.ElixirTank.actualLvl, Player.GetExperienceAmount(), Player.ElixirTankToUpgrade));
 

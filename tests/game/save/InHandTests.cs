@@ -8,8 +8,8 @@ public sealed class InHandTests : PlayedGame
     static AreaMapController Map => AreaMapController.Map!;
 
     /// <summary>
-    /// Returns the positions of all objects and the number of patients in each ward. Everything else may change between two saves, because the
-    /// game continues.
+    /// Returns the positions and states of all objects and the number of patients in each ward. Other things may change between two saves,
+    /// because the game continues.
     /// </summary>
     static string[] Told()
     {
