@@ -208,7 +208,7 @@ public sealed class StorageTests : IDisposable
                 }
                 catch (FileNotFoundException)
                 {
-                    // Another thread has just renamed this file, so it will be checked later under its new name.
+                    // The copy is made on another thread, which may have renamed or deleted this file in the meantime.
                 }
         }
     }

@@ -282,7 +282,7 @@ public sealed class UiTests : IDisposable
     [Theory]
     [InlineData(15, 0, 1)]
     [InlineData(120, 0, 0)]
-    [InlineData(120, 94, 0)]    // ends over the scroll bar, which moves the list the other way
+    [InlineData(120, 94, 0)]    // ends over the scroll bar, but still drags the content
     public void A_quick_swipe_moves_a_list_and_clicks_nothing_in_it(float way, float aside, int clicks)
     {
         var clicked = 0;
@@ -582,8 +582,8 @@ public sealed class UiTests : IDisposable
         Assert.Equal("Friends", Chosen);
         Strike(Key.M);
 
-        // If the focused element disappears, a new element in its place gets the focus. If there is none, the next key press starts in the middle
-        // of the map.
+        // If the focused element disappears from the map, a new element in its place gets the focus. If there is none, the next key press starts
+        // in the middle of the map.
         var (popup, answer) = Ask();
         parcel.Destroy();
         var room = OnMap("Room", 310);
@@ -625,7 +625,7 @@ public sealed class UiTests : IDisposable
         Steps(1);
         Assert.Equal("Garden", Chosen);
 
-        // After a click, no element has the focus. The next key press starts at the first element, wherever the focus was before.
+        // After a click on the empty map, no element has the focus. The next key press starts at the first element, wherever the focus was before.
         garden.Destroy();
         Tap(new Vector2(900, 600));
         OnMap("Land", 500);

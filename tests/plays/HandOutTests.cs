@@ -16,7 +16,7 @@ public class HandOutTests
             .Where(static part => part.Value.GetProperty("type").GetString() == "package").Select(static part => part.Name.Split('/')[0]).ToList();
         Assert.NotEmpty(packages);
         // The overview lists some packages by the first part of their names, such as "AWSSDK" for "AWSSDK.Core". Packages that begin with
-        // "System" belong to the runtime.
+        // "System" are part of .NET.
         Assert.DoesNotContain(packages, name => !name.StartsWith("System.") && !overview.Contains(name.Split('.')[0], StringComparison.OrdinalIgnoreCase));
     }
 

@@ -8,7 +8,7 @@ namespace Wendmoor.Plays.Tests;
 
 public sealed class HandsTests
 {
-    // raylib's numbers for the input events that it can simulate.
+    // raylib's numbers for the input events that the tests simulate.
     const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, Touched = 17;
 
     [Theory, InlineData(true), InlineData(false)]

@@ -23,7 +23,7 @@ public sealed class HidingTests
         var world = engine.World;
         world.Ground.Lay(40, 40, (_, _) => Green);
         (world.Camera.Target, world.Camera.Size) = (new Vector3(20, 0, 20), 6);
-        // Objects with smaller coordinates are nearer to the camera.
+        // Objects with smaller x and z are nearer to the camera.
         new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Of(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
         // These are more cubes than fit into a single mesh.
         for (var i = 0; i < 3000; i++) Put(20, 21, new MovingShape(Cube(Green)));

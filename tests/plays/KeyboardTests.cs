@@ -36,10 +36,10 @@ public sealed class KeyboardTests
             new[] { KeyboardKey.RightBracket, KeyboardKey.C, KeyboardKey.V, KeyboardKey.A }.Select(keyboard.SignOf));
     }
 
-    // On a slow machine, the letter arrives in the same frame as the Backspace that follows it.
+    // On Linux, a letter may arrive in the same frame as the Backspace that follows it.
     [Theory]
     [InlineData(true, false)]
-    [InlineData(false, true)] // Elsewhere, the key has finished a composed word.
+    [InlineData(false, true)] // On other systems, the key has finished a composed word.
     public void A_letter_that_arrives_late_leaves_the_next_key_alone(bool mayBeLate, bool isPartOfWord)
     {
         var keyboard = new Keyboard(mayBeLate);

@@ -62,7 +62,7 @@ public class PlayTests
         Assert.True(code == 0 && errors == "", errors);
     }
 
-    /// <summary>Begins a play with the tutorial, in the smallest window and in German, which has long words.</summary>
+    /// <summary>Begins a play with the tutorial, in a small window and in German, which has long words.</summary>
     const string InLittleRoom = "tutorial\nsize 960 600\nlanguage German\nwait 1\n";
 
     [Fact]
@@ -220,7 +220,6 @@ public class PlayTests
         Assert.InRange(int.Parse(output.Split("level ")[^1].Split(',')[0], System.Globalization.CultureInfo.InvariantCulture), 6, 8);
     }
 
-    /// <summary>Compares the player's diamonds with the price of what was bought.</summary>
     [Fact]
     public void The_second_half_of_a_double_click_buys_nothing()
     {

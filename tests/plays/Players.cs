@@ -33,7 +33,7 @@ sealed class Players
     /// <summary>The error output that comes from the program itself and not from a play.</summary>
     public string Complaints { get { lock (complaints) return complaints.ToString().Trim(); } }
 
-    /// <returns>The report, or null if the program has ended during the play, whether because of this play or another one.</returns>
+    /// <returns>The report, or null if the program has ended, whether because of this play or another one.</returns>
     public PlayReport? Play(string file, bool rebuilds, int? answers)
     {
         var answer = new TaskCompletionSource<PlayReport?>();
