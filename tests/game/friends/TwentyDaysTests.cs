@@ -18,8 +18,7 @@ public sealed class TwentyDaysTests : PlayedGame
     readonly Calendar calendar = new();
     readonly List<LogLine> log = [];
 
-    // The player only sells the first of these medicines and only buys the second. They can't be obtained in any other way at the player's level,
-    // so the test can count them.
+    // The player only sells the first of these medicines and only buys the second. Neither can be made at the player's level, so the test can count them.
     readonly MedicineRef sold = new(MedicineType.Extract, 2), bought = new(MedicineType.BaseElixir, 10);
 
     // The player's offers that others have bought, by id.
@@ -88,7 +87,7 @@ public sealed class TwentyDaysTests : PlayedGame
         var rows = Rows().All.ToArray();
         if (rows.Length > 0 && dice.Happens(0.2f) && dice.Of(rows) is var wanted && Answer(PharmacyOrderConnector.BuyAsync(wanted, somebody)))
             sales[wanted.ID] = wanted;
-        // If the player has returned from a visit without a connection, the game is in the loading scene again.
+        // After a failed return from a visit, the game is in the loading scene again.
         if (UIController.Current is null) return;
         Tables = dice.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
         switch (dice.Below(12))
@@ -110,7 +109,7 @@ public sealed class TwentyDaysTests : PlayedGame
         }
     }
 
-    /// <summary>Waits for a request and ignores it if the tables fail, which doesn't matter in this test.</summary>
+    /// <summary>Ignores a failure of the tables during a request, because it doesn't matter in this test.</summary>
     static async void Try(Task request)
     {
         try { await request; }

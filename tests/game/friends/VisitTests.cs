@@ -1,6 +1,6 @@
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Tests visits to other hospitals and the way back, with the whole game.</summary>
+/// <summary>Tests visits to other hospitals, likes and the friends drawer, with the whole game.</summary>
 public sealed class VisitTests : PlayedGame
 {
     static VisitingController Way => VisitingController.Instance;
@@ -70,7 +70,7 @@ public sealed class VisitTests : PlayedGame
         });
     }
 
-    /// <summary>During a visit the player's counters are hidden, and the host's level is shown instead of the player's.</summary>
+    /// <summary>During a visit, the main screen hides the player's counters and shows the host's level instead of the player's.</summary>
     [Fact]
     public void Rewards_earned_on_a_visit_fly_to_the_return_button() => Run(() =>
     {
@@ -199,7 +199,7 @@ public sealed class VisitTests : PlayedGame
         Answer(Nothing(FriendsController.Instance.RemoveFromFollowing("anna")));
         Step(30);
         Assert.True(IsTold());
-        // If another screen is opened from the drawer, the drawer disappears immediately.
+        // The drawer disappears as soon as the mailbox opens.
         ((Button)Engine.Current.Ui.Find("FriendsDrawer/Mailbox")!).Click();
         Step(2);
         Assert.False(AllFeatures.Of<Social.Friends>().Drawer.Screen.Active);
@@ -276,7 +276,7 @@ public sealed class VisitTests : PlayedGame
 
     static void DoubleClick(string button)
     {
-        // Clicks are ignored until the loading screen has disappeared.
+        // Clicks are ignored for a moment after the loading screen.
         Step(90);
         var (input, ui) = (Engine.Current.Input, Engine.Current.Ui);
         input.MovePointer(ui.ToPixels(ui.Find(button)!.Area.Centre));

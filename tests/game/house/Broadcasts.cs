@@ -10,7 +10,8 @@ namespace Wendmoor.Tests;
 static class Broadcasts
 {
     /// <summary>
-    /// Returns each method that raises an event directly, with the name of the event. Only finds events to which listeners are added with "+=".
+    /// Returns each method that raises an event directly, with the name of the event. Callbacks that are only assigned with "=" don't count as
+    /// events.
     /// </summary>
     public static IEnumerable<string> RaisedAtOnce(params string[] assemblies)
     {

@@ -18,7 +18,7 @@ public sealed class HouseTests
 
     static readonly SourceMap Game = SourceMap.Of("Wendmoor.Game");
 
-    /// <summary>Returns the feature to which a file belongs, or null for the base folders.</summary>
+    /// <summary>Returns the feature to which a file belongs, or null if it doesn't belong to any.</summary>
     static string? FeatureOf(string file)
     {
         if (Array.Find(Screens, screen => file.StartsWith(screen + "/", StringComparison.Ordinal)) is { } screens) return screens;
@@ -27,7 +27,7 @@ public sealed class HouseTests
         return Ground.Contains(folder) || folder == "obj" || !file.Contains('/') ? null : folder;
     }
 
-    // The tutorial explains all parts of the game, so it may use all features.
+    // The tutorial and the developer tools deal with all parts of the game, so they may use all features.
     static bool KnowsAll(string file) =>
         file.StartsWith("devtools/", StringComparison.Ordinal) || file.StartsWith("tutorial/", StringComparison.Ordinal) || KnowAll.Contains(file);
 

@@ -147,7 +147,7 @@ sealed class SourceMap
         }
     }
 
-    /// <summary>Returns the source file of a type, or an empty text if there is none.</summary>
+    /// <summary>Returns one of the source files of a type, or an empty text if none is known.</summary>
     string FileOf(TypeDefinition type)
     {
         for (var one = type; one is not null; one = one.DeclaringType)

@@ -123,8 +123,7 @@ public sealed class MachineTests
         var (machine, before) = (Place("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
-        // The experience can bring a new level, and the game is then saved immediately. By that time, the next medicine must already have its
-        // production time.
+        // When the experience arrives, the next medicine must already have its production time.
         var left = -1f;
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => left = machine.ActualMedicineProductionTime;
         machine.SpeedUpWithDiamonds(panel);
@@ -132,7 +131,7 @@ public sealed class MachineTests
         hospital.Play(1);
         Assert.True(left > 0);
         Assert.Equal((before - 1, 1, 1, 0), (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
-        // The second half of a double click must not buy the next place, which is under the pointer by then.
+        // The second half of a double click must not buy another place.
         hospital.Click("MedicineProductionHover/Buy slot", times: 2);
         Assert.Equal((before - 1 - 9, 4), (player.GetDiamondAmount(), machine.QueueSize));
         hospital.Play(1);
