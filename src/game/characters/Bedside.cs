@@ -44,7 +44,10 @@ public sealed class Bedside
     /// <summary>Returns the status of the request for help with a patient. During a visit, this determines which badge is shown over the bed.</summary>
     public Func<HospitalCharacterInfo, HelpStatus> HelpFor { get; set; } = static _ => HelpStatus.None;
 
-    /// <summary>Returns whether the reward for a patient's cure has to wait until the player has closed the message that thanks those who helped.</summary>
+    /// <summary>
+    /// Returns whether the icons of the reward for a patient's cure have to wait until the player has closed the message that thanks those who
+    /// helped.
+    /// </summary>
     public Func<HospitalCharacterInfo, bool> ThanksArePending { get; set; } = static _ => false;
 
     /// <summary>

@@ -2,7 +2,10 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Tests;
 
-/// <summary>A hospital with an open reception and people. If the saved text of a blue doctor's room is given, the hospital also has this room.</summary>
+/// <summary>
+/// A hospital with an open reception and people. If a room's own part of its saved text is given, the hospital also has a blue doctor's room with
+/// it.
+/// </summary>
 sealed class ClinicHospital : IDisposable
 {
     public const string Patient = "A(30,40)!WAS^^0^False";

@@ -56,7 +56,7 @@ public sealed class BundleTests : IDisposable
         Publish(LoadingGame.MaternitySceneABName);
         Assert.True(Reaches(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open.");
 
-        // The next start needs no server and asks no question.
+        // Loading the game again needs no server and asks no question.
         Directory.Delete(Path.Combine(server.FullName, "Android"), recursive: true);
         engine.Scenes.Load("LoadingScene");
         Assert.True(Reaches(() => engine.Scenes.CurrentName == "LoadingScene") && Reaches(() => engine.Scenes.CurrentName == "MainScene"));

@@ -26,7 +26,7 @@ public sealed class CustomisationTests : IDisposable
     [InlineData(New, New)]
     [InlineData("2^Modern?Floral^duck^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!4.5,-6,-5,0!PearlCan?CustomizableSign!Modern?CustomizableFlag!duck",
         "2^Modern?Floral^duck^SeaGreenCan?LightBlueCan?PearlCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!4.5,-6,-5,0!PearlCan?CustomizableSign!Modern?CustomizableFlag!duck")]
-    // If the text is damaged, as much as possible is kept, especially what was paid for.
+    // If the text is damaged, as much as possible is kept.
     [InlineData("x^?Modern^^PearlCan^System.IO.File!Clinic?CustomizableFloor!Attic!1,2,3,4!PearlCan?CustomizableFloor!Laboratory!0,NaN,0,0!PearlCan?CustomizableSign!Modern?CustomizableFlag",
         "0^Modern^^PearlCan?SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Modern?CustomizableFlag!noflag")]
     [InlineData("3^Modern",

@@ -3,7 +3,7 @@ using static Wendmoor.Progress.DailyTask;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Simulates weeks in which players come whenever they like, with clocks that are sometimes wrong.</summary>
+/// <summary>Tests the daily tasks and the login calendar.</summary>
 public sealed class DailyTests : IDisposable
 {
     readonly Calendar calendar = new() { Now = new(2026, 3, 2, 18, 0, 0, TimeSpan.Zero) };

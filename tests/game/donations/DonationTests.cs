@@ -64,7 +64,7 @@ public sealed class DonationTests : PlayedGame
             var (who, bedside) = (Ill!, ReferenceHolder.GetHospital()!.Bedside);
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
-            // The player only gets the reward for this patient after the helpers have been thanked. Rewards for other patients don't have to wait.
+            // The icons of the reward for this patient wait until the helpers have been thanked. Those for other patients don't have to wait.
             Assert.Equal((true, false), (bedside.ThanksArePending(who), bedside.ThanksArePending(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
             Until(() =>
@@ -143,7 +143,7 @@ public sealed class DonationTests : PlayedGame
     public void The_tables_are_only_queried_while_a_patient_is_waiting() => Run(static () =>
     {
         Answer(NewsOfOthers.HaveArrived);
-        // This query is answered after the game's first automatic one, so both are finished when the test continues.
+        // Wait until the game's own first query has been answered.
         Pleas(CognitoEntry.SaveID!);
         Step(30);
         List<LogLine> log = [];

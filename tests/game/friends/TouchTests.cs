@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Tests.Friends;
 
-/// <summary>Tests that visitors can't change anything in the hospital they visit.</summary>
+/// <summary>Tests that nothing changes when a visitor taps on another player's hospital.</summary>
 public sealed class TouchTests : PlayedGame
 {
     [Fact]
