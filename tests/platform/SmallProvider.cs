@@ -62,7 +62,7 @@ sealed class SmallProvider : IDisposable
                 listener.Start();
                 break;
             }
-            // Another test has taken the port in the meantime.
+            // Something else has taken the port in the meantime.
             catch (HttpListenerException) { listener.Close(); }
         }
         _ = Serve();

@@ -47,7 +47,7 @@ public sealed class TutorialContentTests : IDisposable
                 Assert.Equal($"Level{level}ReachedAndClosed", step.waitsFor.ToString());
     }
 
-    /// <summary>Features ask whether the player has completed these steps. If a step didn't exist, the answer would always be the same.</summary>
+    /// <summary>If one of these steps didn't exist, asking whether the player has completed it would always give the same answer.</summary>
     [Fact]
     public void Every_step_that_a_feature_refers_to_exists()
     {

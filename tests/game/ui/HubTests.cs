@@ -252,7 +252,7 @@ public sealed class HubTests : IDisposable
         Steps(30);
         engine.Ui.Prepare();
         var version = engine.Ui.Version;
-        // Background work that ends during a measurement adds to the result, so only the smallest of the eight counts.
+        // A garbage collection can add to the result of a measurement, so only the smallest of the eight counts.
         Assert.InRange(Enumerable.Range(0, 8).Min(_ => GarbageOf(100)), 0, 100);
         Assert.Equal(version, engine.Ui.Version);
     }
@@ -394,12 +394,12 @@ public sealed class HubTests : IDisposable
         Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
 
         Steps(15);
-        // If nothing has the keyboard focus yet, the first Enter only shows what the next Enter would press.
+        // Nothing on the main screen has the keyboard focus now, so the first Enter only shows what the next Enter would press.
         engine.Ui.Focus.LetGo();
         Strike(Key.Enter);
         Strike(Key.Enter);
         Assert.True(engine.Ui.Focus is { IsVisible: true, Element: Button } && !hub.isAnyPopupActive());
-        // While the tutorial is waiting for Enter, no element shows the keyboard focus, because the key press belongs to the tutorial.
+        // An element that was selected with Enter loses the keyboard focus when the tutorial starts to wait for Enter.
         var lesson = new Lesson();
         hub.Get<BackButtonController>()!.Overlays.Add(lesson);
         Steps(1);

@@ -8,7 +8,7 @@ public class TranslationTests
     static Dictionary<string, string> Read(string language) => TextBook.FilesOf(Path.Combine(Content.Folder, "texts"), language)
         .SelectMany(static file => Content.Read<Dictionary<string, string>>(file)).ToDictionary();
 
-    /// <summary>Returns a text as players see it, without the marks for line breaks.</summary>
+    /// <summary>Returns a text without the invisible marks for line breaks.</summary>
     static string Visible(string text) => Regex.Replace(text, "[\u200B\u00AD\u2060]", "");
 
     static string Gaps(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}|</?b>|required(Value|Time)").Select(static gap => gap.Value).Order());
@@ -72,8 +72,8 @@ public class TranslationTests
     }
 
     /// <summary>
-    /// If a letter were missing, players would see it in a font of their system, or as a question mark. To add missing letters, run
-    /// <c>tools/cut-fonts</c>.
+    /// If a letter were missing, players would see it in a different font, or as a question mark. For Asian languages, <c>tools/cut-fonts</c>
+    /// adds missing letters.
     /// </summary>
     [Fact]
     public void The_games_fonts_have_every_letter_of_every_language()

@@ -40,7 +40,9 @@ public sealed class GuestTests : IDisposable
         Assert.Equal((true, "InBed"), (System.VIPinside, System.currentVip!.Doing));
     }
 
-    /// <summary>When the game is closed, the guest hasn't arrived yet, is in the helicopter, on the way to the bed, or already in bed.</summary>
+    /// <summary>
+    /// When the game is closed, the countdown is still running, or the guest is in the helicopter, on the way to the bed, or already in bed.
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(8)]
@@ -67,7 +69,7 @@ public sealed class GuestTests : IDisposable
             hospital.Play(60);
             Assert.True(System.VIPinside);
             seen.Add(System.VIPDefinition!);
-            // The guest runs out of patience, and the next one comes after another six hours.
+            // The guest gives up during the first absence, and the countdown to the next one ends during the second.
             Load(System.SaveToString(), away: 5 * 3600);
             hospital.Play(60);
             Assert.True(System.secondsLeft > 0);
@@ -175,7 +177,7 @@ public sealed class GuestTests : IDisposable
         SendToMachine();
         hospital.Play(after + 0.1f);
         Assert.Equal(expected, System.currentVip!.Doing);
-        // If the player leaves now, there is a reminder for the end of the examination, wherever the guest is.
+        // If the player leaves before the end of the examination, there is a reminder for it, wherever the guest is.
         Assert.Equal(after > 600 ? [] : [600 - after], AllFeatures.Reminders.Where(static each => each.Place is ReminderPlace.GuestExamined)
             .Select(each => (int)Math.Round((each.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
         var machine = hospital.Map.FindRotatableObject("Xray")!;

@@ -32,7 +32,7 @@ public sealed class DiagnosisTests : IDisposable
 
     HospitalPatientAI Patient(int bed) => (HospitalPatientAI)hospital[bed].Patient!;
 
-    /// <summary>Saves the ward and the machine, and loads them again.</summary>
+    /// <summary>Saves the ward and the machine, and loads them again. The machine can be left out.</summary>
     void Reload(int secondsAway = 0, bool withMachine = true)
     {
         var lines = new[] { machine.SaveObject(), hospital.Room.SaveObject() };
@@ -244,7 +244,7 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(diagnosed == 0, hospital[0].Info!.RequiresDiagnosis);
     }
 
-    // The first patient has already been examined for 200 seconds. The others follow one after the other, and faster with mastery.
+    // The first patient has already been examined for 200 seconds. The others follow one after the other. Mastery makes every examination faster.
     [Theory]
     [InlineData(0, 2000, 3, 400)]
     [InlineData(50, 2000, 3, 490)]
@@ -315,7 +315,6 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
     }
 
-    /// <summary>If patients returned directly from wherever they are, they would walk through all the walls in between.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(3.3f)]

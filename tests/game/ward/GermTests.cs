@@ -16,7 +16,7 @@ public sealed class GermTests : IDisposable
         hospital.Fill();
         Ail(hospital[0]);
         hospital[0].Info!.SetRequiredMedicines([.. hospital[0].Info!.requiredMedicines, KeyValuePair.Create(Antidote.Entry, 1)]);
-        // Germs start to spread when a new patient lies down in the other bed.
+        // The countdown to an infection only starts when a patient lies down.
         hospital[1].Discharge();
         Assert.True(hospital.Map.hospitalBedController.SpeedBedWaitingForID(1));
         hospital.Fill();

@@ -2,7 +2,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of the emergency building, and of the list of all beds that it opens.</summary>
+/// <summary>Tests of the emergency building, and of the list of beds that it opens.</summary>
 public sealed class OverviewTests : IDisposable
 {
     readonly WardHospital hospital = new();

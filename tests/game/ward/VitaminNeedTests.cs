@@ -20,7 +20,7 @@ public sealed class VitaminNeedTests
         Assert.NotNull(Engine.Current.Ui.Find("PatientCardController/Vitamins/Vitamin"));
         Assert.Null(Engine.Current.Ui.Find("PatientCardController/Vitamins/All there"));
         ((Button)Engine.Current.Ui.Find("PatientCardController/Make")!).Click();
-        // The machine makes progress while its page is opening.
+        // The machine gains mastery while its page is opening.
         maker.masterableProperties!.AddMasteryProgress(1);
         hospital.Play(2);
         Assert.True(Engine.Current.Ui.Find("InfoPopUp/Own page/Vitamins(0)/Collect")!.IsActive);
