@@ -9,10 +9,10 @@ public sealed class AnalyticsTests
 
     static IReadOnlyCollection<RecordedEvent> All => ((EventLog)OutsideServices.Current.Analytics.Behind).Recent;
 
-    /// <summary>All events except those for the advertising service.</summary>
+    /// <summary>All events except those recorded by <see cref="AppsFlyerController"/>.</summary>
     static IReadOnlyList<RecordedEvent> Sent => [.. All.Where(static sent => !sent.Name.StartsWith("af_", StringComparison.Ordinal))];
 
-    /// <summary>Returns an event as text, without the parameters that all events have.</summary>
+    /// <summary>Returns an event as text, without its general parameters.</summary>
     static string Own(RecordedEvent sent) =>
         $"{sent.Name}: {string.Join(", ", sent.Parameters.TakeWhile(each => each.Key != "softCurrency").Select(each => $"{each.Key}={each.Value}"))}";
 

@@ -6,7 +6,7 @@ public sealed class DecisionTests
 {
     readonly List<string> ends = [];
 
-    /// <summary>A service that fails a given number of times before it answers.</summary>
+    /// <summary>A service that fails a given number of times before it answers for one of the decision points.</summary>
     sealed class Moody(int failures) : IDecisions
     {
         int asked;
@@ -66,7 +66,7 @@ public sealed class DecisionTests
         Assert.Equal(["tried"], Daily.DailyRewardDeltaConfig.Texts.Keys);
     }
 
-    /// <summary>Without this test, a broken file might go unnoticed, because the game treats it like a service that isn't available.</summary>
+    /// <summary>A broken file would be easy to miss, because the game treats it like a service that isn't available.</summary>
     [Fact]
     public async Task The_answers_that_come_with_the_game_can_be_read()
     {

@@ -2,7 +2,7 @@ using Wendmoor.Lab;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of reminders about the hospital itself, for example that a room has been built.</summary>
+/// <summary>Tests of reminders that a room or a machine has been built.</summary>
 public sealed class ReadyTests
 {
     [Theory]

@@ -4,7 +4,7 @@ using static Wendmoor.LiveOps.LocalNotificationController;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of reminders in a complete game, in which the player leaves and comes back.</summary>
+/// <summary>Tests of reminders in a complete game.</summary>
 public sealed class ReminderTests : IDisposable
 {
     sealed class Told(double minutes, string id, Group group, int lead) : LocalNotification(minutes * 60)
@@ -29,7 +29,7 @@ public sealed class ReminderTests : IDisposable
         public override bool SetUp() => Array.TrueForAll(offers, static offer => SetNotification(offer));
     }
 
-    /// <summary>A stand-in for the class that schedules the reminders of the other scene.</summary>
+    /// <summary>A stand-in for the class that proposes the reminders of the other scene.</summary>
     sealed class NextDoor(Func<IEnumerable<LocalNotification>> make) : Planner(make);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -115,7 +115,8 @@ public sealed class ReminderTests : IDisposable
         var switches = Reminders.notificationGroups;
         foreach (var group in switches.Shown) group.ToggleSettings();
         Assert.Equal("", Planned());
-        // The switch for the social group appears only after a restart. It is off then, because the player has switched off all the others.
+        // The switch for the social group appears only when the switches are loaded from a save. It is off then, because the player has switched
+        // off all the others.
         switches.LoadFromString(switches.SaveToString());
         Assert.Equal(("", 11), (Planned(), switches.Shown.Count()));
         var asked = 0;

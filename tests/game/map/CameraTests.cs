@@ -94,7 +94,7 @@ public class CameraTests : IDisposable
         var before = camera.LookingAt;
         engine.Input.ReleaseAll();
         engine.Input.MovePointer(new Vector2(100, 700));
-        // When the window comes back, a frame is drawn before the next step of the game.
+        // When the window comes back, a frame may be drawn before the next step of the game.
         engine.BeginPicture(0.01f);
         Wait(1);
         Assert.True(Vector3.Distance(before, camera.LookingAt) < 0.05f);

@@ -89,8 +89,8 @@ public class MovingTests
         GameState.Get().LoadData(new Save { Level = 10 });
         var (place, facing) = (new Vector2i(25, 28), Rotation.South);
         var room = RotatableObject.CreateRotatableObject("YellowDoc", place, facing, RotatableObject.State.waitingForUser)!;
-        // The flower beds block the usual way out of the room, so people would have to leave through the ambulance exit. A new room can't be
-        // placed like this, but an existing room can always be put back.
+        // The flower beds block the usual way out of the room, so people now leave through the ambulance exit. A new room can't be placed like
+        // this, but an existing room can be put back.
         for (var x = 24; x < 38; x += 2) Assert.False(Stand("tulip_bed", x, 34, Rotation.North).IsDummy);
         room.Controller.StartDragging(false, isCarried: true);
         room.MoveTo(50, 30);

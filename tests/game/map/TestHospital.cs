@@ -1,8 +1,8 @@
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// The hospital's real site without any objects. A test fails if the log contains errors, unless it has removed them with
-/// <see cref="TakeErrors"/>.
+/// The hospital's real site, on which the player hasn't built anything yet. A test fails if the log contains errors, unless it has removed them
+/// with <see cref="TakeErrors"/>.
 /// </summary>
 sealed class TestHospital : IDisposable
 {

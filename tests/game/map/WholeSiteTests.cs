@@ -56,7 +56,7 @@ public class WholeSiteTests
         return "built";
     }
 
-    /// <summary>Finishes a random building site, and checks that the objects placed around it have left enough space for its walls.</summary>
+    /// <summary>Finishes a random building site, and checks that the finished room stays where it was placed.</summary>
     static string? Finish(TestHospital hospital, Chance chance)
     {
         var sites = hospital.Map.Placed.Where(static thing => thing.state == RotatableObject.State.building).ToArray();

@@ -74,7 +74,7 @@ public sealed class OfferTests
         board.LoadState(save, new NullableTimePassedObject());
         board.SaveState(save);
         Assert.Equal(["a!b!Syrop(2)!3!45!True!False!False"], save.PharmacyOffers!);
-        // A timer with an invalid value would prevent every save.
+        // A timer that is NaN would prevent every save.
         Assert.Equal((MarketSettings.Current.AdTime, -1), (save.PharmacyTime, save.PharmacyPageRefreshTime));
     }
 
