@@ -11,7 +11,7 @@ public sealed class PlayedEngine : IDisposable
     public PlayedEngine(int level = 1, int seed = 1)
     {
         Log.ListenHere(log.Add);
-        // This engine's clock only changes when a test sets it, so a busy machine can't affect the result.
+        // The date and time of this engine never change, so a busy machine can't affect the result.
         engine = new Engine(new Calendar(), seed);
         Player = new SceneObject("Player").Add<GameState>();
         Player.hospitalLevel = level;

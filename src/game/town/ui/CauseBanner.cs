@@ -28,7 +28,7 @@ sealed class CauseBanner : Panel
             using (painter.Move(0, size.Y - Floor - City))
                 GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter, new(size.X, City));
         }).Fill();
-        // The people are drawn as a row of square pictures. The size of each picture must be a whole number, or the seams between them would be visible.
+        // The event is drawn as a row of square pictures. The size of each picture must be a whole number, or the seams between them would be visible.
         var side = MathF.Min(MathF.Floor(width / Causes.Across), height - Floor - Head);
         for (var i = 0; i < squares.Length; i++)
             squares[i] = new Picture($"People {i + 1}", this).Pin(At.Bottom, side, side, (i - (Causes.Across - 1) / 2f) * side, 2 - Floor);

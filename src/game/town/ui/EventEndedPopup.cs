@@ -76,7 +76,7 @@ public sealed class EventEndedPopup : UIElement
         rewardAmountText.Pin(At.BottomRight, 120, 40, -30, -12);
     }
 
-    /// <summary>Gives a prize to the player and lets them unwrap it.</summary>
+    /// <summary>Gives a prize to the player and shows it.</summary>
     public static void Claim(WonPrize won, Action? closed)
     {
         if (!GlobalEventSynchronizer.Instance.Claim(won) || won.Reward.reward is not { } gift) return;
