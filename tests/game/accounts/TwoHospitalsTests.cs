@@ -90,7 +90,7 @@ public sealed class TwoHospitalsTests : PlayedGame
     static void Choose(AccountManager.UserSaveItem other, bool cloud) =>
         Account.ForceConnect(cloud ? other : other with { SaveID = CognitoEntry.SaveID! });
 
-    /// <summary>Returns the id of the current hospital, its coins, and the coins that the tables hold for each of the two hospitals.</summary>
+    /// <summary>Returns which hospital is open, its coins, and the coins that the tables hold for each of the two hospitals.</summary>
     (string?, int, int?, int?) Look() =>
         (CognitoEntry.SaveID == own ? Own : CognitoEntry.SaveID, GameState.Get().Coins, Answer(SaveConnector.LoadAsync(own))?.CoinAmount,
             Answer(SaveConnector.LoadAsync(Annas))?.CoinAmount);
@@ -98,8 +98,8 @@ public sealed class TwoHospitalsTests : PlayedGame
     static readonly (string?, int, int?, int?) AtHome = (Own, OwnCoins, OwnCoins, AnnasCoins), AtAnnas = (Annas, AnnasCoins, OwnCoins, AnnasCoins);
 
     /// <summary>
-    /// Chooses a hospital again and again, and disturbs the choice one step later each time by calling <paramref name="happens"/>. Returns what
-    /// <see cref="Look"/> found after each attempt.
+    /// Chooses a hospital again and again. Each time, it waits one step longer, then calls <paramref name="happens"/> and kills the program.
+    /// Returns what <see cref="Look"/> found after each attempt.
     /// </summary>
     List<(string?, int, int?, int?)> AtEachStep(bool cloud, Action happens)
     {

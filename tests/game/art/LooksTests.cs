@@ -4,7 +4,10 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Checks that the game has suitable models and pictures for everything in its data. To see them, use the program's "sheet" command.</summary>
+/// <summary>
+/// Checks that the game's objects, people, medicines and ailments have suitable models and pictures. To see the models, use the program's "sheet"
+/// command.
+/// </summary>
 public class LooksTests
 {
     [Fact]

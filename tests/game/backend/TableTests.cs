@@ -178,7 +178,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         static bool Throw(string id) => Answer(CloudTables.DeleteUnless<Order>("u", id, nameof(Order.bought), DynamoDBBool.True));
     }
 
-    /// <summary>Rows that were written by older versions lack some numbers. These are treated as 0.</summary>
+    /// <summary>Rows that were written by older versions lack some numbers. In conditions, these are treated as 0.</summary>
     static void TryMissingNumbers(BackendSettings? settings)
     {
         using var engine = new Engine();

@@ -263,8 +263,8 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
-    /// While the program on the sofa shows another player's hospital, the player's own one is played on the desk. The desk's save counts as
-    /// newer, even though the player has earned no coins there.
+    /// While the program on the sofa shows another hospital, the player's own one is played on the desk. The desk's save counts as newer, even
+    /// though the player has earned no coins there.
     /// </summary>
     [Fact]
     public void Players_who_return_from_a_visit_continue_where_they_last_played()

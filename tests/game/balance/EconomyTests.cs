@@ -4,7 +4,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Balance;
 
-/// <summary>Checks that all data of the economy fits together. A test that fails lists everything that breaks a rule.</summary>
+/// <summary>Checks that the data of the economy fits together. A test that fails lists everything that breaks a rule.</summary>
 public sealed class EconomyTests : IDisposable
 {
     readonly PlayedEngine game = new(52);

@@ -100,7 +100,7 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal((1, 0, 6), (Boosters.currentBoosterID, Boosters.boosterStorage[1], player.GetDiamondAmount()));
         Boosters.ClearBooster();
         Boosters.Buy(1, screen, static () => { });   // too expensive for the diamonds that are left
-        Boosters.Buy(8, screen, static () => { });   // this booster can only be won
+        Boosters.Buy(8, screen, static () => { });   // this booster isn't for sale
         Assert.Equal((false, 6), (Boosters.boosterActive, player.GetDiamondAmount()));
     }
 }

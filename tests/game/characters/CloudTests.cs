@@ -114,8 +114,8 @@ public class CloudTests
         Assert.Equal((1, 1), (remark.Zoom, answer.Zoom));
     }
 
-    // Tapping cured patients must bring fewer tools than collecting rewards does. About one in 44 rewards is a tool, and each cure brings at
-    // least two rewards.
+    // Tapping cured patients must bring fewer tools than collecting rewards and products does. About every 44th of these brings a tool, and each
+    // cure takes at least two of them.
     [Fact]
     public void Presents_from_cured_patients_stay_rare()
     {
