@@ -4,8 +4,8 @@ namespace Wendmoor.TownEvents;
 public sealed record WonPrize(string EventID, GlobalEventRewardModel Reward);
 
 /// <summary>
-/// The player's part in the town's events, as saved in the record: the progress in the current event, unclaimed prizes, and past events for which
-/// the player's rank isn't known yet.
+/// The player's part in the town's events, as saved in the record: the progress in the current event, unclaimed prizes, and the latest past
+/// events.
 /// </summary>
 public sealed class GlobalEventSynchronizer
 {

@@ -85,7 +85,7 @@ public sealed class TimedOffersController
 
     static int LastTurn => IsNewCampaign ? -1 : Preferences.GetInt(LastPriority, -1);
 
-    /// <returns>The offer that opens automatically now, or null if none is due. Later calls return the other offers in turn.</returns>
+    /// <returns>The offer that opens automatically now, or null if none is due.</returns>
     public TimedOfferNew? TakeTurn()
     {
         if (!IsDue) return null;
