@@ -41,7 +41,7 @@ public sealed class SingleGlobalEventModel
 
     public int MinLevel;
 
-    /// <summary>When the event begins within its week, as a cron expression in UTC.</summary>
+    /// <summary>When the event begins, as a cron expression in UTC.</summary>
     public string? StartTimeCron;
 
     public string? FirstPlaceReward, SecondPlaceReward, ThirdPlaceReward, LastReward, TitleTerm, DescriptionTerm;
@@ -49,7 +49,7 @@ public sealed class SingleGlobalEventModel
     public GlobalEventOtherParams? OtherParams;
 }
 
-/// <summary>A goal that every player can reach, with the reward for reaching it and the rewards for each unit on the way there.</summary>
+/// <summary>A goal in an event, with the reward for reaching it and the rewards for each unit until then.</summary>
 public sealed class GlobalEventGoal
 {
     public int Goal;
@@ -57,7 +57,7 @@ public sealed class GlobalEventGoal
     public string[]? ContributionRewards;
 }
 
-/// <summary>Settings that only some kinds of events need.</summary>
+/// <summary>Further settings of an event. Most of them only apply to some kinds of events.</summary>
 public sealed class GlobalEventOtherParams
 {
     /// <summary>

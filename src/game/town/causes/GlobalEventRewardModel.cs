@@ -1,8 +1,8 @@
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// A prize in one of the town's events, saved as "coin;||40#coin1=False", for example. "False" means that the player hasn't received it yet. The
-/// contents of a box are only chosen when they are needed, so that loading a record doesn't use any random numbers.
+/// A reward in one of the town's events, saved as "coin;||40#coin1=False", for example. The contents of a box are only chosen when they are
+/// needed, so that loading a record doesn't use any random numbers.
 /// </summary>
 public sealed class GlobalEventRewardModel
 {
@@ -21,7 +21,7 @@ public sealed class GlobalEventRewardModel
     /// <summary>The name of the picture to show. For a box, it only depends on the type of box, so the contents don't have to be chosen yet.</summary>
     public string? Picture => Box is { } sprite ? $"Box({sprite})" : reward?.GetMainImageForGift();
 
-    /// <summary>The title of the screen on which the player unwraps a prize, unless the prize has a title of its own.</summary>
+    /// <summary>The usual title of the screen on which the player unwraps a prize.</summary>
     public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
     /// <summary>The amount to show. A box counts as 1.</summary>

@@ -2,7 +2,7 @@ using Amazon.DynamoDBv2.DataModel;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>A player's score in one of the town's events. The table "Contributor" has a row for each player and event.</summary>
+/// <summary>A player's score in one of the town's events. This is a row of the table "Contributor".</summary>
 [DynamoDBTable("Contributor")]
 public sealed class ContributorModel
 {
