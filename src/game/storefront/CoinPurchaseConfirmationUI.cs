@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>Asks the player to confirm that they want to buy coins with diamonds.</summary>
+/// <summary>Asks the player to confirm that they want to buy coins with diamonds. The game doesn't use this popup at the moment.</summary>
 public sealed class CoinPurchaseConfirmationUI : PurchaseConfirmation
 {
     static readonly Dictionary<IAPShopCoinPackageID, string> titles = new()

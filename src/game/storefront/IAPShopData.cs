@@ -1,8 +1,8 @@
 namespace Wendmoor.Storefront;
 
 /// <summary>
-/// The sections of the shop and the cards in them, in the order that is set in <see cref="IAPShopConfig"/>. Without remote settings, the shop
-/// only sells diamonds and coins.
+/// The sections of the shop, and the cards for packs and coins, in the order that is set in <see cref="IAPShopConfig"/>. Without remote settings,
+/// the shop only sells diamonds and coins.
 /// </summary>
 public sealed class IAPShopData
 {

@@ -73,7 +73,8 @@ public sealed class IAPShopUI : UIElement
     sealed record OnShelf(Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
 
     /// <summary>
-    /// Returns the relative width of a card. It grows with the number of items in the pack, up to a limit, because only a few of them are shown.
+    /// Returns the relative width of a card. Except for boxes, it grows with the number of items in the pack, up to a limit, because only a few
+    /// of them are shown.
     /// </summary>
     static float WeightOf(OfferCard card) => card is CreativeOfferCard { MayHold: not null } ? 1.8f
         : MathF.Min(1.7f, 0.6f + 0.25f * (card is PassingOfferCard pack ? pack.Contents.Count() : ((BundleOfferCard)card).multipleRewards.Count));

@@ -40,8 +40,8 @@ public sealed record IAPShopBundleData(
 }
 
 /// <summary>
-/// A pack of coins. The remote settings describe it as <c>position;price in diamonds;multiplier;product;decision point for the picture</c>. The
-/// multiplier is applied to the base amount of coins.
+/// A pack of coins. The remote settings describe it as <c>position;price in diamonds;multiplier;product;decision point for the picture</c>. If
+/// there is no product, the number of coins is a base amount times the multiplier.
 /// </summary>
 public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, int costInDiamonds, float multiplier, string iapProductId = "",
     string decisionPoint = "")
