@@ -1,7 +1,7 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// A card in a list of players. It shows a player, and a tap on it starts a visit to their hospital. Each kind of list can add more to its cards:
+/// A card that shows another player. A tap on it starts a visit to their hospital. Each kind of list can add more to its cards:
 /// <code>
 /// sealed class GiverCardController : BaseFriendCardController
 /// {

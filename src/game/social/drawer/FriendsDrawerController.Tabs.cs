@@ -64,7 +64,8 @@ public sealed partial class FriendsDrawerController
     void Tapped(CurrentTab tab)
     {
         if (currentTab != tab) Turn(tab);
-        // While the tutorial leads the player to the old doctor, a tap on the open tab scrolls back to him. He comes first in the list.
+        // While the tutorial leads the player to the old doctor, a tap on the open tab scrolls back to the beginning, because he is the first of
+        // the friends.
         else if (Guides.Chain.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
             list.Scroll = 0;
     }

@@ -35,7 +35,7 @@ public sealed class FriendsController
 
     public List<IFollower> likedFollowers { get; private set; } = [];
 
-    /// <summary>Raised when the player has taken back a like, or has switched to another of their own hospitals.</summary>
+    /// <summary>Raised when the player has taken back a like, or when the list has been cleared for another hospital.</summary>
     public event Action? OnLikedRefresh;
 
     /// <summary>Raised when a like has been added or removed, or when the whole list has been fetched.</summary>

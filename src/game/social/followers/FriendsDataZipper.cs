@@ -21,7 +21,7 @@ public static class FriendsDataZipper
     static readonly PerRun<State> state = new(static () => new());
     static State Now => state.Value;
 
-    // The sources of the list. A feature that provides one of them must call ZipFbInGameFriends after every change.
+    // The sources of friends and invitations. A feature that provides one of them must call ZipFbInGameFriends after every change.
 
     public static Func<IEnumerable<IFollower>> FacebookFriends { set => Now.Facebook = value; }
     public static Func<IEnumerable<IFollower>> InGameFriends { set => Now.InGame = value; }
