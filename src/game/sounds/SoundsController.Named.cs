@@ -1,7 +1,6 @@
 namespace Wendmoor.Core;
 
-// Methods that play or stop one particular sound. There is one for every sound with a numeric id. Some aren't used, because the data of rooms and
-// machines refers to sounds by name.
+// Methods that play or stop one particular sound. Some aren't used, for example because the data of rooms and machines refers to sounds by name.
 public sealed partial class SoundsController
 {
     public void StartAmbulancev01() => PlaySound(0);

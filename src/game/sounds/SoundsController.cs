@@ -14,7 +14,7 @@ public sealed partial class SoundsController
     static readonly PerRun<SoundsController> instance = new(() => new());
     public static SoundsController Instance => instance.Value;
 
-    /// <summary>The volume of the music, from 0 to 1. It is low enough for a click to be heard even over the loudest part of the music.</summary>
+    /// <summary>The volume of the music, from 0 to 1.</summary>
     const float MusicVolume = 0.5f;
 
     /// <summary>
@@ -74,7 +74,7 @@ public sealed partial class SoundsController
         return true;
     }
 
-    /// <summary>Handles a tap and then plays a sound, unless the tap has already caused one.</summary>
+    /// <summary>Runs an action and then plays a sound, unless the action has already played one.</summary>
     public void PlaySoundFor(Action tap, Action sound)
     {
         var before = asked;

@@ -38,7 +38,7 @@ public sealed class LastHelpersProvider
 
     public List<IFollower> Helpers => [.. Data];
 
-    /// <summary>Moves a helper to the head of the list. Everybody appears only once.</summary>
+    /// <summary>Puts a helper at the head of the list. Everybody appears only once.</summary>
     public void AddLastHelper(string? SaveID)
     {
         if (string.IsNullOrEmpty(SaveID) || SaveID == CognitoEntry.SaveID) return;

@@ -5,7 +5,7 @@ namespace Wendmoor.Social;
 
 /// <summary>
 /// Remembers on this device for how long each plea has been open. There is a separate memory for each player and each kind of plea. The keys of
-/// <see cref="Since"/> have the form "owner/place".
+/// <see cref="Since"/> have the form "owner/place", or "owner/patient" for patients in bed.
 /// </summary>
 sealed class PleaMemory
 {
@@ -30,10 +30,10 @@ sealed class PleaMemory
 
     public Dictionary<string, long> Since { get; } = [];
 
-    /// <summary>The key of the first plea that the player has ever made.</summary>
+    /// <summary>The key of the first plea that the player made on this device. Only used for patients in bed.</summary>
     public string? First { get; set; }
 
-    /// <summary>The time at which the next neighbour will ask for help, in seconds since 1970. It is 0 while no more neighbours may ask.</summary>
+    /// <summary>The time at which the next neighbour will ask for help, in seconds since 1970. It is 0 if none is planned.</summary>
     long next;
 
     /// <summary>The times in the last 24 hours at which a neighbour asked early because nobody else was asking.</summary>

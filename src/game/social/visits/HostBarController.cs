@@ -3,7 +3,10 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Social;
 
-/// <summary>A bar that shows whose hospital the player is visiting. It has a button for liking the hospital, and features add other buttons.</summary>
+/// <summary>
+/// A bar that shows whose hospital the player is visiting. It contains buttons, such as the one for liking the hospital, and features can add
+/// others.
+/// </summary>
 public sealed class HostBarController : Component
 {
     const float Height = 72, Face = 60, Like = 52;
@@ -39,7 +42,7 @@ public sealed class HostBarController : Component
         return controller;
     }
 
-    /// <summary>Adds a button for something that the player can do for the host, such as offering friendship.</summary>
+    /// <summary>Adds a round button, such as the one for offering friendship.</summary>
     public Button AddButton(string name, Paintwork look, IconArt icon, Action clicked) =>
         new Button(name, buttons, look) { IsRound = true, Icon = icon, Clicked = clicked }.Sized(Like, Like);
 

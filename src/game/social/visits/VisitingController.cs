@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Shows another player's hospital, and later the player's own again. The scene stays the same, but the map is rebuilt from the other player's
+/// Shows somebody else's hospital, and later the player's own again. The scene stays the same, but the map is rebuilt from the other hospital's
 /// record. The player's own record is kept in <see cref="LocalSave"/>. It is still updated during the visit, for example if the player earns
 /// coins.
 /// </summary>
@@ -23,7 +23,7 @@ public sealed partial class VisitingController
     /// <summary>Called when a scene begins, so that nothing is left of a visit in an earlier scene.</summary>
     public static void Begin() => current.Set(new());
 
-    /// <summary>Whether another player's hospital is shown.</summary>
+    /// <summary>Whether the player is visiting somebody else's hospital.</summary>
     public static bool Visiting => AreaMapController.Map is { VisitingMode: true };
 
     /// <summary>The level of the hospital that is shown, whether it is the player's own or another.</summary>
@@ -44,13 +44,13 @@ public sealed partial class VisitingController
 
     static BaseUIController Hub => UIController.get;
 
-    /// <summary>Whether a visit to this hospital could begin now.</summary>
+    /// <summary>Whether this is neither the player's own hospital nor the one that is shown, and no other journey is under way.</summary>
     public bool MayVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
         && saveID != CognitoEntry.SaveID && !IsAt(saveID);
 
     static bool IsAt(string? saveID) => Visiting && SaveLoadController.SaveState.ID == saveID;
 
-    /// <summary>Handles a tap on a player's card or portrait by starting a visit to their hospital, if that is possible now.</summary>
+    /// <summary>Starts a visit to this hospital, if that is possible now.</summary>
     /// <returns>Whether the visit has been started.</returns>
     public bool Call(string? saveID, VisitingEntryPoint from)
     {
@@ -65,10 +65,7 @@ public sealed partial class VisitingController
         return VisitingScheduled;
     }
 
-    /// <summary>
-    /// Handles a tap on a player's portrait in a popup by starting a visit to their hospital. All popups are closed if the visit is possible, or
-    /// if the player is already there.
-    /// </summary>
+    /// <summary>Starts a visit from a popup, if that is possible now. All popups are closed if it is, or if the player is already there.</summary>
     public bool CallFromPopup(string? saveID, VisitingEntryPoint from)
     {
         if (MayVisit(saveID) || IsAt(saveID)) Hub.ExitAllPopUps();
