@@ -5,7 +5,7 @@ public enum Temperament
 {
     /// <summary>Gives presents often and sells at low prices.</summary>
     Generous,
-    /// <summary>Sells at high prices and only buys cheaply.</summary>
+    /// <summary>Sells at high prices and pays a little less than the others.</summary>
     Thrifty,
     /// <summary>Plays mainly at night.</summary>
     NightOwl,

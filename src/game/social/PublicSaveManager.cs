@@ -124,7 +124,7 @@ public sealed class PublicSaveManager : Component
         var card = GetDefaultSave();
         var player = Game.Instance.gameState();
         (card.Level, card.Name) = (player.GetHospitalLevel(), player.GetHospitalName());
-        // Services that send messages to other players' devices expect this platform name.
+        // The cards of all players contain this platform name, whatever device they use.
         (card.Platform, card.Language) = ("android", Texts.Language);
         card.lastActivity = (long)ServerTime.getTime();
         card.PushOn = LocalNotificationController.Instance.notificationGroups.IsSocialNotificationsEnabled();

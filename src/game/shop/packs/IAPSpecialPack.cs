@@ -39,7 +39,7 @@ public sealed record IAPSpecialPack(
         }
     }
 
-    /// <summary>Gives the player the contents and counts the purchase. The caller has to save.</summary>
+    /// <summary>Gives the player the contents. The caller has to save.</summary>
     public void ApplyPack()
     {
         foreach (var (good, delay) in Contents.ToArray()) Goods.Hand(good, delay);
