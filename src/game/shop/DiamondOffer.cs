@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Something that is sold for diamonds. If the player doesn't have enough of them, the shop opens. If the price is high, a second tap may be
-/// needed to confirm the purchase. Nothing is paid if the offer is no longer valid.
+/// Something that is sold for diamonds. If the player doesn't have enough of them, the shop opens. A second tap may be needed to confirm the
+/// purchase. Nothing is paid if the offer is no longer valid.
 /// </summary>
 /// <param name="Price">The price that the player has seen. It doesn't change while the game waits for a second tap.</param>
 /// <param name="BuildingTag">The type of building that the purchase is for, as named in analytics reports; null if there is none.</param>
@@ -31,7 +31,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// <summary>The position on the map where the spent diamonds are shown floating up. If null, they aren't shown.</summary>
     public Vector3? SpentAt { get; init; }
 
-    /// <summary>Called when the shop opens because the player doesn't have enough diamonds. Hides anything that would cover the shop.</summary>
+    /// <summary>Called before the shop opens because the player doesn't have enough diamonds, for example to close anything that would cover it.</summary>
     public Action? MakeWay { get; init; }
 
     /// <summary>Creates an offer for one more place in a queue.</summary>

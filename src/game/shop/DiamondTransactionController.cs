@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Lets the player confirm expensive purchases with a second tap, if this is switched on in the settings. The diamonds themselves are taken by
+/// Lets the player confirm purchases for diamonds with a second tap, if this is switched on in the settings. The diamonds themselves are taken by
 /// the <see cref="DiamondOffer"/>.
 /// </summary>
 public sealed class DiamondTransactionController : IDisposable
@@ -11,7 +11,7 @@ public sealed class DiamondTransactionController : IDisposable
     const float TRANSACTION_LIFESPAN = 2;
     const string TRANSACTION_REPETITION_LOCKIT = "CONFIRM_DIAMOND_SPEND";
 
-    /// <summary>The key of the preference that is 1 if the player wants to confirm expensive purchases.</summary>
+    /// <summary>The key of the preference that is 1 if the player wants to confirm purchases.</summary>
     public const string PLAYER_PREFS_ACTIVATION_BOOL_NAME = "DiamondTransactionSystemActivated";
 
     static readonly PerRun<DiamondTransactionController> current = new(() => new DiamondTransactionController());
@@ -29,7 +29,7 @@ public sealed class DiamondTransactionController : IDisposable
 
     public static DiamondTransactionController Instance => current.Value;
 
-    /// <summary>Switches the confirmation of expensive purchases on or off, and keeps the choice for the next start.</summary>
+    /// <summary>Switches the confirmation of purchases on or off, and keeps the choice for the next start.</summary>
     public void ToggleSystem(bool turnOnSystem)
     {
         isSystemRunning = turnOnSystem;

@@ -76,7 +76,7 @@ public sealed partial class IAPController
 
     public StoreProduct? Product(string productId) => products.GetValueOrDefault(productId);
 
-    /// <summary>Returns the price as the player sees it, or null for a product that the store doesn't sell.</summary>
+    /// <summary>Returns the price as the player sees it, or null if the store hasn't sent one.</summary>
     public string? GetPrizeByProductID(string productID) =>
         Product(productID) is not { } product ? null : product.Price.Length > 0 ? product.Price : Money(product.Amount);
 

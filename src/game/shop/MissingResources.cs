@@ -13,7 +13,7 @@ public sealed class MissingResources
     readonly int currencyPrice;
     readonly float modifier;
 
-    /// <param name="modifier">The factor by which the price of the medicines is multiplied.</param>
+    /// <param name="modifier">The factor by which the price of the medicines and their diagnosis is multiplied.</param>
     /// <param name="diagnosis">The state of the patient's diagnosis. If one is needed and isn't finished yet, it is sold together with the
     /// medicine.</param>
     public MissingResources(int coins = 0, int positiveEnergy = 0, IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)>? medicines = null,

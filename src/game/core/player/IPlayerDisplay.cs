@@ -61,7 +61,7 @@ public interface IPlayerDisplay
     void Show(Action<BaseUIController> show);
 
     /// <summary>Opens the shop because the player has too few diamonds, or tells the player that the shop is closed.</summary>
-    /// <param name="makeWay">Closes anything that would be in front of the shop. Not called while the shop is closed.</param>
+    /// <param name="makeWay">Called before the shop opens, for example to close anything that would cover it. Not called while the shop is closed.</param>
     void OpenShop(Action? makeWay = null);
 
     /// <summary>Shows an alert, for example if there is no internet connection.</summary>

@@ -62,7 +62,7 @@ public abstract partial class BaseUIController
     public Action? AfterShop { get; set; }
 
     /// <summary>Called when the player has too few diamonds for something. Opens the shop, or says that it is closed.</summary>
-    /// <param name="makeWay">Closes whatever would cover the shop. Not called if the shop is closed.</param>
+    /// <param name="makeWay">Called before the shop opens, for example to close anything that would cover it. Not called if the shop is closed.</param>
     public void BuyDiamonds(Action? makeWay = null)
     {
         if (ButtonBuyDiamonds is not null)
