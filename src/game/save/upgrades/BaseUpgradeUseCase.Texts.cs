@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Hospital;
 
-// Methods with which several upgrades rewrite saved strings. Most of them throw if a string has an unexpected format. The record then can't be upgraded.
+// Methods that several upgrades use for saved strings. Some of them throw if a string has an unexpected format. The record then can't be upgraded.
 public abstract partial class BaseUpgradeUseCase
 {
     protected static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
