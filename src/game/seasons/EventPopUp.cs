@@ -63,7 +63,7 @@ public sealed class EventPopUp : UIElement
         if (currentEvent is not { } season) return;
         var product = IAPController.SeasonPackOf(season.type);
         while (goods.Children.Count > 0) goods.Children[^1].Destroy();
-        // The fewer items there are, the larger they are shown, in one or two rows.
+        // Up to five items are shown in one row, and more in two.
         var contents = IAPController.instance.ContentsOf(product);
         var columns = Math.Max(4, contents.Count > 5 ? (contents.Count + 1) / 2 : contents.Count);
         var tile = MathF.Min(116, (Column + Between) / columns - Between);

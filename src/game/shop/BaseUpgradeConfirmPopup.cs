@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Asks the player to pay for an upgrade with tools, medicines or positive energy. Each of these has a card that sells the missing amount. The
-/// subclasses define what is upgraded.
+/// Asks the player to pay for an upgrade with tools and positive energy. Each of these has a card that sells the missing amount. The subclass
+/// defines what is upgraded.
 /// </summary>
 public abstract class BaseUpgradeConfirmPopup : UIElement
 {
@@ -13,11 +13,12 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     Action? onUpgrade;
     Func<bool>? stands;
 
-    /// <summary>The purpose that analytics reports give when the player spends diamonds on missing items.</summary>
+    /// <summary>The purpose that analytics reports give when the player buys the missing amount on a card.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
 
     /// <summary>
-    /// The source that analytics reports give when missing items are added to the stock, and when positive energy is spent on the upgrade.
+    /// The source that analytics reports give when items bought on a card are added to the stock, and when positive energy is spent on the
+    /// upgrade.
     /// </summary>
     protected abstract EconomySource addResourceEconomySource { get; }
 

@@ -83,7 +83,7 @@ public sealed class BuyResourcesPopUp : UIElement
 
     void RefreshHelpRequest() => askFriends.IsOff = !canRequestHelp();
 
-    /// <summary>Updates the offer if the player has received some of the missing items in the meantime.</summary>
+    /// <summary>Updates the offer, or closes the popup if nothing is missing any more.</summary>
     void Look()
     {
         var now = stillMissing();

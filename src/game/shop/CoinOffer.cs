@@ -15,7 +15,7 @@ public sealed record CoinOffer(int Price, EconomySource Source, string? Building
     /// <summary>Delivers what has just been paid for.</summary>
     public required Action Deliver { get; init; }
 
-    /// <summary>The position on the map where the spent coins are shown floating up. If null, they aren't shown.</summary>
+    /// <summary>The position on the map where the spent coins are shown. If null, they aren't shown.</summary>
     public Vector3? SpentAt { get; init; }
 
     /// <summary>Called when the player has bought the missing coins. If null, this offer is tried again.</summary>

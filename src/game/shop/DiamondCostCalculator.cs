@@ -1,8 +1,8 @@
 namespace Wendmoor.Shop;
 
 /// <summary>
-/// Calculates most prices in diamonds, such as those for time, slots and missing goods, and the price of land in coins. A price must only depend
-/// on the arguments and the player's state, because it is calculated once for the button and again when the player taps it.
+/// Calculates prices in diamonds, such as those for time, slots and missing coins, and the price of land in coins. A price must only depend on
+/// the arguments and the player's state, because it is calculated once for the button and again when the player taps it.
 /// </summary>
 public static class DiamondCostCalculator
 {
@@ -12,7 +12,7 @@ public static class DiamondCostCalculator
     public static int GetCostForAction(float timeRemaining, float baseTime, string objectTag = "", bool isTutorial = false) =>
         isTutorial && GameData.Current.Shop.Find(objectTag) is { lessonIsFree: true } ? 0 : GetCostForCase(timeRemaining, baseTime);
 
-    /// <summary>Returns the price for getting one of the courier's boxes now.</summary>
+    /// <summary>Returns the price for ending a wait now, such as the one for the courier's next small box.</summary>
     public static int GetCostForCase(float timeRemaining, float baseTime)
     {
         var whole = baseTime < 3600 ? baseTime * 0.000833f + 1.215f : (baseTime - 3600) * 0.0002267f + 4.215f;

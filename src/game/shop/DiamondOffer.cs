@@ -28,7 +28,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// <summary>Replaces the usual payment if the diamonds have to be reported in several parts.</summary>
     public Action<IGameState>? Pay { get; init; }
 
-    /// <summary>The position on the map where the spent diamonds are shown floating up. If null, they aren't shown.</summary>
+    /// <summary>The position on the map where the spent diamonds are shown. If null, they aren't shown.</summary>
     public Vector3? SpentAt { get; init; }
 
     /// <summary>Called before the shop opens because the player doesn't have enough diamonds, for example to close anything that would cover it.</summary>

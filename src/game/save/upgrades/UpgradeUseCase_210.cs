@@ -2,7 +2,7 @@ using static Wendmoor.Core.StepTag;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Moves players on from tutorial steps that no longer exist, renames the pond in the patio, and removes old clutter there.</summary>
+/// <summary>Replaces old tutorial steps, renames the pond in the patio, and removes old clutter there.</summary>
 public sealed class UpgradeUseCase_210 : BaseUpgradeUseCase
 {
     internal static readonly IReadOnlyDictionary<StepTag, StepTag> Moved = new Dictionary<StepTag, StepTag>

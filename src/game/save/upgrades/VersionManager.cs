@@ -39,7 +39,7 @@ public static class VersionManager
 
     public static IUpgradeUseCase? GetUpgradeUseCaseToVersion(int version) => Steps.GetValueOrDefault(version)?.Invoke();
 
-    /// <returns>The given record, which now has the current format.</returns>
+    /// <returns>The given record.</returns>
     /// <exception cref="UnreadableRecordException">The record's version can't be read, or a step failed. The record is unchanged.</exception>
     public static Save UpgradeSave(Save save, bool visitingPurpose)
     {
