@@ -84,7 +84,7 @@ public static class MaternityCoreLoopParametersHolder
         }
 
         // The mother needs as many of each vitamin as can be made within a randomly chosen time. This function returns the shortest or the
-        // longest possible time in seconds, both of which increase with the ward's level.
+        // longest possible time in seconds, depending on the ward's level.
         int Grown(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
     }
 }

@@ -72,8 +72,7 @@ public sealed partial class MaternityPatientAI
     public int Points => Care.Stage is > 0 and var stage ? Info.GetExpForStage((MaternityCharacterInfo.Stage)stage) : 0;
 
     /// <summary>
-    /// Returns a copy of the step with a button for skipping the remaining time, which costs diamonds. The player only pays if the mother is
-    /// still at the same stage.
+    /// Returns a copy of the step with a button for skipping the remaining time. The player only pays if the mother is still at the same stage.
     /// </summary>
     CareStep WithSpeedUp(CareStep step, int all, EconomySource source, Action finish)
     {
