@@ -239,7 +239,7 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ComeHome"/> returns; null if there is none.</summary>
     (Vector3 Place, float Size)? home;
 
-    /// <summary>Whether <see cref="LeadAway"/> or <see cref="LeadOn"/> has moved the view, and <see cref="StayHere"/> hasn't been called since.</summary>
+    /// <summary>Set by <see cref="LeadAway"/> and <see cref="LeadOn"/>, and cleared by <see cref="StayHere"/>.</summary>
     bool isLed;
 
     /// <summary>
