@@ -31,7 +31,7 @@ public sealed class ObjectivesGenerator(ObjectivesSynchronizer list, ObjectivePa
         return offered.Count > 0 ? offered[BaseGameState.RandomNumber(offered.Count)] : null;
     }
 
-    // Creates one goal of every kind that is possible at the moment, and then removes goals at random until no more than the requested number are left.
+    // Creates goals to cure or examine patients, and then removes goals at random until no more than the requested number are left.
     List<Objective> RandomOtherObjectives(int howManyToRandom)
     {
         List<Objective> goals =
