@@ -1,7 +1,7 @@
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// The kinds of random goals. For some of them, the game remembers what was drawn last, so that the lists don't repeat themselves. The names are
+/// The kinds of goals. For some of them, the game remembers what was drawn last, so that the random lists don't repeat themselves. The names are
 /// saved.
 /// </summary>
 public enum ObjectiveGeneratorDataType
@@ -130,7 +130,8 @@ public sealed class ObjectivesSynchronizer
     }
 
     /// <summary>
-    /// Returns whether a rare kind of goal may be on the current list. This is true for about one in every <paramref name="lists"/> lists.
+    /// Returns whether a rare kind of goal may be on the list that is being drawn. This is true for about one in every <paramref name="lists"/>
+    /// lists.
     /// </summary>
     internal bool TakeTurnOf(ObjectiveGeneratorDataType kind, int lists)
     {

@@ -4,7 +4,7 @@ public delegate void MainThreadTask();
 
 /// <summary>
 /// The root of a scene's map. It knows the camera and the map, assigns ids to the templates of everything that can stand on the map, and runs
-/// tasks from other threads on the main thread.
+/// tasks in the next frame.
 /// </summary>
 public sealed class EngineController : Component
 {

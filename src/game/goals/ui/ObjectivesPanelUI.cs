@@ -139,7 +139,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
 
     void ButtonToggle()
     {
-        // Ignore the second half of a double click, which would close the list again.
+        // Ignore the second half of a double click, which would undo the first.
         Engine.Current.Input.Spend();
         if (IsSlidIn) SlideOut();
         else if (IsTODOsActive && List.ObjectivesCompleted && !List.ObjectivesCompletedAndClaimed) Claim(isHidden: true);
@@ -149,8 +149,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     void ButtonInfo() => hub.Popup<ObjectivesInfoPopup>().Open(goals);
 
     /// <summary>
-    /// Marks the button with the number of rewards that the player hasn't seen yet, or with an exclamation mark if all goals of a random list
-    /// have been reached.
+    /// Marks the button with the number of waiting rewards if the player hasn't seen all of them, or with an exclamation mark if all goals of a
+    /// random list have been reached.
     /// </summary>
     void ShowBadge()
     {
