@@ -16,7 +16,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
 
     /// <summary>A mother who is waiting for the player, or will be later.</summary>
     /// <param name="For">The state in which the mother is waiting.</param>
-    /// <param name="After">When the mother starts waiting, in seconds after the player left; 0 if she was already waiting.</param>
+    /// <param name="After">When the mother starts waiting, in seconds after the player left; 0 if she was already waiting or arriving.</param>
     /// <param name="IsNews">Whether the player should be told. If the mother was already waiting or arriving when the player left, this is only
     /// true if she is ready to give birth or needs vitamins.</param>
     public sealed record Wait(MaternityPatientStateTag For, double After, bool IsNews, SavedMother? Who)
