@@ -6,7 +6,7 @@ namespace Wendmoor.Garden;
 /// <param name="maxRegrowth">How many times the herbs from one seed can be harvested.</param>
 /// <param name="harvestAmount">The number of herbs in one harvest.</param>
 /// <param name="renewTime">How long it takes to prepare the ground, in seconds.</param>
-/// <param name="refreshPlantsDuration">The number of seconds between two checks of the cloud tables for help from friends.</param>
+/// <param name="refreshPlantsDuration">The number of seconds between two checks of the requests for help in the cloud tables.</param>
 public sealed record GardenNumbers(int[] unlockLevels, int rowWidth, int startRows, int maxRegrowth, int harvestAmount, float renewTime,
     float refreshPlantsDuration)
 {

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Lets automated plays drag a tool over the whole garden, as a quick player would.</summary>
+/// <summary>Lets automated plays drag a tool across the garden, as a quick player would.</summary>
 static class GardenPlays
 {
     public static void Teach(PlayVocabulary plays, MedicinalGarden feature)

@@ -17,7 +17,7 @@ sealed class HerbLeap(Func<Vector3> basket, float delay) : Component
     {
         age += Engine.Current.Clock.Delta;
         var share = Math.Clamp(age / Seconds, 0, 1);
-        // The herb starts slowly and speeds up.
+        // The herb approaches the basket slowly at first, and then faster.
         Object.WorldPosition = Vector3.Lerp(from, basket(), share * share) + new Vector3(0, 4 * Height * share * (1 - share), 0);
         Object.Scale = new Vector3(1 - 0.3f * share);
         if (share == 1) Object.Destroy();

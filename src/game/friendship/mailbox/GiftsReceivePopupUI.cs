@@ -32,7 +32,7 @@ sealed class GiftsReceivePopupUI : Element
             .Says("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(At.Bottom, 300, 60, 0, -14);
     }
 
-    /// <summary>Shows a placeholder for each present while the senders are being looked up.</summary>
+    /// <summary>Shows placeholders while the senders of the presents are being looked up.</summary>
     public void SetLoaders(int count) => Refresh(count + (Wise.ShouldAddGiftFromWise() ? 1 : 0), () =>
     {
         for (var i = 0; i < count; i++) Empty(Texts.Get("SOCIAL_ONE_MOMENT"), Icons.Gift, Theme.Tile);

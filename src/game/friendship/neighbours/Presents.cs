@@ -1,8 +1,8 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// Simulates the presents of neighbours who are the player's friends. They sometimes send one, and may also send one in return for a present from
-/// the player.
+/// Simulates presents from neighbours. The player's friends sometimes send one, and any neighbour may send one in return for a present from the
+/// player.
 /// </summary>
 sealed class Presents : Habit
 {
