@@ -105,7 +105,8 @@ public static partial class StandardEventConfig
     }
 
     /// <summary>
-    /// Returns the events that start between two times, in order. Both times must be in the same week. Each event is returned at most once.
+    /// Returns the events that start between two times, in order. They may include one that started less than a minute earlier. Both times must
+    /// be in the same week. Each event is returned at most once.
     /// </summary>
     static IEnumerable<Occurrence> In(StandardEventsConfigModel config, DateTime start, DateTime from, DateTime to)
     {

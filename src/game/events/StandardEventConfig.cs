@@ -78,7 +78,9 @@ public static partial class StandardEventConfig
     public static float GetValueFromPartialEvent(StandardEventKeys key, float defaultValue) =>
         IsPartialDataIsActiveInEvent(key) ? running.Value.Factors[(int)key]!.eventValue : defaultValue;
 
-    /// <summary>Returns the keys of the texts that describe the changes for the player, without duplicates.</summary>
+    /// <summary>
+    /// Returns the keys of the texts that describe the changes for the player, without duplicates. Changes without a text have the key "-".
+    /// </summary>
     public static IReadOnlyList<string> GetDescriptionList() =>
         [.. Current.All.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
