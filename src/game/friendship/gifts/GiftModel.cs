@@ -50,7 +50,7 @@ public static class GiftConnector
 
     public static Task DeleteAsync(IReadOnlyCollection<GiftModel> gifts) => SaveAsync([], gifts);
 
-    /// <summary>Saves and deletes presents in one request.</summary>
+    /// <summary>Saves and deletes presents together.</summary>
     public static Task SaveAsync(IReadOnlyCollection<GiftModel> gifts, IEnumerable<GiftModel> gone) =>
         CloudTables.SaveAll(gifts, [.. gone.Select(static gift => (gift.TargetSaveID, gift.ID))]);
 }

@@ -59,7 +59,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
         if (!hasLeft && !VisitingController.Visiting) Listeners.Tell(onGiversUpdate, givers, "presents in the mailbox");
     }
 
-    /// <summary>Opens all presents.</summary>
+    /// <summary>Opens the presents. If there are more than the mailbox should hold, the rest are thrown away.</summary>
     /// <returns>The sender and the reward of each present. A present from Dr Wise comes first. The list is empty if no presents were opened.</returns>
     public async Task<List<(IFollower From, GiftReward Reward)>> CollectAll()
     {
@@ -113,7 +113,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     }
 }
 
-/// <summary>Decides whether there is a present from Dr Wise, who sends one if the mailbox has been empty for a long time.</summary>
+/// <summary>Decides whether there is a present from Dr Wise.</summary>
 public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer record)
 {
     const long SECONDS_IN_HOUR = 3600;

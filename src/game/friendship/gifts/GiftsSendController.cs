@@ -1,6 +1,8 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Sends presents to friends. The number of presents per day is limited, and the same friend can only get another one after some time.</summary>
+/// <summary>
+/// Sends presents to other players. The number of presents per day is limited, and the same player can only get another one after some time.
+/// </summary>
 public sealed class GiftsSendController(GiftsSynchronizer data)
 {
     const int SECONDS_IN_MINUTE = 60, DAY_IN_SECONDS = 86400;
