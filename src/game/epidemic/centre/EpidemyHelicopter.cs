@@ -40,7 +40,7 @@ public sealed class EpidemyHelicopter : SuperObject
     // A click on the helipad counts as a click on the epidemic centre.
     protected override void OnClick() => AreaMapController.Map?.Building<EpidemyObjectController>()?.Clicked();
 
-    /// <summary>Shows or hides the chest, unless the helicopter is there or on its way.</summary>
+    /// <summary>Shows or hides the chest, unless the helicopter is flying or at its pad.</summary>
     internal void ShowChest(bool stands)
     {
         if (machine.IsBusy) return;

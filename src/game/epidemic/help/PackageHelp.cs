@@ -7,7 +7,7 @@ namespace Wendmoor.Epidemic;
 public sealed class PackageHelp
 {
     /// <summary>
-    /// A box that was still waiting for friends when its outbreak ended. If a friend has packed it, the player still gets the reward. Saved as
+    /// A box that was still waiting for friends when its outbreak ended. If a friend has packed it, the player gets the reward. Saved as
     /// "4!57!60": the number of the box, the coins and the experience.
     /// </summary>
     sealed record Owed(string Place, int Coins, int Exp)
