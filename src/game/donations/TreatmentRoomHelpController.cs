@@ -2,7 +2,7 @@ namespace Wendmoor.Donations;
 
 /// <summary>
 /// Asks friends for medicines that patients in bed need, and shows what they bring. The cloud tables are read once after loading, and then only
-/// while a request is open or changes still have to be written.
+/// while there is a request or changes still have to be written.
 /// </summary>
 public sealed class TreatmentRoomHelpController
 {

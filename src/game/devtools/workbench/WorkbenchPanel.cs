@@ -6,7 +6,7 @@ namespace Wendmoor.DevTools.Workbench;
 
 /// <summary>
 /// A panel beside the hospital that runs the commands of automated plays, which developers can type or choose with a button. It shows the
-/// answers, and explains how each patient's reward is calculated.
+/// answers, and explains how the rewards for patients in bed are calculated.
 /// </summary>
 sealed partial class WorkbenchPanel : Component
 {

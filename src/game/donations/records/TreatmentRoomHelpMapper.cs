@@ -1,7 +1,7 @@
 namespace Wendmoor.Donations;
 
 /// <summary>
-/// Converts rows of the cloud tables to the objects that the game uses, and back. Other players can write rows as well, so invalid ones are left
+/// Converts rows of the cloud tables to the objects that the game uses, and back. Other players can write rows as well, so invalid parts are left
 /// out.
 /// </summary>
 public static class TreatmentRoomHelpMapper
