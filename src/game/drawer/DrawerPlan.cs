@@ -44,7 +44,7 @@ public abstract class DrawerPlan
 
     public abstract int FirstLevelWithPaint { get; }
 
-    /// <summary>Returns the initial rotation of a new room.</summary>
+    /// <summary>Returns the initial rotation of a new room or machine.</summary>
     public virtual Rotation FirstRotation(ShopRoomInfo info, Vector2i origin) => Rotation.North;
 
     /// <summary>The index of the tab with the decorations, which is always the last one.</summary>

@@ -50,8 +50,8 @@ public sealed partial class RefactoredDrawerController
     }
 
     /// <summary>
-    /// Returns an object that the player could move to make room for one of this type, or null if there is none. Chooses the place where the
-    /// fewest objects are in the way, and prefers moving decorations to moving rooms.
+    /// Returns an object that the player could move to make room for one of this type, or null if there is none. Prefers places where few objects
+    /// are in the way, and decorations to rooms.
     /// </summary>
     public RotatableObject? InTheWayOf(string tag)
     {
