@@ -36,7 +36,7 @@ public sealed record Taste
     /// <summary>The number of decorations to add at each level. The fractional part is the chance of one more.</summary>
     public float pretty { get; init; }
 
-    /// <summary>Provides the random numbers for placing decorations and choosing land. If null, both follow a fixed order.</summary>
+    /// <summary>Provides the random numbers for decorations and for choosing land. If null, nothing is random.</summary>
     public Chance? Dice { get; init; }
 
     /// <summary>Whether the hospital is finished, in which case nothing more is built.</summary>
@@ -74,8 +74,7 @@ public sealed record Taste
     }
 
     /// <summary>
-    /// Chooses the next piece of land to buy. Unless the order is fixed, land near the door is preferred, so that the hospital stays in one
-    /// piece.
+    /// Chooses the next piece of land to buy. Unless the order is fixed, land near the door is preferred, so that the hospital stays compact.
     /// </summary>
     public IMapArea? Choose(IReadOnlyList<IMapArea> plots) => Dice is null ? plots.FirstOrDefault() : plots.MinBy(FromDoor);
 

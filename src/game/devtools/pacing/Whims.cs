@@ -8,7 +8,7 @@ static class Whims
 {
     static AreaMapController Map => AreaMapController.Map!;
 
-    /// <summary>Runs an action until it has finished or failed, and then waits until the player is in a hospital again.</summary>
+    /// <summary>Runs an action until it has finished or failed, and then waits until the player is in a hospital or in the maternity ward again.</summary>
     /// <param name="failed">Called with the reason if the action has failed.</param>
     public static IEnumerable<int> Try(Func<IEnumerable<int>> deed, Action<string>? failed = null)
     {

@@ -43,7 +43,7 @@ static class Ledger
         if (File.Exists(Book)) Compare(JsonSerializer.Deserialize<Dictionary<string, long>>(File.ReadAllText(Book))!, "a new start", []);
         var near = Strangers.Near(Game.Instance.gameState().GetHospitalLevel(), Neighbours);
         while (!near.IsCompleted) yield return 1;
-        // Players who have asked for help are visited, because their hospitals offer the most to do.
+        // Players who have asked for help are included, because their hospitals offer the most to do.
         string[] people = ["SuperWise", "puddle-lane", .. near.Result.Where(static one => one.HasPlantationHelpRequest || one.HasEpidemyHelpRequest
             || one.HasTreatmentHelpRequest).Select(static one => one.GetSaveID()!)];
         for (; ways > 0; ways--)
