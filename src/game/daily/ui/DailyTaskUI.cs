@@ -50,7 +50,7 @@ sealed class DailyTaskUI : Panel
         (star.Active, replaceButton.Active, Style) = (task.IsCompleted, canReplace && front.Active, task.IsCompleted ? Theme.GiftTile : Theme.Tile);
     }
 
-    /// <summary>Turns the card over to show another task.</summary>
+    /// <summary>Shows another task, with a short animation.</summary>
     public void Change(Action show)
     {
         SoundsController.Instance.PlayMagicPoof2();

@@ -48,7 +48,7 @@ public sealed partial class Beginner
         foreach (var (medicine, amount) in lack) Provide(medicine, amount);
     }
 
-    /// <summary>Uses tools to enlarge the storage, because unused tools would fill it up.</summary>
+    /// <summary>Uses tools to enlarge the storage and the tank, because unused tools would fill up the storage.</summary>
     static void EnlargeStores()
     {
         foreach (var (store, firstTool) in ((IElixirStorage?, int)[])[(Player.ElixirStore, 0), (Player.ElixirTank, 4)])
