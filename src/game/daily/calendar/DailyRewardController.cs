@@ -70,7 +70,7 @@ public sealed class DailyRewardController : Component
         while (true)
         {
             yield return Routines.Seconds(1);
-            // If the player reached the required level in another player's hospital, the calendar hasn't begun yet.
+            // Begin the calendar if the player has reached the required level in the meantime.
             if (Week is null) LevelReached();
             if (Week is null) continue;
             // The new day waits until a film has ended, so that players who watch one for yesterday's reward still get it after midnight.
