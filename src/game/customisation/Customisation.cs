@@ -9,7 +9,7 @@ public sealed class Customisation : Feature
 
     static IEnumerable<CanInfo> Cans => GameData.Current.Shop.DrawerItems.OfType<CanInfo>();
 
-    /// <summary>The name of another player's hospital during a visit; otherwise null.</summary>
+    /// <summary>During a visit, the name of the visited hospital; otherwise null.</summary>
     string? visited;
 
     public HospitalCustomizationSaveData Data { get; private set; } = new();

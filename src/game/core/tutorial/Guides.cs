@@ -7,7 +7,7 @@ namespace Wendmoor.Core;
 /// </summary>
 public interface IGuide
 {
-    /// <summary>The current step; <see cref="StepTag.None"/> if there is no tutorial.</summary>
+    /// <summary>The current step; <see cref="StepTag.None"/> if there is none.</summary>
     StepTag CurrentStepTag { get; }
 
     /// <summary>Whether the player has completed the step. The current step doesn't count.</summary>
