@@ -66,7 +66,8 @@ public abstract partial class BaseGameState
         Give(new Gift(extraMedicine, 1) { Delay = 0.5f, From = position }, EconomySource.BonusItem);
 
     /// <summary>
-    /// Returns a random tool for upgrading this storage, or a shovel. Until the first upgrade, players get the tools that they don't have yet.
+    /// Returns a random tool for upgrading this storage, or a shovel. Until the first upgrade, players first get the tools that they don't have
+    /// yet.
     /// </summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)
     {
