@@ -24,7 +24,7 @@ public sealed record DevelopGameParameters
     /// </summary>
     public string VersionAddress { get; init; } = "";
 
-    /// <summary>The address of the page where players get a new version; empty if there is none.</summary>
+    /// <summary>The address of the game's page in the store; empty if there is none.</summary>
     public string StorePage { get; init; } = "";
 
     /// <summary>Whether the player has to press a button to start even if there is nothing to download.</summary>

@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Core;
 
-/// <summary>The program's only entry point into the game: registers its scenes and opens the first one.</summary>
+/// <summary>Starts the game: registers its scenes and opens the first one.</summary>
 public static class GameStart
 {
     public static void Begin(Engine engine, StartOptions options)
