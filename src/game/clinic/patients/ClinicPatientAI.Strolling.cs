@@ -26,7 +26,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            // Something may have been built on the patient's tile since the hospital was saved.
+            // There may be an object on the patient's tile now.
             if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath))
                 parent.TeleportTo(PeoplePlaces.Read().inTheHall);
             parent.Record.HideClinicSicknessCloud();

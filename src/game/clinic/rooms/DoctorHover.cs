@@ -29,7 +29,7 @@ public sealed class DoctorHover : MastershipHover
 
     DoctorRoom room => (DoctorRoom)Owner!;
 
-    /// <summary>Whether the tutorial has made speeding up free.</summary>
+    /// <summary>Whether the tutorial currently lets the player speed up some of the doctors for free.</summary>
     public bool tutorialMode { get; private set; }
 
     public void ToggleTutorialMode(bool isOn)
