@@ -80,9 +80,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         if (wasDoor) parent.Face(); else TurnToNext();
     }
 
-    /// <summary>
-    /// Whether to take a detour through the middle of the next door. Most people skip it near the end of a walk, where it would look odd.
-    /// </summary>
+    /// <summary>Whether to take a detour through the middle of the next door. Near the end of a walk, this would usually look odd.</summary>
     bool GoesThroughDoor
     {
         get
