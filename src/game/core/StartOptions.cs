@@ -20,7 +20,7 @@ public sealed record StartOptions
     /// <summary>The folder with the player's data.</summary>
     public required string DataFolder { get; init; }
 
-    /// <summary>The name of the language. If null, the game uses the player's last choice, or else the language of the device.</summary>
+    /// <summary>The name of the requested language; null if none was requested.</summary>
     public string? Language { get; init; }
 
     /// <summary>Whether new players see the welcome popup. Off by default, so that tests and automated plays begin immediately.</summary>
