@@ -123,7 +123,7 @@ public sealed partial class HospitalCharacterInfo : BaseCharacterInfo
         return missing;
     }
 
-    /// <summary>Whether one unit of one medicine is all that is missing.</summary>
+    /// <summary>Whether the patient needs no examination and only one unit of one medicine is missing from the player's own stock.</summary>
     public bool CheckIfLastCureNeeded()
     {
         if (RequiresDiagnosis || GetMissingMedicines() is not [(1, var medicine)]) return false;

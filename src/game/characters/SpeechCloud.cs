@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Characters;
 
-/// <summary>A speech bubble over a person's head. It is placed where it hides as few badges and buttons as possible.</summary>
+/// <summary>A speech bubble over a person or a car. It is placed where it hides as few badges and buttons as possible.</summary>
 public sealed class SpeechCloud
 {
     const float Widest = 216, Narrowest = 96, Margin = 14, TipSize = 13;
