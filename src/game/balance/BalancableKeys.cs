@@ -1,6 +1,6 @@
 namespace Wendmoor.Balance;
 
-/// <summary>The numbers that the remote table for the game's balance can change. Their names are the same as in the table.</summary>
+/// <summary>The keys of the remote table for the game's balance.</summary>
 public enum BalancableKeys
 {
     positiveEnergyRewardForHelpInTreatment_MIN, positiveEnergyRewardForHelpInTreatment_MAX, shovelDraw_CHANCE,

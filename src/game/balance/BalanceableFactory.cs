@@ -8,8 +8,8 @@ using static Wendmoor.Hospital.MasterableMutator.MasteryType;
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// Creates all numbers for the game's balance. Keep the returned object and read it whenever you need the current value. Most numbers in this
-/// file belong to one room, machine or medicine, and the caller provides their base value.
+/// Creates numbers for the game's balance. Keep the returned object and read it whenever you need the current value. Most numbers in this file
+/// belong to one room, machine or medicine, and the caller provides their base value.
 /// </summary>
 public static partial class BalanceableFactory
 {
