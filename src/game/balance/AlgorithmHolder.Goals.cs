@@ -31,9 +31,7 @@ public static partial class AlgorithmHolder
             : by.expParameterA * MathF.Exp(by.expParameterB * goals), (int)(goals > 24 ? by.logAdder : by.expAdder));
     }
 
-    /// <summary>
-    /// Returns how many patients have to be cured in this kind of doctor's room. The faster the room can cure patients, the higher the number.
-    /// </summary>
+    /// <summary>Returns how many patients doctors have to cure. The faster the given room can cure patients, the higher the number.</summary>
     public static int GetObjectiveProgressForCurePatientInDoctor(int goals, string Tag, bool IsAnyDoctor)
     {
         var (own, longest) = (0f, 0f);
@@ -85,7 +83,7 @@ public static partial class AlgorithmHolder
     static int AtLeastOne(float amount, int plus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + plus, 1) : 1;
 }
 
-/// <summary>The kind of patients to cure in the ward for a level goal.</summary>
+/// <summary>The kind of bed patients to cure for a level goal.</summary>
 public enum HospitalPatientType { AnyPatient, RandomDisease, RandomGender, Bacteria, Plant, VIP, RandomBloodType }
 
 /// <summary>Where patients have to be diagnosed for a level goal.</summary>

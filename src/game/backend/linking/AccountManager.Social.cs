@@ -3,7 +3,7 @@ namespace Wendmoor.Hospital;
 // Social accounts, which let players take their hospital to other devices.
 public sealed partial class AccountManager
 {
-    /// <summary>Raised whenever <see cref="IsFacebookConnected"/> has been updated, even if its value is still the same.</summary>
+    /// <summary>Raised after each attempt to connect or disconnect Facebook, even if nothing has changed.</summary>
     public event Action? OnFacebookStateUpdate;
 
     /// <summary>Raised when the player has linked an account, whichever hospital they continue with.</summary>
