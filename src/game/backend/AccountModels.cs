@@ -35,8 +35,8 @@ public sealed class ProviderModel
     public int Level = 1;
 
     /// <summary>
-    /// The ids of earlier hospitals that the player has left for the current one. If the player links the account again, the first of them is
-    /// offered.
+    /// The ids of earlier hospitals that the player has left for the current one. If the player links the account to the current hospital again,
+    /// the first of them is offered.
     /// </summary>
     public List<string> Others = [];
 }

@@ -34,7 +34,7 @@ public sealed record BackendSettings
     /// </summary>
     public string TablesAddress { get; init; } = "";
 
-    /// <summary>Whether other players and the player's other devices can reach the tables. If not, the tables are in the player's own data file.</summary>
+    /// <summary>Whether other players can reach the tables. If not, the tables are in the player's own data file.</summary>
     public bool SharesTables => TablesAddress.Length > 0;
 
     /// <summary>
