@@ -1,4 +1,4 @@
-// These namespaces are available in every file of the game. A file that needs another one imports it itself.
+// These namespaces are available in every file of the game.
 global using Wendmoor.Backend;
 global using Wendmoor.Balance;
 global using Wendmoor.Characters;

@@ -21,7 +21,7 @@ public static class Voices
     extension(Tape tape)
     {
         /// <param name="vowels">One or two vowels, or "m" for a hum. If there are two, the voice glides from one to the other.</param>
-        /// <param name="size">How small the speaker sounds: <see cref="Man"/>, <see cref="Woman"/> or <see cref="Child"/>.</param>
+        /// <param name="size">How small the speaker sounds, such as <see cref="Man"/>, <see cref="Woman"/> or <see cref="Child"/>.</param>
         public void Voice(float at, float length, string vowels, float from, float to, float size, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
         {
             var (start, end) = (Vowel(vowels[0]), Vowel(vowels[^1]));
