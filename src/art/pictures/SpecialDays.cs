@@ -54,7 +54,7 @@ static class SpecialDays
         static float Belly(float height) => 0.78f * MathF.Sqrt(1 - MathF.Pow((height - 0.50f) / 0.60f, 2));
     }
 
-    /// <summary>Adds a stethoscope. Its chest piece is at the given point, and its earpieces are above.</summary>
+    /// <summary>Adds the tubes and the earpieces of a stethoscope whose chest piece is at the given point.</summary>
     static void Stethoscope(ShapeBuilder m, Vector3 head, float high)
     {
         var fork = head + new Vector3(0.62f, high * 0.55f, 0.25f);
@@ -151,7 +151,7 @@ static class SpecialDays
         Rope(m, 0.022f, Ink, Curve(6, static t => new Vector3(-0.12f + 0.24f * t, 1.29f - 0.05f * MathF.Sin(t * MathF.PI), -0.18f)));
     }
 
-    // A neatly made bed with the rubber duck in it.
+    // A neatly made bed with the rubber duck on its pillow.
     static void Sheets(ShapeBuilder m)
     {
         Furniture.Bed(m, Sea);
