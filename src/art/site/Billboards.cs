@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The town's open-air cinema. While a film is available, the curtain is open, and the reels above the screen turn.</summary>
+/// <summary>The town's open-air cinema, with its curtain either open or closed, and the reels above the screen.</summary>
 public static class Billboards
 {
     const float Front = -0.13f, Bottom = 0.95f, Top = 2.15f, Half = 1.26f;

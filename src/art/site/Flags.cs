@@ -7,7 +7,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The flags that can fly beside the hospital's sign. Each is a rectangular cloth with other pieces sewn onto it.</summary>
+/// <summary>The flags that can fly beside the hospital's sign. Each consists of flat pieces of cloth that are sewn together.</summary>
 public static class Flags
 {
     const float Long = 1.5f, High = 1;
@@ -113,8 +113,8 @@ public static class Flags
     }
 
     /// <summary>
-    /// Adds a back to the cloth, in the colours of its upper and lower edges. Models that move need a back, because triangles that face away from
-    /// the viewer aren't drawn.
+    /// Adds a back to the cloth, with these colours at its upper and lower edges. Models that move need a back, because triangles that face away
+    /// from the viewer aren't drawn.
     /// </summary>
     static Shape Hemmed(Shape cloth, Colour upper, Colour lower)
     {
@@ -153,7 +153,7 @@ public static class Flags
     {
         int layers;
 
-        /// <summary>The colours of the flag's upper and lower edges.</summary>
+        /// <summary>The colours of the flag's back at its upper and lower edges.</summary>
         public Colour Upper { get; private set; }
         public Colour Lower { get; private set; }
 

@@ -3,10 +3,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>
-/// The patterns that are painted on walls between the skirting and the top. They consist of so few triangles that hundreds of tiles can have
-/// them.
-/// </summary>
+/// <summary>The patterns that are painted on walls. They consist of so few triangles that hundreds of tiles can have them.</summary>
 static class WallPatterns
 {
     const float Bottom = 0.36f;

@@ -26,7 +26,7 @@ public static class Instruments
         public void Pluck(float at, float note, float volume = 0.5f, float length = 0.8f)
         {
             // The sound circulates in a buffer whose length determines the pitch. The buffer can only hold whole samples, so a filter delays the
-            // sound by the remaining fraction of a sample. Otherwise notes would be out of tune by up to a semitone.
+            // sound by the remaining fraction of a sample. Otherwise notes would be out of tune.
             var turn = Tape.Rate / Tape.Note(note) - 0.5f;
             var period = (int)(turn - 0.2f);
             var rest = turn - period;

@@ -3,9 +3,9 @@ using Wendmoor.Platform;
 namespace Wendmoor.Art.Sound;
 
 /// <summary>
-/// Endless music that never repeats itself. It consists of short pieces with silence between them, played by a pad, plucked strings, wooden bars
-/// and a few bells. Each piece has its own key, tempo, chords and tune. The tune returns several times within the piece, with small changes. All
-/// keys contain C, E and G, because the game's other sounds are built on these notes.
+/// Endless music that never repeats itself. It consists of short pieces with silence between them, played by instruments such as a pad, plucked
+/// strings and wooden bars. Each piece has its own key, tempo, chords and tune. The tune returns several times within the piece, with small
+/// changes. All keys contain C, E and G, because the game's other sounds are built on these notes.
 /// </summary>
 public sealed class Music(int seed = 1)
 {
