@@ -29,7 +29,7 @@ public static class Plants
 
     public static StillShape Patch(Ground ground) => patches[(int)ground];
 
-    /// <summary>Returns a patch that hasn't been opened yet. The number varies its look, so that neighbouring patches differ.</summary>
+    /// <summary>Returns a patch that hasn't been cleared yet. The number varies its look, so that neighbouring patches differ.</summary>
     public static StillShape Wild(int number) => thickets[number & 3];
 
     /// <param name="share">How far the plant has grown, from 0 (just sown) to 1 (ripe).</param>
@@ -115,6 +115,6 @@ public static class Plants
         m.Placed(0, Bed, 0, 0, patch => Herbs.Grow(patch, kind, Age.Ripe));
     }
 
-    /// <summary>Adds the ripe plant without its patch, for pictures.</summary>
+    /// <summary>Adds a single ripe plant without its patch.</summary>
     internal static void Ripe(ShapeBuilder m, int kind) => Herbs.One(m, kind, Age.Ripe, 0);
 }

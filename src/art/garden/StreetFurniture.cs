@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Small models that players can't tap and people can walk through, such as benches and litter bins.</summary>
+/// <summary>Small models that players can't tap, such as benches and litter bins.</summary>
 public static class StreetFurniture
 {
     public static StillShape? Of(string name) => name switch
