@@ -108,7 +108,7 @@ public sealed class Works(Machine machine, int turn) : MovingModel
     protected override void OnStarted()
     {
         if (machine is { NeverRests: false, IdlePace: 0 }) resting = Object.Add(new StillModel(machine.AtRest, turn));
-        // Each machine starts at a random point of its motion, so that neighbours of the same kind don't move in step.
+        // Start at a random point of the motion, so that neighbouring machines of the same kind don't move in step.
         if (machine.IdlePace > 0) worked = Engine.Current.LooksChance.Between(0, 20f);
         foreach (var vent in machine.Vents)
             vents.Add((vent, new SceneObject("vent", Object) { Position = Vector3.Transform(new Vector3(vent.X, vent.Y, vent.Z), turned) }.Add(new Particles(vent.Look))));
