@@ -22,7 +22,7 @@ sealed class Clay
     readonly List<(Vector3 At, Vector3 Reach, Colour Colour, float Much)> hues = [];
 
     /// <param name="grain">The size of a cell in the grid. If the builder's fineness is above 1, the cells are smaller.</param>
-    /// <param name="hollow">How deep a hollow must be to get the full <see cref="Shade"/>.</param>
+    /// <param name="hollow">Determines how far the shadows in hollows reach. See <see cref="Shade"/>.</param>
     public Clay(ShapeBuilder m, Vector3 min, Vector3 max, float grain, float hollow = 0.030f)
     {
         (corner, this.grain, this.hollow) = (min, grain / m.Fineness, hollow);
@@ -283,7 +283,7 @@ sealed class Clay
         }
     }
 
-    /// <summary>Adds the finished surface to the model. It has one vertex in each cell of the grid that it passes through.</summary>
+    /// <summary>Adds the finished surface to the model. It has at most one vertex in each cell of the grid.</summary>
     public void Make(ShapeBuilder m)
     {
         Knead();

@@ -7,7 +7,7 @@ using static Wendmoor.Art.Speakers;
 
 namespace Wendmoor.Art;
 
-// Hats and scarves. Each head has two colours: the first is that of the hair, and hats and scarves have the second.
+// Hats and scarves. Each head has two colours: the first is that of the hair, and hats and scarves use the second.
 static partial class Hairdos
 {
     static readonly Colour secondsShade = Hex(0xDDD8DE) with { A = 128 };
