@@ -43,6 +43,6 @@ public sealed record CauseStage(Fill Sky, Paintwork Ribbon, Colour Colour)
         ["SpecialDay(films)"] = new(Fill.Of(0xFFE3A6, 0xD98A3C), Theme.Orange, Palette.Gold),
     };
 
-    /// <param name="picture">The name of the picture, as given by the calendar. Unknown pictures get default colours.</param>
+    /// <param name="picture">The name of the picture. Unknown pictures get default colours.</param>
     public static CauseStage Of(string picture) => stages.GetValueOrDefault(picture, unknown);
 }

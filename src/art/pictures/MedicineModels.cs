@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Close-ups of everything that the laboratory's stock can hold. The vessel shows the type, and the colour shows the medicine.</summary>
+/// <summary>Close-ups of medicines, plants, tools and vitamins. The vessel of a medicine shows its type, and the colour shows which one it is.</summary>
 static class MedicineModels
 {
     public static Action<ShapeBuilder>? Of(string type, int id)
