@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// A mark on the ground that may change in every frame, such as the border around an object that the player is carrying. It consists of a line
-/// and, optionally, of filled tiles. All positions are in world coordinates.
+/// A mark on the ground that may change in every frame, such as the border around an object that the player is carrying. It can contain a line
+/// and filled tiles. All positions are in world coordinates.
 /// </summary>
 public sealed class GroundMark : Component
 {

@@ -12,7 +12,7 @@ public interface IMovingBatch
     /// <param name="tint">A colour that is mixed into all others, with the strength given by its alpha.</param>
     void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default);
 
-    /// <summary>Adds a soft round shadow on the ground, for people and small things that move.</summary>
+    /// <summary>Adds a soft round shadow on the ground, for example under a person.</summary>
     void BlobShadow(Vector3 at, float radius);
 }
 
