@@ -6,8 +6,8 @@ using static Wendmoor.Art.Palette;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// The models of a building outside the hospital's walls that the player can renovate. There is one for each state: closed, under construction,
-/// wrapped like a present, and open.
+/// The models of a building outside the hospital's walls, such as the VIP ward. There is one for each state: closed, under construction, wrapped
+/// like a present, and open.
 /// </summary>
 public sealed class OuterRoom
 {

@@ -56,8 +56,8 @@ public static class SiteLooks
     public const string CanopyName = "Canopy";
 
     /// <summary>
-    /// Returns the roof of a building that has a roof on posts, or null for any other building. The roof is a separate model, so that it can
-    /// become transparent when there is a room behind it.
+    /// Returns the roof of a building if it is a model of its own, or null for any other building. Such a roof can become transparent when there
+    /// is a room behind it.
     /// </summary>
     static StillShape? Canopy(string name) => name switch
     {

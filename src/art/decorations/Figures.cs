@@ -6,7 +6,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Decorations with a face.</summary>
+/// <summary>Decorations that are figures, such as a gnome and a lion.</summary>
 static class Figures
 {
     static readonly Colour Marble = Hex(0xEEF0F5), MarbleDark = Hex(0xDADDE6);

@@ -5,7 +5,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>Trees and decorations for the grounds. Variants that differ only in hue share a model.</summary>
+/// <summary>Trees and other models for the grounds.</summary>
 public static class Garden
 {
     public static void RoundTree(ShapeBuilder m, float size, Colour dark, Colour middle, Colour light)
