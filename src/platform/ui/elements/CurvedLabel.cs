@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// A line of text that follows a curve, for example on a ribbon. <see cref="Lift"/> gives the height of the curve, in units, at each position
-/// from 0 at the left end of the text to 1 at the right end.
+/// A line of text that follows a curve. <see cref="Lift"/> gives the height of the curve, in units, at each position from 0 at the left end of
+/// the text to 1 at the right end.
 /// </summary>
 public sealed class CurvedLabel(string name, SceneObject? parent = null, TextStyle? style = null) : Element(name, parent)
 {

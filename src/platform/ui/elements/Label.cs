@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Text in a rectangle, with the tags of <see cref="RichText"/>. If the text is too long for one line, it is first made slightly smaller. If that
-/// isn't enough and there is room for more lines, it is wrapped and, if necessary, made smaller until it fits.
+/// Text in a rectangle, with the tags of <see cref="RichText"/>. If the text is too long for one line, it is normally made slightly smaller
+/// first. If that isn't enough and there is room for more lines, it is wrapped and, if necessary, made smaller until it fits.
 /// </summary>
 public class Label : Element
 {

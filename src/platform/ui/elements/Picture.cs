@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>The direction in which a picture is revealed, for example to show progress. "Whole" always shows the whole picture.</summary>
+/// <summary>The direction in which a picture is revealed. "Whole" always shows the whole picture.</summary>
 public enum FillWay { Whole, FromLeft, FromBottom, Clockwise }
 
 /// <summary>A picture of one of the game's own models, such as a room, a person or an object. It is chosen by the model's name.</summary>
