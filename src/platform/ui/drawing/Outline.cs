@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>The outline of a glyph or of one layer of an icon, as closed contours made of straight segments.</summary>
+/// <summary>A flat shape, such as a glyph or one layer of an icon. It consists of closed contours made of straight segments.</summary>
 public sealed class Outline
 {
     const int CurvePieces = 6;

@@ -11,7 +11,7 @@ public enum QuadKind
 {
     /// <summary>A rectangle in one colour or gradient, with its edges on whole pixels.</summary>
     Plain,
-    /// <summary>A rectangle with rounded corners, a border or a soft edge.</summary>
+    /// <summary>Any other rectangle, for example one with rounded corners, a border or a soft edge.</summary>
     Box,
     /// <summary>A glyph or a layer of an icon, which is drawn from its distance field.</summary>
     Shape,
