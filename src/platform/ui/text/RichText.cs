@@ -4,8 +4,8 @@ using System.Text;
 namespace Wendmoor.Platform.Ui;
 
 /// <summary>
-/// Parses text with the tags <c>&lt;size=24&gt;</c>, <c>&lt;size=120%&gt;</c>, <c>&lt;color=#FF8800&gt;</c>, <c>&lt;color=red&gt;</c> and
-/// <c>&lt;b&gt;</c>, each with a closing tag. Anything else in angle brackets is plain text.
+/// Parses text with tags for the size, the colour and bold type, such as <c>&lt;size=24&gt;</c>, <c>&lt;size=120%&gt;</c>,
+/// <c>&lt;color=#FF8800&gt;</c>, <c>&lt;color=red&gt;</c> and <c>&lt;b&gt;</c>, each with a closing tag. Unknown tags are shown as plain text.
 /// </summary>
 public static class RichText
 {
