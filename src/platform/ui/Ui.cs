@@ -104,10 +104,10 @@ public sealed class Ui
         Listeners.Tell(Placing, "the placement of elements");
     }
 
-    /// <summary>Raised before each frame is drawn, to move elements that follow the pointer or something on the map.</summary>
+    /// <summary>Raised at the end of <see cref="Advance"/>, to move elements that follow the pointer or something on the map.</summary>
     public event Action? Placing;
 
-    /// <summary>Raised before each frame is drawn, with the time since the last frame in seconds.</summary>
+    /// <summary>Raised by <see cref="Advance"/>, with the time that has passed in seconds.</summary>
     public event Action<float>? Advancing;
 
     /// <summary>Runs the action of a button or switch when it is tapped. Can be replaced, for example to play a sound.</summary>

@@ -23,7 +23,7 @@ public sealed class UiFocus
 
     public bool IsVisible { get; private set; }
 
-    /// <summary>Whether the chosen element is covered or off the screen. While this is the case, it ignores the keyboard.</summary>
+    /// <summary>Whether the chosen element is covered or off the screen. While this is the case, it can't be pressed with the keyboard.</summary>
     bool isCovered;
 
     /// <summary>Whether key presses go to the interface. They do while text is being typed or an element chosen with the keyboard has the focus ring.</summary>
@@ -209,8 +209,8 @@ public sealed class UiFocus
     }
 
     /// <summary>
-    /// Whether the ring can move into the panel. The panel must have finished opening, and nothing may cover its first element. After
-    /// <see cref="LongestWait"/>, the ring no longer waits for a covered element.
+    /// Whether the ring can move into the panel, which must have finished opening. If it is <see cref="Start"/>, the ring also waits until
+    /// nothing covers its first element, but no longer than <see cref="LongestWait"/>.
     /// </summary>
     bool IsReady(Element panel) => panel.IsInteractive && (panel != Start || Engine.Current.Clock.RealTime >= startWaitsUntil
         || FreeIn(panel, orHidden: true).FirstOrDefault() is not { } first || !IsHidden(first));
