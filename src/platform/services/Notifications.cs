@@ -34,7 +34,9 @@ public sealed class NotificationPlan : INotifications
 
     public IReadOnlyDictionary<int, PlannedNotification> Planned => planned;
 
-    /// <summary>Shows a notification. Set by the window, which knows how to do this on each system.</summary>
+    /// <summary>
+    /// Shows a notification. Set by the window if it can do this on the player's system. Otherwise, notifications are only written to the log.
+    /// </summary>
     public Action<PlannedNotification> Show { private get; set; } = static notification => Log.Info($"A player would now be told: {notification.Body}");
 
     public Func<DateTimeOffset, bool> MayDisturb { private get; set; } = static _ => true;
