@@ -135,7 +135,7 @@ public sealed class Input
     /// <summary>How far the wheel was turned in this step: 0.1 per notch, positive when turned away from the player.</summary>
     public float Wheel { get; private set; }
 
-    /// <summary>The text that has been typed since the last step.</summary>
+    /// <summary>The text that was typed in this step.</summary>
     public string Typed { get; private set; } = "";
 
     public IReadOnlyList<Touch> Touches => touches;

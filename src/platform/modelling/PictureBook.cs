@@ -1,7 +1,7 @@
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>Describes how to show a model in the interface: the model itself, and the direction from which it is seen.</summary>
-/// <param name="Build">Called when the picture is first needed.</param>
+/// <param name="Build">Called each time the picture is made.</param>
 /// <param name="Yaw">The direction of the view, in degrees to the side; 0 looks straight at the front (−z), and 45 is the map's own view.</param>
 /// <param name="Pitch">How far the view looks down, in degrees.</param>
 /// <param name="Rim">Whether the picture has a dark rim, which makes small things readable on any background. Rooms look better without one.</param>
