@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>
-/// A static model in all four orientations. Triangles that the player can never see aren't drawn, and those that the sun can't reach don't cast
-/// shadows. Share one instance among all objects that look the same.
+/// A static model in all four orientations. Triangles that always face away from the viewer aren't drawn, and those that face away from the sun
+/// don't cast shadows. Share one instance among all objects that look the same.
 /// </summary>
 public sealed class StillShape(Shape whole)
 {

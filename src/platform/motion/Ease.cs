@@ -11,7 +11,7 @@ public static class Ease
 
     public static float InOut(float t) => t * t * (3 - 2 * t);
 
-    /// <summary>Overshoots by about a tenth, then settles. Mostly used when something appears.</summary>
+    /// <summary>Overshoots by about a tenth, then settles.</summary>
     public static float Pop(float t)
     {
         const float spring = 1.70158f;

@@ -36,7 +36,7 @@ public sealed class Motions
 
     public bool Any => running.Count > 0;
 
-    /// <param name="apply">Called with the curve's current value, from 0 to 1, once immediately and then, after the delay, for each drawn frame.</param>
+    /// <param name="apply">Called with the curve's current value, once immediately and then, after the delay, for each drawn frame.</param>
     /// <param name="owner">The motion stops if this object is destroyed, or if another motion of this object starts on the same channel.</param>
     public Motion Start(float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0,
         SceneObject? owner = null, object? channel = null)

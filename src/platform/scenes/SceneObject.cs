@@ -17,7 +17,7 @@ public class SceneObject
     Matrix4x4 world = Matrix4x4.Identity;
     bool placeIsKnown;
 
-    /// <param name="parent">If null, the object is added at the top of the current scene.</param>
+    /// <param name="parent">If null, the object is added at the top level of the current scene.</param>
     public SceneObject(string name, SceneObject? parent = null)
     {
         Name = name;
@@ -113,7 +113,7 @@ public class SceneObject
     /// <summary>Called when a child is added, removed or moved among its siblings.</summary>
     protected virtual void ChildrenChanged() { }
 
-    /// <summary>The position among the siblings. The last one is drawn on top.</summary>
+    /// <summary>The position among the siblings. In the interface, the last one is drawn on top.</summary>
     public int SiblingIndex
     {
         get => Parent?.children!.IndexOf(this) ?? 0;
