@@ -19,7 +19,8 @@ sealed class QuickClicks
     Vector2 before;
 
     /// <summary>
-    /// How far the pointer has moved since the mouse button was pressed, in the units of the mouse position. Only valid while the button is held.
+    /// How far the pointer has moved since the mouse button was pressed, in the units of the mouse position. Becomes invalid if the pointer moves
+    /// after the button has been released.
     /// </summary>
     public static Vector2 SincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
