@@ -6,9 +6,10 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// A texture with the shadows of the static scenery on the whole map. For each point of the ground, the red channel is the height of the highest
-/// obstacle between the point and the sun. The green channel is the strength of the soft shadow on the ground, and the blue one darkens the
-/// ground where objects touch it. Small changes are painted at once. Large ones are painted section by section, beginning with those in view.
+/// A texture with the shadows of the static scenery on the whole map. For each point of the ground, the red channel is the greatest height at
+/// which something blocks the line from there to the sun. The green channel is the strength of the soft shadow on the ground, and the blue one
+/// darkens the ground where objects touch it. Small changes are painted at once. Large ones are painted section by section, beginning with those
+/// in view.
 /// </summary>
 sealed class SunMap : IDisposable
 {
