@@ -8,7 +8,7 @@ namespace Wendmoor.Desktop.Drawing;
 static class Lawns
 {
     /// <summary>
-    /// Neighbouring tiles of grass are blended if their red values differ by no more than this. The colours of plots for sale differ by more.
+    /// Neighbouring tiles of grass are blended if their red values differ by no more than this. The two colours of plots for sale differ by more.
     /// </summary>
     const int SameLawn = 12;
 
