@@ -15,7 +15,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
 
     public HospitalBed MyBed => destRoom.Beds[spotID];
 
-    /// <summary>Sends a new patient from the ambulance to a bed.</summary>
+    /// <summary>Sends a new patient to a bed.</summary>
     /// <param name="spawned">Whether the patient is in bed at once, instead of walking there from the ambulance.</param>
     public void Initialize(Vector2i pos, HospitalRoom destRoom, int destBedID, bool spawned)
     {
