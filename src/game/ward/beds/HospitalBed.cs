@@ -31,7 +31,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
 
     public float TimeToNextSpawn { get; internal set => field = Math.Max(value, 0); }
 
-    /// <summary>The patient to whom the bed belongs, from the moment when they lie down until they are cured or sent home.</summary>
+    /// <summary>The patient to whom the bed belongs, from the moment when they lie down until they are cured or leave.</summary>
     public BedPatientAI? Patient
     {
         get;

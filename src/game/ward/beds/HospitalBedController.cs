@@ -78,7 +78,8 @@ public sealed partial class HospitalBedController : Component
         UpdateAllBedsIndicators(false);
     }
 
-    /// <param name="medicineCollected">Whether the player has just collected a medicine. If a patient can now be cured with it, the player is told.</param>
+    /// <param name="medicineCollected">Whether the player has just collected a medicine. If a patient can now be cured with it, the player sees a
+    /// special effect.</param>
     public void UpdateAllBedsIndicators(bool medicineCollected)
     {
         foreach (var bed in beds.ToArray())

@@ -62,8 +62,8 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>
-    /// Returns a function that checks whether offers for this patient are still valid. They are if the card still shows the patient and nothing
-    /// about the patient has changed.
+    /// Returns a function that checks whether offers for this patient are still valid. They are if the card still shows the patient, and neither
+    /// the diagnosis nor the help from friends has changed.
     /// </summary>
     Func<bool> Watch(HospitalCharacterInfo who)
     {

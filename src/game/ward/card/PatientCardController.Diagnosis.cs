@@ -29,7 +29,7 @@ public sealed partial class PatientCardController
         else if (bed.EnergyCost is var cost && bed.SetPatientToDiagnose())
         {
             BaseGameState.Display.Say(Toast.OnTheWayToExamination);
-            // The panel also shows what an examination costs, unless this one was free because of the tutorial.
+            // The panel also shows what the examination has cost, unless it was free.
             ShowDiagnosticRoom(queue.Room, newPatient: cost > 0);
         }
     }
