@@ -177,7 +177,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// </summary>
     bool IsFirstGuest => VIPDefinition == Leo && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
 
-    /// <summary>Chooses the next VIP. Leo comes first, everybody comes once before anybody comes again, and nobody comes twice in a row.</summary>
+    /// <summary>Chooses the next VIP. Leo comes first, then the others in random order, and nobody comes twice in a row.</summary>
     void DefineVIP()
     {
         if (freeVIPIDs.Count == 0) GenerateFreeVIPIDs();
@@ -197,7 +197,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>Identifies the VIP who is here or on the way, or who was here last; null if nobody has come yet.</summary>
     public string? VIPDefinition { get; private set; }
 
-    /// <summary>Returns the medicines that the current VIP needs or, if there is none, that the next one will need.</summary>
+    /// <summary>Returns the medicines that the VIP in the ward needs or, after a discharge, those that the next one will need.</summary>
     public KeyValuePair<MedicineDatabaseEntry, int>[] GetRequiredMedicines()
     {
         if (requiredMedicines is null or { Length: 0 }) SetRequiredMedicines();
