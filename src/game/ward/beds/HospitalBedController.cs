@@ -78,8 +78,7 @@ public sealed partial class HospitalBedController : Component
         UpdateAllBedsIndicators(false);
     }
 
-    /// <param name="medicineCollected">Whether the player has just collected a medicine. If a patient can now be cured with it, the player sees a
-    /// special effect.</param>
+    /// <param name="medicineCollected">Whether the player has just collected a medicine. If a patient can now be cured with it, an effect is shown.</param>
     public void UpdateAllBedsIndicators(bool medicineCollected)
     {
         foreach (var bed in beds.ToArray())
