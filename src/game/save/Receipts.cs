@@ -25,7 +25,9 @@ public sealed class Receipts : Feature
 
     public static bool IsPaid(ReceiptKind kind, string id) => AllFeatures.Of<Receipts>().paid[kind].Contains(id);
 
-    /// <summary>Whether a particular record contains the receipt, for example the one that has just been stored.</summary>
+    /// <summary>
+    /// Whether a particular record contains the receipt, for example the one that has just been stored. Doesn't find presents or compensations.
+    /// </summary>
     public static bool IsPaid(Save record, ReceiptKind kind, string id) => record.Receipts.Contains(SaveText.Join(';', kind, id));
 
     public static void Mark(ReceiptKind kind, params IEnumerable<string> ids)

@@ -73,7 +73,7 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 
     /// <summary>Whether the record continues from this row or is the row itself.</summary>
     /// <param name="wasInTables">Whether this row has been in the tables. If so, the result is also true if the row is older than the record's
-    /// whole history, because only the latest saves are kept there.</param>
+    /// whole history, because the history only contains the latest saves.</param>
     public bool IsBefore(Save record, bool wasInTables = false)
     {
         var past = Past(record).ToArray();
