@@ -42,13 +42,13 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Whether the popup keeps its position among its siblings while it is hidden, instead of moving behind them.</summary>
     public bool keepHeirarchyPosition { get; set; }
 
-    /// <summary>Whether the popup's object is switched off when the popup has disappeared.</summary>
+    /// <summary>Whether the popup's object is switched off automatically when the popup has disappeared.</summary>
     public bool disableOnEnd { get; init; } = true;
 
     /// <summary>Whether the popup can't be closed.</summary>
     public bool isBlockedGame { get; set; }
 
-    /// <summary>Whether a tap beside the popup closes it.</summary>
+    /// <summary>Whether a tap beside the popup closes it, unless <see cref="KeepsFadeFromClosing"/> prevents this.</summary>
     public bool isFadeClickable { get; set; } = true;
 
     /// <summary>The element that covers the whole screen and contains the popup.</summary>
@@ -95,7 +95,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Reopens the popup as it was, if the celebration of a new level has closed it. Null if the popup doesn't have to be reopened.</summary>
     public virtual Action? ComesBack => null;
 
-    /// <summary>Whether the celebration of a new level waits until this popup has closed. Otherwise, the celebration closes the popup.</summary>
+    /// <summary>Whether the celebration of a new level waits until this popup has closed.</summary>
     public virtual bool HoldsCelebration => false;
 
     /// <summary>Whether the popup covers the map until the player answers. Automated plays don't wait for such a popup to close.</summary>
@@ -107,9 +107,6 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Called when the back key is pressed while this popup is on top.</summary>
     public virtual void OnBackKey() => Exit(true);
 
-    /// <summary>
-    /// The only button with which the player can continue, which is also pressed by Enter and Space. Null if there is a choice, or if continuing
-    /// costs something.
-    /// </summary>
+    /// <summary>The popup's main button, which Enter and Space press. If it is null, they show a ring around an element instead.</summary>
     public virtual Button? OnlyWay => null;
 }

@@ -25,10 +25,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
         BaseResroucesType.booster, BaseResroucesType.exp,
     ];
 
-    /// <summary>
-    /// Creates a box with one card for each kind of prize. Bundles are split into their contents. Among prizes of one type, such as medicines,
-    /// the last one that was won comes first.
-    /// </summary>
+    /// <summary>Creates a box with one card for each kind of prize. Bundles are split into their contents.</summary>
     public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> won) : this(title, picture, Sorted(won)) { }
 
     /// <summary>A second line of text, such as the day to which the box belongs.</summary>
@@ -46,7 +43,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Whether the box is already open, in which case the first card comes at once.</summary>
     public bool IsOpen { get; init; }
 
-    /// <summary>Whether another box follows immediately, without closing the popup.</summary>
+    /// <summary>Whether the next box follows immediately, without closing the popup. In the maternity ward, it always does.</summary>
     public bool IsFollowed { get; init; }
 
     /// <summary>Whether the box waits until only the hospital is in view. This is for boxes that appear without a click.</summary>
@@ -56,7 +53,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// Shows the box, after any others that are still waiting. The box counts for the daily task even if there is no screen on which it can be
     /// shown.
     /// </summary>
-    /// <param name="after">Seconds until it is shown.</param>
+    /// <param name="after">Seconds to wait first.</param>
     public void Unwrap(float after = 0)
     {
         if (Counts) DailyTask.Count(DailyTask.DailyTaskType.CourierPackage);

@@ -6,9 +6,9 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The opening of a box, from which the cards fly one after another. A duck in the box sometimes looks out from under the lid.</summary>
 sealed class Unwrapping : Element
 {
-    /// <summary>Durations in seconds: from the click until the lid comes off, from then until the card begins to fly, and the flight of the card.</summary>
+    /// <summary>Durations in seconds: from the click until the lid comes off, the pause before each card, and the flight of a card.</summary>
     const float Bursts = 0.9f, CardFlies = 0.15f, CardTakes = 0.55f;
-    /// <summary>The minimum time between two frames of the animation while the box waits for a click, in seconds.</summary>
+    /// <summary>The minimum time between two frames of the animation while the game waits for a click, in seconds.</summary>
     const float Waiting = 1 / 25f;
     const float LooksAtCard = 0.4f;
     const int Chimes = 6;
@@ -112,7 +112,7 @@ sealed class Unwrapping : Element
     void Go(float time)
     {
         var isMoving = !IsClosed && !IsDealt;
-        // Soft light is slow to draw without a graphics card, so the frame rate is lower while the box waits.
+        // Soft light is slow to draw without a graphics card, so the frame rate is lower while the game waits for a click.
         if (!isMoving && time - now is > 0 and < Waiting) return;
         var before = now;
         now = time;
