@@ -38,7 +38,7 @@ public sealed class MasterySystemParser
     {
         var levels = kind == MasteryKind.DoctorRoom ? 4 : 3;
         if (text.Split('?') is not [var first, var second, var third]) return Broken("value");
-        // With a goal of 0, all levels would be completed at once.
+        // A level with a goal of 0 would be completed at once.
         if (Read(first) is not { } goals || !Array.TrueForAll(goals, static goal => goal >= 1)) return Broken("masteryGoalsData");
         if (Read(second) is not { } prices || !Array.TrueForAll(prices, static price => price >= 0)) return Broken("masteryPricesData");
         if (ReadFactors(third) is not { } factors || !Array.TrueForAll(factors, static factor => factor > 0)) return Broken("multipliersData");
