@@ -189,7 +189,7 @@ public sealed class PharmacyManager
     /// </summary>
     public Task BuyOrder(PharmacyOrder order) => Change(async () =>
     {
-        // The seller may have started to advertise the offer in the meantime, which moves it to the other table.
+        // The offer may be in the other table, for example because the seller has started to advertise it in the meantime.
         PharmacyOrder moved = order is PharmacyOrderAdvertised ? new PharmacyOrderStandard() : new PharmacyOrderAdvertised();
         (moved.UserID, moved.ID) = (order.UserID, order.ID);
         return await PharmacyOrderConnector.BuyAsync(order, CognitoEntry.SaveID!, order.bougthBuyWise)
