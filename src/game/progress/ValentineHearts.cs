@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Progress;
 
 /// <summary>Shows hearts rising from this object during the Valentine season.</summary>
-/// <param name="look">The look of the hearts. If null, a few hearts rise from above a person's head.</param>
+/// <param name="look">The look of the hearts. If null, a few hearts rise from the height of a person's head.</param>
 public sealed class ValentineHearts(ParticleLook? look = null) : Component
 {
     const float Head = 1.4f;

@@ -26,7 +26,7 @@ sealed class GrowingReputation : Habit
     public override async Task Live(Meanwhile meanwhile)
     {
         if (meanwhile.Now < meanwhile.From) return;
-        // The scores only change a few times a day, so that the cloud tables aren't written every minute.
+        // Rounded down to a quarter of a day, so that the cloud tables are written less often.
         var days = Math.Max(0, meanwhile.Now / Moment * Moment - meanwhile.Came) / Day;
         List<ReputationModel> news = [];
         foreach (var who in meanwhile.Neighbours.Where(static who => who.Level >= numbers.Value.amounts[0].level))
