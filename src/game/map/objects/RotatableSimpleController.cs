@@ -16,7 +16,8 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     const float ButtonsAfter = 0.35f;
 
     /// <summary>
-    /// How long clicks are ignored after the window has come back to the front, in seconds. The player may have clicked only to bring it back.
+    /// How long clicks don't put the object down after the window has come back to the front, in seconds. The player may have clicked only to
+    /// bring it back.
     /// </summary>
     const float ComingBackSeconds = 0.3f;
 
@@ -41,7 +42,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Whether the player has turned the object since it was lifted.</summary>
     bool isTurned;
 
-    /// <summary>Whether the object hasn't been bought yet. It is paid for when it is put down.</summary>
+    /// <summary>Whether the object comes from the drawer and hasn't been placed yet.</summary>
     public bool shouldDisappear { get; set; } = true;
     public bool IsDragging { get; private set; }
 

@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 // Handles the payment for the renovation, its progress, and its text in the save.
 public abstract partial class ExternalRoom
 {
-    /// <summary>The rest of the saved text, which only some buildings use. The others save it again unchanged.</summary>
+    /// <summary>The rest of the saved text, which only the playground uses. Other buildings save it again unchanged.</summary>
     protected string tail = "";
 
     /// <summary>The tools that the renovation needs in addition to its price.</summary>
@@ -106,7 +106,7 @@ public abstract partial class ExternalRoom
             },
         }.Take(diamondTransactionMaker);
 
-    /// <summary>Continues the renovation for the time during which the game wasn't played. Called after loading and after a pause.</summary>
+    /// <summary>Continues the renovation for the time during which the game wasn't played.</summary>
     public virtual void EmulateTime(TimePassedObject timePassed) => CatchUp(timePassed);
 
     void CatchUp(TimePassedObject timePassed)
@@ -152,7 +152,7 @@ public abstract partial class ExternalRoom
         if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{lines![0]}\" isn't a state; it starts locked.");
         ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
         CatchUp(away);
-        // If the renovation is already over, it ends now instead of in the next frame, because callers check the state immediately.
+        // If the renovation is already over, it ends now instead of in the next frame.
         if (ExternalHouseState == EExternalHouseState.renewing && GetTimeToEndRenovation() <= 0) ExternalHouseState = EExternalHouseState.waitingForUser;
     }
 }

@@ -6,8 +6,8 @@ namespace Wendmoor.Map;
 public enum EExternalHouseState { disabled = 0, waitingForRenew = 1, renewing = 2, waitingForUser = 3, enabled = 4 }
 
 /// <summary>
-/// A building outside the walls. It is locked at first, and usually has to be renovated before it opens. Subclasses add what it does when it is
-/// open.
+/// A building outside the walls. Most of them are locked at first, and have to be renovated before they open. Subclasses add what the building
+/// does when it is open.
 /// </summary>
 public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature feature) : SuperObjectWithVisiting
 {

@@ -112,7 +112,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
         var ahead = place - machine.Object.Position;
         machine.Object.Position = place;
         machine.Rotor = rotor;
-        // Near the pad, the helicopter turns its door towards the people who are waiting.
+        // Near the pad, the helicopter always faces the same way.
         if (flight == Flight.There || flight != Flight.Past && place.Y - Pad.Y < Height + Hover * 0.9f) machine.Facing = new Vector2(0, -1);
         else if (new Vector2(ahead.X, ahead.Z) is var way && way.LengthSquared() > 1e-5f) machine.Facing = way;
         if (place.Y < Height + Hover && rotor > 0.5f && flight is not (Flight.Away or Flight.Past))
@@ -132,7 +132,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
         t = Math.Clamp(t, 0, 1);
         if (t >= Over)
         {
-            // The helicopter descends vertically, more and more slowly.
+            // The helicopter descends vertically.
             var down = (t - Over) / (1 - Over);
             return new Vector3(0.10f * MathF.Sin(down * 7) * (1 - down), Height + Hover * (1 - down) * (1 - down) * (1 + 2 * down), 0);
         }
