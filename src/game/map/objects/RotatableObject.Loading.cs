@@ -32,8 +32,8 @@ public partial class RotatableObject
     }
 
     /// <summary>
-    /// Moves the object to another place or into storage if it doesn't fit where it is, because the game couldn't be saved otherwise. Must not be
-    /// called while the player is dragging the object.
+    /// If the object doesn't fit where it is, moves it to another place or takes it off the map, because the game couldn't be saved otherwise.
+    /// Must not be called while the player is dragging the object.
     /// </summary>
     /// <returns>Whether the object was removed from the map.</returns>
     internal bool StoreIfDummy()
@@ -147,10 +147,7 @@ public partial class RotatableObject
     /// <summary>Whether there are patients in the object, who can't be kept in storage.</summary>
     protected virtual bool IsHome => false;
 
-    /// <summary>
-    /// Moves the object to a free place on the land where it belongs. Only objects that would be lost in storage are moved: those with patients
-    /// in them, and types that the drawer doesn't offer.
-    /// </summary>
+    /// <summary>Tries to move the object to a free place on the land where it belongs. Objects that can go into storage aren't moved.</summary>
     bool FindPlace()
     {
         if (info.infos is ShopRoomInfo && !IsHome || map.GetArea(info.infos.Area) is not { } land) return false;

@@ -4,8 +4,8 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-// Handles the object's mastery, which grows with each finished cure or product. Subclasses define its levels, report the finished work, and save
-// the progress after their own data.
+// Handles the object's mastery, which grows with each finished cure, diagnosis or product. Subclasses define its levels, report the finished
+// work, and save the progress after their own data.
 public partial class RotatableObject
 {
     /// <summary>What the object has mastered so far; null for a type that has no mastery.</summary>
@@ -14,10 +14,12 @@ public partial class RotatableObject
     /// <summary>Creates the object's mastery; null if the type has none. Called once, as soon as the type is known.</summary>
     protected virtual MasterableProperties? SetupMasterableProperties() => null;
 
-    /// <summary>Returns the seconds until this many more cures or products are finished; <see cref="int.MaxValue"/> if fewer are under way.</summary>
+    /// <summary>
+    /// Returns the seconds until this many more cures, diagnoses or products are finished; <see cref="int.MaxValue"/> if fewer are under way.
+    /// </summary>
     public virtual int CalcTimeToMastershipUpgrade(int work) => int.MaxValue;
 
-    /// <summary>Returns the seconds until the next level of mastery, based on the cures or products that are under way.</summary>
+    /// <summary>Returns the seconds until the next level of mastery, based on the work that is under way.</summary>
     public int CalcTimeToMastershipUpgrade() => masterableProperties is { Levels: > 0 } own && MasterableProperties.HasBegun && !own.IsMaxed()
         ? CalcTimeToMastershipUpgrade(own.MasteryGoal - own.MasteryProgress) : int.MaxValue;
 

@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 // Places the object on the map, moves it and removes it.
 public partial class RotatableObject
 {
-    /// <summary>The object's model while the object is off the map, for example because the player is moving it.</summary>
+    /// <summary>The object's model while the object is off the map.</summary>
     SceneObject? temporaryObj;
 
     State oldState;

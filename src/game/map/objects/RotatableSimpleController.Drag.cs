@@ -15,7 +15,7 @@ public sealed partial class RotatableSimpleController
         // The click or key that took the object out of the drawer must not also put it down and pay for it.
         Hands.Spend();
         rotatableObject.map.Dragged = this;
-        // The arrow keys now move the object instead of the keyboard focus.
+        // The arrow keys may be needed to move the object.
         Engine.Current.Ui.Focus.LetGo();
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         Engine.Current.PictureBegins += Follow;
@@ -95,10 +95,7 @@ public sealed partial class RotatableSimpleController
         if (at != Vector2.Clamp(at, size * 0.25f, size * 0.75f)) BringIntoView();
     }
 
-    /// <summary>
-    /// Moves the view smoothly to the object. Normally, the camera can't move during a drag. This method allows it to move until it has reached
-    /// the object.
-    /// </summary>
+    /// <summary>Moves the view smoothly to the object.</summary>
     internal void BringIntoView()
     {
         if (Camera is not { } camera) return;
@@ -276,7 +273,7 @@ public sealed partial class RotatableSimpleController
         rotatableObject.SetBorderActive(true);
     }
 
-    /// <summary>Pays for a new object and begins its construction.</summary>
+    /// <summary>Buys a new object, or takes it out of storage, and begins its construction.</summary>
     public void TryToBuy(bool afterMissingResources) => rotatableObject.Buy(wasStored =>
     {
         rotatableObject.map.AddRotatableObject(rotatableObject);
