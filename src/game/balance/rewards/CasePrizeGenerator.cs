@@ -6,7 +6,7 @@ namespace Wendmoor.Balance;
 
 /// <summary>
 /// The kinds of boxes. The courier brings the first three, which are listed from the least to the most valuable. The others come from VIPs, from
-/// the epidemic station and from treasure chests.
+/// the epidemic centre and from treasure chests.
 /// </summary>
 public enum CaseTier { Small = 0, Medium = 1, Large = 2, Guest = 3, Epidemic = 4, Chest = 5 }
 
