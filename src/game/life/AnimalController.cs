@@ -6,7 +6,7 @@ namespace Wendmoor.Life;
 /// <summary>The places where animals live, from the data of the map. Not every map has all kinds of animals.</summary>
 sealed record AnimalPlaces(float[][] birds, float[][] butterflies, float[][]? deer = null, float[][]? fishSpawnSpots = null, float[][]? blueBirds = null);
 
-/// <summary>Creates the animals. A deer appears in a random place, and a fish jumps out of the water now and then.</summary>
+/// <summary>Creates the animals.</summary>
 sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
 {
     const int Fish = 2;

@@ -14,7 +14,7 @@ public sealed class FilmButton : Button
         parent.Add(new Watch(this, adType));
     }
 
-    /// <summary>Whether the button may appear. Set this to false while there is nothing that a film could speed up.</summary>
+    /// <summary>Whether the button may appear.</summary>
     public bool IsOffered { get; set { field = value; Active &= value; } } = true;
 
     // This component is on the parent, because the button itself is inactive while no film is available, and inactive elements aren't updated.
