@@ -56,8 +56,7 @@ sealed class BillboardAdPopUp : UIElement
         Show(whenDone: static () => Report(0, "PopUpOpen"));
     }
 
-    /// <param name="closes"><param name="closes">The key of the text on the button that closes the popup, or null if the popup offers a
-    /// film.</param></param>
+    /// <param name="closes">The key of the text on the button that closes the popup, or null if the popup offers a film.</param>
     void Fill(int won, string text, string? closes = null)
     {
         amount.Text = $"+ {Texts.Number(won)}";

@@ -155,9 +155,7 @@ public sealed class TreasureBoxes : Feature
         if (treasure is not null && HospitalAreasMapController.HospitalMap is { } map) treasure.OnLoad(map);
     }
 
-    /// <summary>
     /// <summary>Checks after a pause whether it is time for a new chest, so that players who never close the game find chests too.</summary>
-    /// </summary>
     public override void EmulateTime(TimePassedObject away)
     {
         if (treasure is not null && !treasure.Treasure.IsAlive() && HospitalAreasMapController.HospitalMap is { VisitingMode: false } map) treasure.OnLoad(map);
