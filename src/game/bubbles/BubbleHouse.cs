@@ -33,7 +33,9 @@ public sealed class BubbleHouse : Feature
     /// <summary>The price of a game in coins, or 0 if it's free.</summary>
     public static int EntryFee => Accounts.IsFreeEntryAvailable() ? 0 : Numbers.GetEntryFee(Accounts.data.totalEntries).amount;
 
-    /// <summary>Starts a game once the player has paid for it. If no bubble was popped in the previous game, its fee is refunded first.</summary>
+    /// <summary>
+    /// Starts a game once the player has paid for it. If no bubble was popped after the previous payment, that payment is refunded first.
+    /// </summary>
     /// <param name="stands">Returns whether the player can still see the price. If not, nothing is sold.</param>
     public void Play(Func<bool> stands, Action<BubbleGame> begin)
     {
@@ -89,8 +91,8 @@ public sealed class BubbleHouse : Feature
     public override void Enter(SceneObject scene) => Run(Look());
 
     /// <summary>
-    /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce free games. The first free game is only
-    /// announced after a while, because new players already know about it.
+    /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce a free game. If it is the player's first one,
+    /// this happens only after a while, because new players already know about it.
     /// </summary>
     static IEnumerator<float> Look()
     {

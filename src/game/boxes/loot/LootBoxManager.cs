@@ -18,8 +18,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     IReadOnlyList<BaseGiftableResource>? unopened;
 
     /// <summary>
-    /// The stay in the hospital during which the bought box was created. If the player has left since then, for example for the maternity ward,
-    /// the box is created again from the save.
+    /// The stay during which the bought box was created. If it is over, for example because the player has gone to the maternity ward, the box is
+    /// created again from the save.
     /// </summary>
     Stay stay;
 
