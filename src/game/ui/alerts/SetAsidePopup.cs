@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Tells the player that the hospital was also played on another device, and which progress on this device has been lost as a result.</summary>
+/// <summary>Tells the player that the hospital was also played on another device, and continues as it was left there.</summary>
 public sealed class SetAsidePopup : UIElement
 {
     SpokenText speech = null!;

@@ -71,7 +71,6 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// <summary>The element that contains the whole panel.</summary>
     public Element Holder => (Element)Object;
 
-    /// <summary>The visible frame of the panel.</summary>
     public Element hoverFrame { get; protected set; } = null!;
 
     public bool IsOpen => UIController.Current?.ActiveHover == this;
