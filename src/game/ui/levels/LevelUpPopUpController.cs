@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Celebrates a new level by showing the gifts and everything that is new. The player already owns the gifts, but their icons only fly to the
-/// counters when the popup closes.
+/// Celebrates a new level by showing the gifts and what is new. The player already owns the gifts, but their icons only fly to the counters when
+/// the popup closes.
 /// </summary>
 public class LevelUpPopUpController : UIElement
 {

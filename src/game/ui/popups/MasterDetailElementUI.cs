@@ -6,7 +6,7 @@ public enum Direction { NONE = 0, NEXT = 1, PREV = 2 }
 
 /// <summary>
 /// A popup that shows one of several items on a large card. Each item also has a small card, below the large one or to its left. The player
-/// switches between the items with arrows, swipes or taps on the small cards. The first item follows the last.
+/// switches between the items by swiping or by tapping a small card. The first item follows the last.
 /// </summary>
 public abstract class MasterDetailElementUI<Model> : UIElement where Model : class
 {

@@ -35,11 +35,11 @@ public sealed class PopupBookmark : Button
         label.Style = selected ? Theme.TabText : Theme.Bold(Theme.Smallest, Theme.Blue.Outline);
     }
 
-    /// <summary>Greys out the bookmark if its page isn't available. It can still be tapped, so that the player is told why.</summary>
+    /// <summary>Greys out the bookmark if its page isn't available. It can still be tapped, for example to find out why.</summary>
     public void SetBookmarkInteractable(bool interactable) => Grey = !interactable;
 }
 
-/// <summary>The page behind a bookmark.</summary>
+/// <summary>The component that fills the page of an <see cref="OwnInfoTab"/>.</summary>
 public abstract class PopupTab : Component
 {
     public void PopupOpen() => OnPopupOpen();
