@@ -39,7 +39,7 @@ public static class Scenery
 
     public static readonly Fill Rose = Fill.Of(0xFF9C8A, 0xFFD2C2);
 
-    /// <summary>Adds a round glow with rays as the background, for rooms, machines and treasures.</summary>
+    /// <summary>Adds a round glow with rays as the background.</summary>
     /// <param name="around">The background colour around the glow; null for light blue.</param>
     public static Panel Lit(this Panel well, Fill? around = null)
     {
