@@ -5,7 +5,7 @@ using Wendmoor.Platform.World;
 
 namespace Wendmoor.Map;
 
-/// <summary>Puts signs on the plots for sale that border the player's land.</summary>
+/// <summary>Puts signs on the plots that the player can buy next.</summary>
 public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
 {
     static readonly PerRun<StillShape> sign = new(() => StillShape.Of(Plots.SaleSign));
