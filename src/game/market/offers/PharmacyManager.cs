@@ -1,9 +1,6 @@
 namespace Wendmoor.Market;
 
-/// <summary>
-/// Reads and writes offers in the tables, for the pharmacy and its screens. It never touches coins or medicines, because <see cref="Stalls"/>
-/// handles these.
-/// </summary>
+/// <summary>Reads and writes offers in the tables. It never touches coins or medicines, because <see cref="Stalls"/> handles these.</summary>
 public sealed class PharmacyManager
 {
     const int Day = 86400, MostStalls = 100;

@@ -107,7 +107,7 @@ public abstract class PharmacyOrder
     }
 }
 
-/// <summary>An offer that can be seen by anybody who visits the seller's pharmacy.</summary>
+/// <summary>An offer that hasn't been advertised.</summary>
 [DynamoDBTable("PharmacyOrdersStandard")]
 public sealed class PharmacyOrderStandard : PharmacyOrder
 {
