@@ -76,7 +76,7 @@ public abstract partial class AreaMapController
             handler(tile);
             if (isLeftOver && Dragged is null) SelectLand(tile);
         }
-        // If the player is carrying an object, the tap puts it down, and the land below it must not be offered for sale.
+        // If the player is carrying an object, the tap is meant for it, and the land below it must not be offered for sale.
         else if (Dragged is null) SelectLand(tile);
     }
 }

@@ -6,8 +6,7 @@ namespace Wendmoor.Boxes;
 
 /// <summary>
 /// Places a glittering treasure chest somewhere on the site from time to time, even in other players' hospitals. A chest appears when a hospital
-/// is loaded or the game continues after a pause, if enough time has passed since the last one was opened. Only the time of that opening is
-/// saved.
+/// is loaded, or after a pause at home, if enough time has passed since the last one was opened. Only the time of that opening is saved.
 /// </summary>
 public sealed class TreasureManager : Component
 {
