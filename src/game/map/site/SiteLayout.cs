@@ -40,7 +40,7 @@ public sealed class SiteLayout
     /// </summary>
     public required Dictionary<string, int[]> expansionOrder { get; init; }
 
-    /// <summary>For each type of path, the exit that must stay reachable when something is built.</summary>
+    /// <summary>The exits that must stay reachable when something is built, by the type of path that leads there.</summary>
     public required Dictionary<PathType, Vector2i> exits { get; init; }
     public required Rectangle wanderingArea { get; init; }
     public required Rectangle receptionArea { get; init; }

@@ -21,7 +21,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         StillShape.Of(m => Art.Garden.Bush(m, Palette.Sun)),
     ]);
 
-    /// <summary>Creates a tree of one of the eight kinds.</summary>
+    /// <summary>Creates a tree or a bush of one of the eight kinds.</summary>
     public static SceneObject Tree(int kind, SceneObject? parent)
     {
         var tree = new SceneObject("tree", parent);

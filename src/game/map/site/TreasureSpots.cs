@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The spots on the site where chests and other finds can appear. A spot that was taken with <see cref="Take"/> must be freed with
-/// <see cref="ResetSpot"/>; objects placed with <see cref="Lay"/> do this by themselves. All spots are free again when a hospital is rebuilt.
+/// The spots on the site where chests and other finds can appear. A spot that was taken with <see cref="Take"/> stays taken until it is freed
+/// with <see cref="ResetSpot"/> or a hospital is rebuilt. Objects placed with <see cref="Lay"/> free their spots by themselves.
 /// <code>if (map.TreasureSpots.Lay("Egg", look, found: Open) is { } egg) eggs.Add(egg);</code>
 /// </summary>
 public sealed class TreasureSpots(HospitalAreasMapController map)

@@ -150,7 +150,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         };
     }
 
-    // Whether a tile is at the edge of a hall. Adjacent halls with the same floor are treated as one hall.
+    // Whether a tile is at the edge of a hall. Rooms and adjacent halls with the same floor count as parts of the hall.
     bool IsEdge(RoomStyle hall, int x, int y)
     {
         for (var i = x - 1; i <= x + 1; i++)

@@ -79,7 +79,7 @@ public abstract partial class TutorialController : Component, IGuide
     /// <summary>Called when the current step begins, and again when its condition has been met.</summary>
     protected abstract void SetTutorialStep();
 
-    /// <summary>Called before a step begins, so that a chain can remove anything that the previous step has put on the map.</summary>
+    /// <summary>Called before a step begins or is shown, so that a chain can remove anything that the previous step has put on the map.</summary>
     protected virtual void ResetTutorialSpecialAnimsPos() { }
 
     public virtual void SubscribeToStepCondition(Condition condition) => NotificationListener.Instance?.Subscribe(condition);

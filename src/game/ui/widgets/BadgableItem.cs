@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Marks an item of a list as new. When the mark is no longer needed, it is only hidden, because lists reuse their rows for other items.</summary>
+/// <summary>Marks an item of a list as new.</summary>
 public sealed class BadgableItem : Component
 {
     Badge? badge;

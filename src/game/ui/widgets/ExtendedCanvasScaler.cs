@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Tells screens what kind of device they are on. This is always a desktop, never a phone or a tablet.</summary>
+/// <summary>The kind of device that the game runs on. This is always a desktop, never a phone or a tablet.</summary>
 public static class ExtendedCanvasScaler
 {
     public static bool isPhone() => false;
