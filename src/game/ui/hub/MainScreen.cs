@@ -56,7 +56,7 @@ public sealed class MainScreen
     public LevelBar LevelBar { get; }
     public Element Counters { get; }
 
-    /// <summary>The parts that slide away when the main screen is hidden, and how far each of them moves.</summary>
+    /// <summary>The parts, apart from the counters, that slide away when the main screen is hidden, and how far each of them moves.</summary>
     internal IEnumerable<(Element Part, Vector2 WayOut)> Parts =>
     [
         (LevelBar, new(0, -110)), (edges[HudPlace.Left], new(-400, 0)), (edges[HudPlace.Right], new(400, 0)),
@@ -130,7 +130,7 @@ public sealed class MainScreen
     /// </summary>
     internal Button Settings { get; set; } = null!;
 
-    /// <summary>Moves the counters in front of the popups, for screens where the player spends coins or diamonds.</summary>
+    /// <summary>Moves the counters in front of the popups, so that the player can see them.</summary>
     public void CountersToFront()
     {
         Settings.Active = false;
@@ -162,7 +162,7 @@ public sealed class HudButton : Button, IGiftable
 
     public Badge Badge { get; }
 
-    /// <summary>Marks the button as an offer for sale. Otherwise it would look like one of the presents beside it.</summary>
+    /// <summary>Marks the button as an offer for sale.</summary>
     public HudButton ForSale()
     {
         new Icon("For sale", this, ShopIcons.Note) { Stands = true }.Centre(At.TopLeft, Size.X * 0.46f, Size.X * 0.46f, Size.X * 0.12f, Size.X * 0.14f);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Describes a room or machine that the player has built: what it is, what it does and what it earns. With arrows, the player can switch to
-/// others of the same kind, and the camera moves there.
+/// Describes a room or machine that the player has built. With arrows, the player can switch to others of the same kind, and the camera moves
+/// there.
 /// </summary>
 public sealed partial class InfoPopUp : UIElement
 {
@@ -22,7 +22,8 @@ public sealed partial class InfoPopUp : UIElement
     public ShopRoomInfo? CurrentInfo { get; private set; }
 
     /// <summary>
-    /// Opens the popup for a room or machine that the player has tapped. Does nothing during a visit, or if there is no page about its type.
+    /// Opens the popup for a room or machine that the player has tapped. Does nothing during a visit, in the maternity ward, or if there is no
+    /// page about its type.
     /// </summary>
     /// <param name="tabID">The page to begin with.</param>
     public static void ShowFor(RotatableObject tapped, int tabID = InfoTab)
