@@ -5,12 +5,12 @@ using static Wendmoor.TutorialChain.Condition;
 
 namespace Wendmoor.TutorialChain;
 
-// Listeners for steps about a particular person or object. The step's "pointer" in the script defines who or what this is.
+// The listener for steps about a particular patient. The step's "pointer" in the script defines who this is.
 public sealed partial class NotificationListener
 {
     static ArrowOnMapSettings? Pointer => Chain.GetCurrentStepData().Pointer;
 
-    /// <summary>Waits until the person or object that the step is about has appeared, points at it, and then shows the step.</summary>
+    /// <summary>Waits until the patient whom the step is about has appeared, points at them, and then shows the step.</summary>
     [WaitsFor(SetTutorialArrow)]
     public void SubscribeTutorialArrowSetNotification()
     {

@@ -48,7 +48,7 @@ public sealed partial class NotificationListener
         Advance();
     });
 
-    /// <summary>Waits until a room has been added, unless the player already has it.</summary>
+    /// <summary>Waits until a room or machine has been added, unless the player already has it.</summary>
     void AwaitRoom<T>(NotificationCenter.Notifier<T> added, string tag, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : RoomAddedEventArgs
     {
@@ -69,7 +69,9 @@ public sealed partial class NotificationListener
         }, name: name);
     }
 
-    /// <summary>Directs the player to the room in the drawer, but only while they can afford it. At other times, the drawer works as usual.</summary>
+    /// <summary>
+    /// Directs the player to this room or machine in the drawer, but only while they can afford it. At other times, the drawer works as usual.
+    /// </summary>
     static IEnumerator<float> LeadToDrawer(string tag)
     {
         for (var isLed = false; ;)
@@ -94,7 +96,7 @@ public sealed partial class NotificationListener
     /// <summary>Returns the building outside the hospital's walls that has this tag.</summary>
     internal static ExternalRoom? House(string tag) => HospitalAreasMapController.HospitalMap?.Houses.FirstOrDefault(house => house.GetBuildingTag() == tag);
 
-    /// <summary>Returns the price in coins for building a room or renovating a building.</summary>
+    /// <summary>Returns the price in coins of a room or machine, or of a building's renovation.</summary>
     public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned)
         : House(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } house ? house.roomInfo.RenovationCost : 0;
 

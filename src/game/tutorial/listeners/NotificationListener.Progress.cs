@@ -15,7 +15,8 @@ public sealed partial class NotificationListener
     // Levels --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Jumps to the step of each new level, unless the current lesson has to end first. This listener stays active for all further levels.
+    /// When the player reaches a level that has a step of its own, jumps to this step, unless the current lesson has to end first. This listener
+    /// stays active for all further levels.
     /// </summary>
     public void SubscribeLevelUpNotification() => Await(Events.LevelUp, args =>
     {
