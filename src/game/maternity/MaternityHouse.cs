@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>The rooms and buildings of the maternity ward, and the data that is saved for them.</summary>
+/// <summary>Adds the maternity ward's rooms, its nurse room and the bus to the hospital.</summary>
 sealed class MaternityHouse : Feature
 {
     public override Scenes Scenes => Scenes.Maternity;
