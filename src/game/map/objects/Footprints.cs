@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-/// <summary>The footprints of all types, from <c>content/map/footprints.json</c>.</summary>
+/// <summary>Footprints of objects, from <c>content/map/footprints.json</c>.</summary>
 public sealed class Footprints
 {
     /// <summary>The walls of a room. The door is on the tile of the spot <see cref="SpotTypes.Door"/>.</summary>

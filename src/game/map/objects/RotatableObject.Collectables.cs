@@ -19,7 +19,7 @@ public partial class RotatableObject
         Routines.After(seconds, () => { if (last.IsAlive()) last.Active = true; });
     }
 
-    /// <summary>Shows the rewards that can be collected. The first one glows.</summary>
+    /// <summary>Shows up to five of the rewards that can be collected. The first one glows.</summary>
     public void UpdateCollectablesPosition()
     {
         rewards?.Destroy();
