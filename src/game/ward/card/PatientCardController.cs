@@ -1,8 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// The card of a bed. It shows the patient with their illnesses, medicines and reward, or how long the bed stays empty. The card only shows the
-/// bed and calls its methods, which carry out the player's actions.
+/// The card of a bed. It shows the patient with their illnesses, medicines and reward, or how long the bed stays empty. Actions such as curing
+/// the patient are methods of the bed.
 /// </summary>
 public sealed partial class PatientCardController : MasterDetailElementUI<HospitalBed>
 {
