@@ -5,7 +5,7 @@ namespace Wendmoor.Art;
 /// <summary>The models from which people are put together, such as limbs and hair. There are several sets of them, with more or less detail.</summary>
 sealed class PersonParts(float fineness)
 {
-    /// <summary>The width of a tile on the screen, in pixels, from which people are drawn in more detail.</summary>
+    /// <summary>The scale, in pixels per tile, from which people are drawn in more detail.</summary>
     const float NearPixels = 52;
 
     public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);
