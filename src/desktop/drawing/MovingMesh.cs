@@ -98,7 +98,7 @@ sealed class MovingMesh(int most = 65536) : IDisposable
         DrawAgain();
     }
 
-    /// <summary>Draws the same triangles as the last call of <see cref="Draw"/>, without sending them to the graphics card again.</summary>
+    /// <summary>Draws the same triangles as the last call to <see cref="Draw"/>, without sending them to the graphics card again.</summary>
     public void DrawAgain()
     {
         foreach (var part in parts) part.Draw();

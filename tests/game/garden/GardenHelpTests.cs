@@ -167,9 +167,9 @@ public sealed class GardenHelpTests : PlayedGame
     });
 
     [Theory]
-    // The help is stored, but the program ends before the confirmation arrives. In the second case, the owner of the patch asks for help again in
-    // the meantime.
+    // The help is stored, but the program ends before the confirmation arrives.
     [InlineData(ServiceState.Mute, true)]
+    // The same, but the owner of the patch asks for help again in the meantime.
     [InlineData(ServiceState.Mute, true, true)]
     // The program ends before the help is stored.
     [InlineData(ServiceState.Slow, false)]

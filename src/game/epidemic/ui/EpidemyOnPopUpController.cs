@@ -145,7 +145,7 @@ public sealed class EpidemyOnPopUpController : UIElement
         }
         ShowChosen();
         (ends.Active, end.Active) = (!Visiting, !Visiting);
-        // Only the owner can send the boxes, so visitors see a shorter popup without that button.
+        // Only the owner can send the boxes, so visitors see a shorter popup without the button for it.
         Frame.Size = Frame.Size with { Y = Visiting ? HeightOf(Top + GridHeight + 18) : Height };
         end.IsOff = !shown.IsComplete;
         Blink(shown.IsComplete && !Visiting);

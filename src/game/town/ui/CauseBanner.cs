@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.TownEvents;
 
-/// <summary>A picture of the town's event on a stage with bunting. The title of the event is on a ribbon, with a text about the event below it.</summary>
+/// <summary>A picture of the town's event on a stage with bunting. The title of the event is on a ribbon, with a description below it.</summary>
 sealed class CauseBanner : Panel
 {
     const float Floor = 62, Head = 4, City = 150;

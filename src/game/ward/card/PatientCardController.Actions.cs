@@ -158,7 +158,7 @@ public sealed partial class PatientCardController
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
 
-    // When there are new daily tasks, each illness counts again.
+    // Each illness counts only once towards a daily task. New tasks start the count afresh.
     protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += showedMedicineDatabase.Clear;
     protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= showedMedicineDatabase.Clear;
 
