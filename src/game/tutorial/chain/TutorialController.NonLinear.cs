@@ -84,7 +84,7 @@ public abstract partial class TutorialController
 
     static bool IsPageUp => Ui is { fullscreenPopUp.PopupActive: true };
 
-    /// <summary>Whether the current step is saying something at the moment.</summary>
+    /// <summary>Whether the current step is shown and has something to say.</summary>
     protected internal virtual bool IsSpeaking =>
         currentTutorialStep.NecessaryCondition == Condition.NoCondition ? currentTutorialStep.StepInfoType != StepInfoType.None : ConditionFulified;
 

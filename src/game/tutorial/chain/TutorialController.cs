@@ -140,7 +140,7 @@ public abstract partial class TutorialController : Component, IGuide
         SetTutorialStep();
     }
 
-    /// <summary>Begins the next step and gives the rewards for the current one. Called when the player has done what the current step asked for.</summary>
+    /// <summary>Begins the next step and gives the rewards for the current one.</summary>
     public void IncrementCurrentStep()
     {
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.TutorialStepCompleted);

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// A large figure who waves, nods, blinks and moves the lips while speaking to the player. It is put together from separate pictures of the body,
-/// the head and an arm. It fills the height of the element and continues below it, so the element has to be at the bottom of the screen.
+/// A large animated figure who speaks to the player. It is put together from separate pictures of the body, the head and an arm. It fills the
+/// height of the element and continues below it, so the element has to be at the bottom of the screen.
 /// </summary>
 sealed class TalkingFigure : Picture
 {

@@ -28,7 +28,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public HospitalTutorialStep? currentStep => TutorialChain.TutorialController.Instance?.currentTutorialStep;
 
-    /// <summary>The object that the player has placed most recently for a step of the tutorial.</summary>
+    /// <summary>The object that the player has placed most recently for a step of the tutorial. Not used yet.</summary>
     public SceneObject? currentlyPointedMachine { get; set; }
 
     public TutorialInGameCloud InGameCloud { get; private set; } = null!;
@@ -376,7 +376,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Whether the player is moving an object over the map.</summary>
     internal static bool IsHandFull => AreaMapController.Map is { Dragged: not null };
 
-    /// <summary>Whether the hand can point at the map. It can't while the panel is open that the current step is about.</summary>
+    /// <summary>Whether the hand can point at the map. It can't while a panel is open, unless the panel belongs to the wrong object.</summary>
     internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null or RotateHover || IsElsewhere;
 
     /// <summary>The people whose arrival the current step is about, and the ambulance if it is bringing them.</summary>
