@@ -36,7 +36,7 @@ public sealed class MessageController : Component
         ShowMessage(toUpperCase ? Texts.InCapitals(text) : text);
     }
 
-    /// <summary>Shows a text as a toast, which replaces the oldest one.</summary>
+    /// <summary>Shows a text as a toast, instead of the previous one.</summary>
     public void ShowMessage(string text)
     {
         lastMessage = messageQueue.Dequeue();

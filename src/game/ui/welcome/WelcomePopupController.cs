@@ -13,7 +13,7 @@ public sealed class WelcomePopupController : UIElement
     /// <summary>False while the greeting is waiting for an answer.</summary>
     public static bool isTermsAccepted { get => Guides.AreTermsAccepted; private set => Guides.AreTermsAccepted = value; }
 
-    /// <summary>Whether the player still has to be greeted. Always false if the greeting was switched off when the game was started.</summary>
+    /// <summary>Whether the player hasn't answered the greeting yet. Always false if the greeting was switched off when the game was started.</summary>
     public static bool IsStillToCome => StartOptions.Current.Welcomes && Preferences.GetInt(Answered) == 0;
 
     Element terms = null!;
@@ -33,7 +33,7 @@ public sealed class WelcomePopupController : UIElement
         var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasClose: false);
         var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Of(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, Clips = true }
             .Strip(0, 256, 16, 16);
-        // This is the picture that the player has just seen behind the loading bar.
+        // The same picture is shown behind the loading bar.
         new FloatingIsland(well, Colour.White) { Zoom = 0.47f }
             .Centre(At.Middle, FloatingIsland.Side * LoadingScene.Across, FloatingIsland.Side * LoadingScene.Down);
         greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.Says("WELCOME/TEXT").Strip(0, 70, 280, 34);
