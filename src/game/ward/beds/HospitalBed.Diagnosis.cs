@@ -6,7 +6,7 @@ public sealed partial class HospitalBed
     /// <summary>The queue for this patient's examination; null if they don't need one.</summary>
     public DiagnosticQueue? Examination => Info is { RequiresDiagnosis: true } who ? AllFeatures.Of<Ward>().Diagnosis.Of(who) : null;
 
-    /// <summary>The positive energy that the examination costs. It is free during the lesson about examinations.</summary>
+    /// <summary>The positive energy that the examination costs. It is free in the last step of the lesson about examinations.</summary>
     public int EnergyCost => Guides.Engine.CurrentStepTag == StepTag.positive_energy_text ? 0 : Examination?.Kind.GetPositiveEnergyCost() ?? 0;
 
     /// <summary>The amount of positive energy that the player lacks for the examination.</summary>
