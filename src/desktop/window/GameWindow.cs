@@ -326,7 +326,7 @@ sealed class GameWindow : IDisposable
 
     /// <summary>
     /// Whether the window is in full-screen mode. raylib doesn't know this if the player has used the green button on macOS, or a menu or key of
-    /// a Linux desktop. Other windows are never as high as the screen, because of their title bar.
+    /// a Linux desktop. Other windows are usually lower than the screen, because of their title bar.
     /// </summary>
     static bool CoversScreen => Raylib.GetScreenHeight() >= Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
 
