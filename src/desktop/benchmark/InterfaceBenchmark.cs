@@ -7,9 +7,7 @@ using Wendmoor.Platform.Ui;
 
 namespace Wendmoor.Desktop.Measuring;
 
-/// <summary>
-/// Measures how long it takes to draw some of the larger screens, at rest and while they change, and how long a step of the game takes on them.
-/// </summary>
+/// <summary>Measures how long it takes to draw some of the screens, at rest and while they change, and how long a step of the game takes on them.</summary>
 static class InterfaceBenchmark
 {
     const int Width = 1280, Height = 720, Frames = 200;

@@ -39,7 +39,7 @@ sealed class FinePicture : IDisposable
         cell = samples == 2 ? 16 : 32;
         (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
         (marked, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
-        // Adds a spare row and column of samples. If there is only one sample per pixel, the pixels at the edge also read those next to them.
+        // Adds a spare row and column. If there is only one sample per pixel, the pixels at the edge also read the samples next to them.
         target = new PictureTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
