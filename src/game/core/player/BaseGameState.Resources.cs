@@ -41,7 +41,10 @@ public abstract partial class BaseGameState
         }
     }
 
-    /// <summary>Gives something to the player, who owns it immediately. Its icon then flies to the counter, which changes when the icon arrives.</summary>
+    /// <summary>
+    /// Gives a medicine, a currency or experience to the player, who owns it immediately. Its icon then flies to the counter, which changes when
+    /// the icon arrives.
+    /// </summary>
     public void Give(Gift gift, EconomySource source, string? buildingTag = null, Action? whenThere = null)
     {
         if (gift.Amount <= 0) return;
