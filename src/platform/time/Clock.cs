@@ -2,7 +2,7 @@ namespace Wendmoor.Platform;
 
 /// <summary>
 /// The game's source of time. <see cref="Now"/> is the date and time of the device. <see cref="Time"/> and <see cref="RealTime"/> count the
-/// seconds since this run of the program began, and only change from step to step.
+/// seconds since the game was started, and only change from step to step.
 /// </summary>
 /// <param name="age">Makes the clock start as if the program had already been running for this long.</param>
 public sealed class Clock(TimeProvider provider, TimeSpan age = default)
