@@ -50,7 +50,7 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 
     public Vent[] Vents { get; init; } = [];
 
-    /// <summary>The glasses that show how much the machine has made.</summary>
+    /// <summary>The glasses that show how much there is to collect.</summary>
     public Tube[] Tubes { get; init; } = [];
 
     /// <summary>Whether the moving parts belong to the machine's first child object instead of the machine itself.</summary>
