@@ -9,8 +9,8 @@ namespace Wendmoor.Characters;
 /// </summary>
 sealed class BedFigure : Picture
 {
-    // Unit is the number of pixels in one unit of the patient's coordinates. Top is the height of the picture's upper edge above the patient's
-    // feet, in these units.
+    // Unit is the length of one unit of the patient's coordinates, in canvas units. Top is the height of the picture's upper edge above the
+    // patient's feet, in the patient's units.
     public const float Unit = 306, Top = 1.470f;
     const float BlinksEvery = 3.7f, Blink = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, Corner = 13;
     static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);
