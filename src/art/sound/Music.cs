@@ -33,7 +33,7 @@ public sealed class Music(int seed = 1)
     public const int BarSamples = 4 * Tape.Rate * 2;
 
     /// <summary>
-    /// Writes the next bar, which takes some milliseconds. Left and right samples alternate, with <see cref="Tape.Rate"/> pairs per second.
+    /// Writes the next bar. Calculating it takes some milliseconds. Left and right samples alternate, with <see cref="Tape.Rate"/> pairs per second.
     /// </summary>
     /// <returns>The number of samples in the bar.</returns>
     public int NextBar(float[] sound)

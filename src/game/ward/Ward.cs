@@ -49,7 +49,7 @@ sealed class Ward : Feature
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MarkPatientsUnseen;
         services.GuestBeds.Add = house =>
         {
-            // A guest house, such as the VIP ward, adds its bed each time it is loaded, so the previous one must be removed.
+            // Replaces the bed if the same guest house is loaded again.
             Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.House == house)]);
             var bed = new HospitalBed(null, 0) { House = house, Bed = house.Bed };
             Beds.AddBedsToController([bed]);

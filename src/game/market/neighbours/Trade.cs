@@ -14,7 +14,10 @@ public sealed class Trade : Habit
 
     const int Stalls = 4, Day = 86400;
 
-    /// <summary>Many neighbours only advertise goods that players have unlocked by this level. The others advertise goods of their own level.</summary>
+    /// <summary>
+    /// Many neighbours only advertise goods that players have unlocked by this level. The others advertise anything that is unlocked at their own
+    /// level.
+    /// </summary>
     const int BeginnersLevel = 7;
 
     public override async Task Live(Meanwhile meanwhile)

@@ -35,7 +35,7 @@ public abstract class PharmacyOrder
     /// <summary>The time at which the offer was put up, by the seller's local clock, for example "03/21/2026 14:05:09".</summary>
     [DynamoDBRangeKey] public string ID = null!;
 
-    /// <summary>The time at which an advert ends, in seconds since 1970. The offer stays on its stall after that.</summary>
+    /// <summary>When an advert ends and the old doctor may buy an unsold offer, in seconds since 1970. The offer stays on its stall.</summary>
     public long expirationDate;
 
     /// <summary>The hospital level that the medicine needs.</summary>

@@ -43,7 +43,7 @@ public sealed partial class HospitalUIController
         }
     }
 
-    /// <summary>Whether the player is at home and looking at the map, without an open popup or drawer.</summary>
+    /// <summary>Whether the player is at home and does nothing but look at the map.</summary>
     public bool IsMapInView =>
         !WantsAnswer && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationHeld
             && AreaMapController.Map is { VisitingMode: false, Dragged: null };

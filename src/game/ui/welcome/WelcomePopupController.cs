@@ -51,7 +51,7 @@ public sealed class WelcomePopupController : UIElement
             .Says("WELCOME/START").Pin(At.Bottom, 260, 60, y: -18);
     }
 
-    /// <summary>Opens the greeting if the hospital is new.</summary>
+    /// <summary>Opens the greeting in a hospital at level 1, unless the player has already answered it on this machine.</summary>
     public static void OpenForNew(HospitalUIController hub, GameState player)
     {
         if (IsStillToCome && player.hospitalLevel == 1) hub.Popup<WelcomePopupController>().OpenPopup();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.Ui;
 
-/// <summary>Shows how far something has progressed, with text over the bar.</summary>
+/// <summary>Shows how far something has progressed, with an optional text on the bar.</summary>
 public class ProgressBar : Element
 {
     public ProgressBar(string name, SceneObject? parent = null, Paintwork? look = null) : base(name, parent)
