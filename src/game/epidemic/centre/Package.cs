@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wendmoor.Epidemic;
 
-/// <summary>A box that has to be packed with a certain amount of one medicine during an outbreak.</summary>
+/// <summary>A box that has to be packed with a certain amount of one medicine, or of positive energy, during an outbreak.</summary>
 /// <param name="medicineIndex">The index of the medicine among all medicines.</param>
 /// <param name="packageID">The index of the box among the boxes of its outbreak.</param>
 /// <param name="coinsReward">The coins for the player who packs the box.</param>
