@@ -7,7 +7,7 @@ namespace Wendmoor.Core;
 /// each costs more than the last.
 /// </summary>
 /// <param name="first">The number of slots that every player starts with.</param>
-/// <param name="unpriced">How many slots don't count when the price of the next one is calculated.</param>
+/// <param name="unpriced">The number of slots to leave out when the price of the next slot is calculated.</param>
 public sealed class WorkQueue(int first, int unpriced = 0)
 {
     public const int Most = 9;
@@ -15,7 +15,7 @@ public sealed class WorkQueue(int first, int unpriced = 0)
     readonly int least = first;
     int size = first;
 
-    /// <summary>The number of slots. Setting a smaller number throws an exception.</summary>
+    /// <summary>The number of slots. Setting this to less than the current number throws an exception.</summary>
     public int Size
     {
         get => size;

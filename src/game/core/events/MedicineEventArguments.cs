@@ -7,7 +7,7 @@ public class MedicineExistInStorageEventArgs(MedicineRef medicineType, int medic
 }
 
 /// <param name="by">The amount that was added or taken; never negative.</param>
-/// <param name="newAmount">If medicine was added, the new stock; if it was taken, the stock before that. For
+/// <param name="newAmount">The stock after the medicine was added, or before it was taken. For
 /// <see cref="NotificationCenter.PharmacySoldItemClaimed"/>, the number of different medicines of this type.</param>
 public class ResourceAmountChangedEventArgs(MedicineRef medicine, int by, int newAmount, EconomySource source, string? message = null)
     : BaseNotificationEventArgs(message)

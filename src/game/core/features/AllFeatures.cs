@@ -47,7 +47,7 @@ public static class AllFeatures
 
     /// <summary>Returns everything that the features sell. This is read in the background, before the game has started.</summary>
     /// <param name="make">Creates separate instances of the features, because the game's own instances must not be used on a background thread.</param>
-    /// <exception cref="InvalidDataException">Thrown if a feature fails, because the game can't continue without knowing its types.</exception>
+    /// <exception cref="InvalidDataException">Thrown if a feature fails to list what it sells. The game can't start without this list.</exception>
     public static List<ShopRoomInfo> ForSale(Func<Feature[]> make)
     {
         try { return [.. make().SelectMany(static feature => feature.ForSale)]; }

@@ -51,7 +51,7 @@ public abstract class Feature
         if (hub is HospitalUIController hospital) Show(hospital);
     }
 
-    /// <summary>Called when the hospital's main screen exists. Use this for anything that other main screens don't have.</summary>
+    /// <summary>Called when the hospital's main screen exists. Use this for elements that only the hospital's screen has.</summary>
     public virtual void Show(HospitalUIController hub) { }
 
     /// <summary>

@@ -18,11 +18,11 @@ public readonly record struct Stay
     int Scene { get; init; }
     int? Hospital { get; init; }
 
-    /// <summary>For requests about the player's own data. This stay continues while the player visits somebody else's hospital.</summary>
+    /// <summary>A stay for requests about the player's own data. It continues while the player visits somebody else's hospital.</summary>
     public static Stay AtHome => new() { Player = CognitoEntry.SaveID, Scene = counts.Value.Scenes };
 
     /// <summary>
-    /// For requests about the hospital on the screen. This stay ends when that hospital is removed from the scene, for example for a visit.
+    /// A stay for requests about the hospital on the screen. It ends when that hospital is removed from the scene, for example for a visit.
     /// </summary>
     public static Stay Here => AtHome with { Hospital = counts.Value.Hospitals };
 

@@ -24,7 +24,7 @@ public sealed partial class LoadingGame
         var version = new CheckingVersionOperation(this);
         BasePartOperation[] settings = [new LoadDeltaConfigsOperation(this), new LoadGameBundlesOperation(this)];
         BasePartOperation[] last = [new ShowIntroOperation(this), new KnowPlayerOperation(this), new LoadMainSceneOperation(this)];
-        // The version is checked before any large download, because it may no longer be supported.
+        // Check the game's version before any large download, because the download would be useless if this version is no longer supported.
         return DevelopGameParameters.Current.UseAssetBundles
             ? [version, start, .. settings, new DownloadFontsOperation(this), new DownloadMaternitySceneOperation(this), .. last]
             : [start, new LoadFontsFromResourcesOperation(this), version, .. settings, .. last];

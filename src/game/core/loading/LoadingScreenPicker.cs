@@ -9,7 +9,7 @@ public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour
     /// <summary>The colour by which the island's picture is multiplied to tint it.</summary>
     public Colour Tint => Colour.Mix(Colour.White, Veil with { A = 255 }, Veil.A / 255f);
 
-    /// <summary>All times of day, in the order in which the loading screen shows them.</summary>
+    /// <summary>All times of day. Each new loading screen uses the next one in this list.</summary>
     public static readonly IReadOnlyList<Daytime> All =
     [
         new(Fill.Of(0x22357A, 0x7F9BDD), Fill.Of(0xFFFFFF, 0xDCE6FF), Colour.Hex(0xC4D4FF), Fill.Of(0x6F86C8, 0x5068AE), Colour.Hex(0x142358).Faded(0.42f)),

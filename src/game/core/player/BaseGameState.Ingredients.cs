@@ -5,7 +5,7 @@ namespace Wendmoor.Core;
 // Takes the ingredients of medicines from the player's stock.
 public abstract partial class BaseGameState
 {
-    /// <summary>The seconds between two ingredients. Their icons go into the machine one after another, so that each can be seen.</summary>
+    /// <summary>The delay in seconds between the icons of two ingredients. They go into the machine one after another, so that each can be seen.</summary>
     const float BetweenIngredients = 0.75f;
 
     /// <summary>

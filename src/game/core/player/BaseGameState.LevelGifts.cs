@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Wendmoor.Core;
 
-// The player gets the gifts of a level in the same step as the level itself, so that none are lost if another level follows or the program ends.
-// After the celebration, only their icons fly to the counters.
+// The player receives the gifts of a level at the moment of reaching it, so that none are lost if the program ends. The icons that fly to the
+// counters after the celebration are only an animation.
 public abstract partial class BaseGameState
 {
     const int FirstLevelWithPanacea = 3, LastLevelWithRow = 49;

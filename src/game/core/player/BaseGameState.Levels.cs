@@ -72,7 +72,7 @@ public abstract partial class BaseGameState
                 ExperienceAmount -= GetExpForLevel(Level);
                 LevelUp();
                 counts = Level > 1;
-                // No player should ever have been at level 0.
+                // If the level is only 1 now, it was 0 before, which should never happen.
                 if (!counts) AnalyticsController.instance.ReportBug("level_zero");
             }
             RefreshXPBar();
@@ -90,7 +90,7 @@ public abstract partial class BaseGameState
         center.LevelReachedAndClosedNonLinear.Notification -= CheckExpDependantTutorial;
         if (hospitalLevel >= 10 || hospitalLevel == 9 && ExperienceAmount > 399)
             center.ExpAmountChangedNonLinear.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
-        // Lets the tutorial talk to players who have switched off all notifications.
+        // Tells the tutorial that the player has switched off all notifications.
         if (hospitalLevel == 8 && ExperienceAmount >= 300 && LocalNotificationController.Instance.IsAllNotificationsOff())
             center.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
     }

@@ -60,8 +60,7 @@ public abstract partial class BaseGameState
     // What the counters show ----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// The amount of each currency whose icons are still flying to the counter. The player already owns it, but the counter doesn't include it
-    /// yet.
+    /// The amount of each currency that the counter doesn't include yet, because the icons are still flying there. The player already owns it.
     /// </summary>
     readonly int[] flying = new int[(int)ResourceType.PositiveEnergy + 1];
 

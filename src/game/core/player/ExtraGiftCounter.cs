@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 /// <summary>Counts everyday actions towards the next bonus tool for one storage. The number of actions needed is chosen at random each time.</summary>
 sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools)
 {
-    /// <summary>Until the player has every tool for the first upgrade, a bonus takes this many times fewer actions.</summary>
+    /// <summary>Until the player has every tool for the first upgrade, the number of actions needed for a bonus is divided by this.</summary>
     const int BeginnersShare = 8;
 
     /// <summary>The ids of the tools for this storage, among the medicines of type <see cref="MedicineType.Special"/>.</summary>

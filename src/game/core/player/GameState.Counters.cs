@@ -84,8 +84,6 @@ public sealed partial class GameState
     /// <summary>Other players' offers that this player has paid for, but whose sale the server hasn't confirmed yet, in the form "seller!id".</summary>
     public List<string> PendingPharmacyBuyOrderTransactions { get; private set; } = [];
 
-    /// <summary>
-    /// The ids of sold offers that the server hasn't confirmed as deleted yet, with their prices. The player has already received the coins.
-    /// </summary>
+    /// <summary>The ids and prices of sold offers whose deletion the server hasn't confirmed yet. The player has already received the coins.</summary>
     public Dictionary<string, int> PendingPharmacyClaimOrderTransactions { get; private set; } = [];
 }

@@ -4,8 +4,8 @@ namespace Wendmoor.Core;
 public sealed partial class GameState
 {
     /// <summary>
-    /// Adds the medicines that a patient in bed needs, so that badges mark them. Medicines that depend on a diagnosis are added after the
-    /// diagnosis.
+    /// Notes which medicines a patient in bed needs, so that they are marked with badges. Medicines that depend on a diagnosis are only noted
+    /// after the diagnosis.
     /// </summary>
     public void UpdateMedicinesNeededListWithPatient(HospitalCharacterInfo? patient)
     {

@@ -21,7 +21,7 @@ public class ScriptableVar<T>
         }
     }
 
-    /// <summary>Sets a function that is called whenever the value is read. If it is null, the stored value is used again.</summary>
+    /// <summary>Sets a function that supplies the value each time it is read. If it is null, the stored value is used again.</summary>
     public void SetGetter(Func<T>? customGetter) => this.customGetter = customGetter;
 
     /// <summary>Adds a listener. Adding the same one again has no effect.</summary>

@@ -1,9 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The player's progress in the tutorial. Most steps follow each other in a fixed order. For those that can come at any time, use
-/// <see cref="IsNonLinearStepCompleted"/>, because <see cref="IsTutorialStepCompleted"/> gives different answers in <see cref="Guides.Chain"/>
-/// and <see cref="Guides.Engine"/>.
+/// The player's progress in the tutorial. Most steps follow each other in a fixed order. For steps that can come at any time, use
+/// <see cref="IsNonLinearStepCompleted"/>, because <see cref="IsTutorialStepCompleted"/> isn't reliable for them.
 /// </summary>
 public interface IGuide
 {
