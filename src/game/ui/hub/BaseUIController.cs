@@ -14,7 +14,7 @@ public abstract partial class BaseUIController : Component
     /// <summary>Open popups, the newest last.</summary>
     public List<UIElement> ActivePopUps { get; } = [];
 
-    /// <summary>The open popups that need the dark background. It is currently behind the last one.</summary>
+    /// <summary>The open popups that need the dark background. The background is shown behind the last of them.</summary>
     public List<UIElement> ActivePopUpsWithFade { get; } = [];
 
     /// <summary>Returns the scene's popup of this type, which is created on first use.</summary>

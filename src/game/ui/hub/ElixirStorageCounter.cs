@@ -117,8 +117,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         storageBar.Look = shown >= most ? Theme.Red : Theme.Green;
     }
 
-    // Hides the counter a moment after the last arrival, but not while a new level is being celebrated. If another popup opens, the counter
-    // disappears at once.
+    // Hides the counter a moment after the last arrival, but not while a new level is being celebrated. If any other popup opens in the meantime,
+    // the counter disappears at once.
     IEnumerator<float> Hide()
     {
         var popups = OpenPopups;

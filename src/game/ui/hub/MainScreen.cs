@@ -196,7 +196,7 @@ public sealed class HudButton : Button, IGiftable
 
     public void RunItemAddedAnimation() => this.Animate(Pace.Appear, t => Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(Zoom));
 
-    /// <summary>Slides the button off the side of the screen to make room for something else, or back again.</summary>
+    /// <summary>Slides the button off the screen to make room for something else, or slides it back.</summary>
     public void SetEventButtonVisible(bool setVisible)
     {
         var (from, to) = (Shift, setVisible ? Vector2.Zero : new Vector2(Area.Centre.X < Engine.Current.Ui.CanvasSize.X / 2 ? -140 : 140, 0));

@@ -37,7 +37,7 @@ public sealed partial class InfoPopUp
         var well = new Panel("Picture well", infoTab, Theme.PictureWell) { BlocksPointer = false }.Pin(At.TopLeft, 312, 312, 20, 20).Lit();
         image = new Picture("Picture", well).Fill(6);
         counter = new Label("Counter", infoTab, Theme.Heading).Pin(At.TopLeft, 312, 30, 20, 342);
-        // Keep the texts and numbers in the middle beside the picture, even if there are only a few.
+        // Centre the texts and numbers vertically beside the picture.
         var page = new Element("Page", infoTab) { Layout = Layout.Column(12, across: Align.Left, along: Align.Centre) }.Pin(At.TopLeft, 440, 312, 356, 20);
         who = Words("Who", Theme.Body(18));
         what = Words("What", Theme.Body(16, Theme.TextSoft));
@@ -142,8 +142,7 @@ public sealed partial class InfoPopUp
     internal Element Facts => facts;
 
     /// <summary>Adds a number with its icon and a caption.</summary>
-    /// <param name="number">The key of the number, if timed events can change it. For other numbers, use
-    /// <see cref="StandardEventKeys.generalData"/>.</param>
+    /// <param name="number">Identifies the number if timed events can change it. Otherwise, pass <see cref="StandardEventKeys.generalData"/>.</param>
     internal Panel Fact(IconArt icon, string value, string captionKey, StandardEventKeys number)
     {
         var tile = new Panel(captionKey, facts, Theme.Tile).Sized(84, 112);

@@ -61,7 +61,7 @@ public sealed partial class InfoPopUp : UIElement
 
     protected override void OnCreated()
     {
-        // When there are new daily tasks, all rooms count as unread again.
+        // Rooms that the player has already read about count again towards new daily tasks.
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += read.Clear;
         // Boosters change the rewards that the popup shows.
         BoosterManager.Instance.Changed += RefreshPopup;

@@ -52,7 +52,7 @@ public sealed class ReportPopupController : ScrollView
     public void SetData()
     {
         showsAll = false;
-        // This only affects the appearance, so it must not use the random numbers that the rules of the game depend on.
+        // The choice of a sentence doesn't affect the game, so it must not use up random numbers that the rules depend on.
         CheerText.Text = Texts.Get($"DAILY_REPORTS/DAILY_REPORT_{Engine.Current.LooksChance.Between(11, 16)}");
         var player = GameState.Get();
         foreach (var (number, count) in counters) number.Text = $"{count(player)}";

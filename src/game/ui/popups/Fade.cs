@@ -68,8 +68,8 @@ public sealed class Fade : Component
 
     void ButtonClick()
     {
-        // Ignore the press if the popup doesn't accept any yet. It may be the second half of the double click that opened the popup, or it may
-        // have been meant for something that the popup has just covered.
+        // Ignore the press if the popup doesn't accept presses yet. It may belong to a double click that opened the popup, or the player may have
+        // meant something that the popup has just covered.
         if (isClickable && UIController.Current is { ActivePopUps: not [.., { Screen.IsInteractive: false }] } hub) hub.FadeClicked();
     }
 }

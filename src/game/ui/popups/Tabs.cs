@@ -108,7 +108,8 @@ public abstract class UIElementTabController : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        // Close the page now, not after the popup has disappeared. If the popup is opened again before that, the page must be filled again.
+        // Close the page now rather than after the closing animation. Otherwise, the page wouldn't be filled again if the popup was reopened
+        // during the animation.
         if (currentIndex >= 0) tabs[currentIndex].Content.DeactiveTabContent();
         currentIndex = -1;
         base.Exit(hidePopupWithShowMainUI);

@@ -107,6 +107,6 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Called when the back key is pressed while this popup is on top.</summary>
     public virtual void OnBackKey() => Exit(true);
 
-    /// <summary>The popup's main button, which Enter and Space press. If it is null, they show a ring around an element instead.</summary>
+    /// <summary>The popup's main button, which Enter and Space press. If it is null, pressing one of these keys shows the focus ring instead.</summary>
     public virtual Button? OnlyWay => null;
 }

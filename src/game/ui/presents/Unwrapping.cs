@@ -58,7 +58,7 @@ sealed class Unwrapping : Element
         Clear();
         Engine.Current.Ui.Curtain = this;
         (box, now, IsClosed, Lid.IsInteractive) = (picture, 0, true, true);
-        // The animation stops after an hour.
+        // Every animation needs a duration, so this one lasts for an hour.
         this.Animate(Round, t => Go(t * Round), channel: nameof(Bring));
     }
 

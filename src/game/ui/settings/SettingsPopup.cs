@@ -135,8 +135,8 @@ public sealed class SettingsPopup : UIElement
         Keep();
     }
 
-    // Writes the preferences to the disk. The sound and music settings only change in callbacks on the main thread. This is another such
-    // callback, so it runs after them.
+    // Writes the preferences to the disk. Sound and music settings only change in callbacks on the main thread, so the writing is queued behind
+    // these callbacks.
     static void Keep() => Engine.Current.MainThread.Post(Preferences.Flush);
 
     public void SetSoundButton(bool soundEnabled) => Switch(sound, soundEnabled, soundEnabled ? "SETTINGS_SOUND_ON" : "SETTINGS_SOUND_OFF");

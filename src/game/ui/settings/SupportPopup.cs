@@ -63,7 +63,7 @@ public sealed class SupportPopup : UIElement
     {
         code.Text = AnalyticsGeneralParameters.supportCode ?? "";
         letter.Active = HelpShiftManager.HasConversation;
-        // Hide the back button if the player came from an alert, because the game can only continue from there.
+        // If the player came from an alert, hide the button that leads to the settings, because the player must return to the alert.
         back.Active = UIController.Current?.KnownPopup<AlertPopupController>() is not { IsVisible: true };
         whenDone?.Invoke();
     });
