@@ -1,9 +1,9 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Tells whether the tables are up to date with what other players did while this player was away. If the others are simulated, the game has to
-/// catch up first. Code that looks for help must wait for <see cref="HaveArrived"/>. Otherwise it might withdraw a request that a neighbour is
-/// about to answer.
+/// Tells whether the tables already contain what other players did while this player was away. Simulated players have to catch up first. Code
+/// that reads the answers to the player's requests for help must wait for <see cref="HaveArrived"/>. Otherwise it might withdraw a request that a
+/// neighbour is about to answer.
 /// </summary>
 public static class NewsOfOthers
 {

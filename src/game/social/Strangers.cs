@@ -11,7 +11,7 @@ public static class Strangers
     /// </summary>
     public static Func<int, int, Task<IReadOnlyList<string>>> Source { set => known.Value.Source = value; }
 
-    /// <summary>Returns at most this many players near a level, with their current cards.</summary>
+    /// <summary>Returns up to <paramref name="count"/> players near a level, with their current cards.</summary>
     public static async Task<List<IFollower>> Near(int level, int count)
     {
         var ids = await known.Value.Source(level, count);

@@ -72,10 +72,7 @@ public sealed class IAPShopUI : UIElement
     /// <param name="Weight">The relative width of the card. If it is 2, the card is twice as wide as a card with the weight 1.</param>
     sealed record OnShelf(Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
 
-    /// <summary>
-    /// Returns the relative width of a card. Except for boxes, it grows with the number of items in the pack, up to a limit, because only a few
-    /// of them are shown.
-    /// </summary>
+    /// <summary>Returns the relative width of a card. A pack with more items has a wider card, up to a limit. All boxes have the same width.</summary>
     static float WeightOf(OfferCard card) => card is CreativeOfferCard { MayHold: not null } ? 1.8f
         : MathF.Min(1.7f, 0.6f + 0.25f * (card is PassingOfferCard pack ? pack.Contents.Count() : ((BundleOfferCard)card).multipleRewards.Count));
 

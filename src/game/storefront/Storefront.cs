@@ -181,7 +181,9 @@ sealed class Storefront : Feature
         }
     }
 
-    /// <summary>Shows at most one offer after each load. This requires the tutorial, so that no offers appear in tests that run without it.</summary>
+    /// <summary>
+    /// Shows at most one offer each time the hospital has been loaded. None appears if the game runs without the tutorial, as in many tests.
+    /// </summary>
     IEnumerator<float> Offer()
     {
         while (!SaveLoadManager.timeEmulated) yield return Routines.NextFrame;

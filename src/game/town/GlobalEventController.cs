@@ -158,7 +158,7 @@ public sealed class GlobalEventController
     {
         if (!HasRequiredLevel) return;
         var reached = cause.AddPersonalProgress(amount);
-        // The banner isn't needed for items that players contribute in the event centre, because it already shows the result.
+        // Only events that count activities need the banner. Items are contributed in the event centre, which already shows the result.
         if (reached.Count > 0 && cause is ActivityGlobalEvent)
             BaseGameState.Display.Show(static _ =>
                 NewsBanner.Show("Goal reached", Icons.Target, Texts.Get("EVENTS/GOAL_REACHED"), Texts.Get("EVENTS/GOAL_REACHED_INFO")));

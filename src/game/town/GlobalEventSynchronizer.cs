@@ -20,8 +20,8 @@ public sealed class GlobalEventSynchronizer
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
     readonly List<GlobalEvent> ended = [];
 
-    // The latest events for which the player's rank is known. An event may have ended too early because the clock was ahead. If so, it can
-    // continue from here once the clock is right.
+    // The latest events for which the player's rank is known. If one of them ended too early because the clock was ahead, it continues with the
+    // saved progress once the clock is right.
     readonly List<GlobalEvent> settled = [];
 
     // The player's scores in the last record that was stored safely, with the ids of the events as keys.

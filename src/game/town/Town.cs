@@ -69,7 +69,7 @@ public sealed class Town : Feature
     void Invite()
     {
         StopInviting();
-        // Tests and automated plays that run without the tutorial shouldn't be interrupted.
+        // Only introduce the stand if the game runs with the tutorial. Otherwise, the introduction would interrupt tests and automated plays.
         if (Guides.AreThere) invitation = Run(GameEventsStandController.Invite(), realTime: true);
     }
 

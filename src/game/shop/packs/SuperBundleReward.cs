@@ -7,13 +7,13 @@ namespace Wendmoor.Shop;
 /// <summary>One item in a pack. Each call to <see cref="Collect"/> gives it to the player again.</summary>
 public interface ISuperBundleReward
 {
-    /// <summary>Gives the player the item at once, and shows its flying icon after a delay in seconds.</summary>
+    /// <summary>Gives the player the item at once. Its flying icon appears after the given delay, in seconds.</summary>
     void Collect(float delay);
     int GetAmount();
     string GetName();
     string? GetSprite();
 
-    /// <summary>The resource that the player receives, or null if it doesn't exist.</summary>
+    /// <summary>The resource that the player receives, or null if the game has no such resource.</summary>
     BaseGiftableResource? Good { get; }
     bool IsAccesibleByPlayer();
 }

@@ -76,7 +76,7 @@ public static class FriendsDataZipper
         return [.. InOrder(all.Values)];
     }
 
-    /// <summary>Returns the same players. For those who are friends, the result contains their entries in the list of friends.</summary>
+    /// <summary>Returns the given players, but replaces those who are friends with their entries from the list of friends.</summary>
     public static List<IFollower> ReplaceStandardWithFacebookAndInGameFriends(IEnumerable<IFollower> followers)
     {
         var all = new OrderedDictionary<string, IFollower>();

@@ -47,7 +47,7 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
 
     public Wish Of(PleaKind plea) => Array.Find(pleas, wish => wish.plea == plea)!;
 
-    /// <summary>Chooses the neighbour who helps. Friends come before strangers. Returns null if nobody is able to help.</summary>
+    /// <summary>Chooses the neighbour who helps. A stranger is chosen only if none of the friends can help. Returns null if nobody can.</summary>
     public Neighbour? Helper(IEnumerable<Neighbour> able, Chance dice)
     {
         var (friends, strangers) = (able.Where(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ToList(), able.ToList());

@@ -70,9 +70,7 @@ public static class Pleas<T> where T : Plea, new()
     internal static Task<bool> Help(string owner, string place, string byWhom) => CloudTables.ChangeUnless<T>(owner, place,
         new() { [nameof(Plea.ByWhom)] = byWhom, [nameof(Plea.helped)] = DynamoDBBool.True }, nameof(Plea.UserID), "-");
 
-    /// <summary>
-    /// Deletes one of the player's own pleas, because they no longer need help there or have received it. Succeeds even if there is no such row.
-    /// </summary>
+    /// <summary>Deletes one of the player's own pleas, which has been answered or is no longer needed. Succeeds even if the plea doesn't exist.</summary>
     public static Task Delete(string place) => CloudTables.Delete<T>(Me, place);
 
     /// <summary>Returns the player's own pleas, including those that others answered while the player was away.</summary>

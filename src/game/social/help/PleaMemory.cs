@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Social;
 
 /// <summary>
-/// Remembers on this device for how long each plea has been open. There is a separate memory for each player and each kind of plea. The keys of
+/// Remembers on this device how long each plea has been open. There is a separate memory for each player and each kind of plea. The keys of
 /// <see cref="Since"/> have the form "owner/place", or "owner/patient" for patients in bed.
 /// </summary>
 sealed class PleaMemory

@@ -44,7 +44,10 @@ public sealed partial class VisitingController
 
     static BaseUIController Hub => UIController.get;
 
-    /// <summary>Whether this is neither the player's own hospital nor the one that is shown, and no other journey is under way.</summary>
+    /// <summary>
+    /// Whether the player can start a visit to this hospital now. They can't if it is their own, if they are already there, or if another journey
+    /// is under way.
+    /// </summary>
     public bool MayVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
         && saveID != CognitoEntry.SaveID && !IsAt(saveID);
 
@@ -65,7 +68,10 @@ public sealed partial class VisitingController
         return VisitingScheduled;
     }
 
-    /// <summary>Starts a visit from a popup, if that is possible now. All popups are closed if it is, or if the player is already there.</summary>
+    /// <summary>
+    /// Starts a visit from a popup, if that is possible now. All popups are closed if the visit starts or if the player is already in this
+    /// hospital.
+    /// </summary>
     public bool CallFromPopup(string? saveID, VisitingEntryPoint from)
     {
         if (MayVisit(saveID) || IsAt(saveID)) Hub.ExitAllPopUps();

@@ -34,7 +34,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 
     /// <summary>Sells the offer for diamonds. If the player has too few, the shop shows where to get more.</summary>
     /// <param name="asker">The screen or card that sells the offer. Null if the player has already confirmed the purchase.</param>
-    /// <returns>Whether the player can afford this offer after the call. If they have just bought it, this means whether they could buy it again.</returns>
+    /// <returns>Whether the diamonds that the player has after this call would cover the price.</returns>
     protected bool SellForDiamonds(IDiamondTransactionMaker? asker, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
     {
         var offer = new DiamondOffer(costInDiamonds, source)
