@@ -68,8 +68,8 @@ public sealed class LevelGoals : Feature
     }
 
     /// <summary>
-    /// Reminds the player once the doctors have cured enough patients to reach a goal. If several goals ask for this, only the first one is
-    /// considered.
+    /// Reminds the player once the doctors have cured enough patients to reach a goal. If several goals require cured patients, only the first
+    /// one is considered.
     /// </summary>
     public override IEnumerable<Reminder> Reminders =>
         IsInHospital && Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal

@@ -16,7 +16,7 @@ public sealed partial class ChildPatientAI
 
         float rest;
 
-        // Children who are ill look well while they play.
+        // Although the child is ill, it looks healthy while it plays.
         public override void OnEnter()
         {
             parent.Feel(Mood.Well);

@@ -37,7 +37,10 @@ public sealed partial class ChildPatientAI
         return kid;
     }
 
-    /// <summary>Creates the saved state of the child, or returns null if the child was playing with a toy.</summary>
+    /// <summary>
+    /// Recreates the saved state of the child. Returns null if the child was playing with a toy, because <see cref="TakeToy"/> sets that state
+    /// later.
+    /// </summary>
     IState? Remembered(string? tag, int number) => tag switch
     {
         "GTDR" when room?.GetWaitingSpotByID(number, out _) == true => new GoingToDoctorRoomState(this, number),

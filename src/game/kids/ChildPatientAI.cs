@@ -92,7 +92,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
             case StateNotifications.GoToDoctorWaitingSpot when room is not null && waitingSpotID < 0 && parameters is int seat && AI.State is Romping:
                 if (room.GetWaitingSpotByID(seat, out _)) AI.State = new GoingToDoctorRoomState(this, seat);
                 return;
-            // A child who was loaded from a save may already be in treatment.
+            // Don't begin the treatment again: after the game has been loaded, the child may already be in the middle of it.
             case StateNotifications.OfficeReadyToWalkIn when room is not null && AI.State is not (HealingState or WalkingIntoDoctorRoomState):
                 AI.State = new WalkingIntoDoctorRoomState(this);
                 return;

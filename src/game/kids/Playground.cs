@@ -122,7 +122,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     protected override void OnClickWaitingForUser()
     {
         base.OnClickWaitingForUser();
-        // The playground may be tapped again while it is being unwrapped.
+        // Ignore another tap while the playground is being unwrapped.
         if (CanGetKids()) return;
         SetLevel(1, true);
         NotificationCenter.Instance.KidsRoomUnlocked.Invoke(new KidsRoomUnlockedEventArgs());

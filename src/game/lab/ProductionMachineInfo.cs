@@ -11,7 +11,7 @@ public class ProductionMachineInfo : BaseRoomInfo
     public required string BuildingName { get; init; }
     public string Description { get; init; } = "";
 
-    /// <summary>The first level of each look.</summary>
+    /// <summary>The levels at which the building gets a new look.</summary>
     public int[] VisualLevels { get; init; } = [];
 
     /// <summary>The levels, beginning with level 0. Empty if the capacity is calculated by a formula.</summary>

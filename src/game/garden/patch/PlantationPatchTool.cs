@@ -125,7 +125,7 @@ public sealed class PlantationPatchTool : SweepTool
     void ActualiseTooltip()
     {
         if (stock is not null) stock.Text = $"{Game.Instance.gameState().GetCureCount(medicine ?? PlantationPatch.Shovel)}";
-        // Updates the price during the drag, because only the first seed of the tutorial is free.
+        // The price can change during the drag: in the tutorial, only the first seed is free.
         if (price is not null && medicine?.Entry is BasePlantInfo plant) price.Text = $"{PlantationPatch.PriceOf(plant)}";
     }
 }

@@ -8,7 +8,7 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 {
     static readonly BuildDummyType[] drawn = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];
 
-    // Players get the first of these objects without building them, so owning one doesn't complete the goal. They have to build a new one.
+    // The player is given one of each of these for free, so owning one doesn't complete the goal. The player has to build another.
     static readonly string[] countable = ["ProbTab", "2xBedsRoom"];
 
     static readonly Dictionary<string, int> ownTexts = new()

@@ -55,7 +55,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     public bool IsHiddenTemporarily { get; private set; }
     public void HideTemporary() => IsHiddenTemporarily = true;
 
-    // Subscribes here instead of in OnStarted, which isn't called while the panel is inactive because there are no goals.
+    // The panel is inactive while there are no goals, and OnStarted isn't called until it becomes active. That would be too late to subscribe.
     protected override void OnCreated()
     {
         goals.List.ListChanged += Refresh;

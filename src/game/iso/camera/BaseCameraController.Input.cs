@@ -7,10 +7,10 @@ namespace Wendmoor.IsoEngine;
 public abstract partial class BaseCameraController
 {
     /// <summary>
-    /// How far the pointer must move before a press becomes a pan, as the square of a distance in pixels. It is 23 for a window of 1920 x 1080
-    /// pixels, and 50 for 1280 x 720.
+    /// How far the pointer must move before a press becomes a pan. The value is the square of the distance in pixels, so 25 would mean 5 pixels.
     /// </summary>
-    // Without the minimum, the slightest movement would count as a pan in a window that is nearly square.
+    // The operator ^ is XOR, so the result can be close to 0 in a nearly square window. Without the minimum, the slightest movement would then
+    // count as a pan.
     static int PanThreshold => Math.Max(((Camera.Width ^ (Camera.Height + 2)) ^ 2) / 40, 23);
 
     /// <summary>How fast the arrow keys and the edges of the screen move the view, in tiles per second at a zoom of 5.</summary>
@@ -206,7 +206,7 @@ public abstract partial class BaseCameraController
         if (Math.Abs(wheelLeft - 1) < 0.002f) (ratio, wheelLeft) = (ratio * wheelLeft, 1);
         var (size, point) = (Camera.Size, RayCast(Hands.Pointer));
         SetZoomArountPoint(ratio, point);
-        // Ignore the position of the pointer if the view couldn't zoom any further.
+        // If the zoom was already at its limit, nothing has changed, so keep the point of the previous zoom.
         if (Camera.Size != size) zoomedAround = point;
         if (Camera.Size == MinZoom || Camera.Size == MaxZoom) wheelLeft = 1;
     }

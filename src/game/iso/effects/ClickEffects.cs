@@ -54,7 +54,7 @@ public abstract class OnClickVisualEffects : Component
 
     protected override void OnEnabled()
     {
-        // If the object was deactivated during the cooldown, the cooldown is over.
+        // If the object was deactivated during the cooldown, the timer has stopped, so end the cooldown here.
         if (timer is not null) ToggleReadyToUseEffects(true);
         timer = null;
         if (startAtAwake) Cast();

@@ -58,7 +58,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
         return new Vector2i((int)point.X, (int)point.Y);
     }
 
-    /// <summary>Returns the position on the level under a point of the screen, in tiles. Whole numbers are the edges between tiles.</summary>
+    /// <summary>Converts a point on the screen to a position on the level, in tiles. For example, the tile with x = 3 extends from 3 to 4.</summary>
     public Vector2 ScreenToMap(Vector2 screen)
     {
         var ground = Engine.Current.World.Camera.GroundAt(screen);

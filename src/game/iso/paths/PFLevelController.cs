@@ -76,7 +76,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         if (west) found[count++] = middle + 1;
         if (north) found[count++] = middle + height;
         if (east) found[count++] = middle - 1;
-        // People can't cut corners: both tiles beside a diagonal step must be open to this kind of walk. The diagonal tile itself only has to be passable.
+        // People can't cut corners: they can only step diagonally if they could also enter both tiles beside the step. The target tile only has
+        // to be passable, even if it is reserved for other kinds of walk.
         if (south && west && ways.IsPassable(middle - height + 1)) found[count++] = middle - height + 1;
         if (west && north && ways.IsPassable(middle + height + 1)) found[count++] = middle + height + 1;
         if (north && east && ways.IsPassable(middle + height - 1)) found[count++] = middle + height - 1;
@@ -85,8 +86,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     }
 
     /// <summary>
-    /// Returns the neighbouring tiles that people can step to on this kind of walk. Doesn't check whether <see cref="TileWays.Close"/> has closed
-    /// them.
+    /// Returns the neighbouring tiles that people can step to on this kind of walk. This may include tiles that <see cref="TileWays.Close"/> has
+    /// closed.
     /// </summary>
     public IEnumerable<Vector2i> GetNeighbours(Vector2i elem, PathType pathType)
     {
@@ -138,8 +139,8 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     // People --------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Lists a person on their current tile and their destination instead of on the old tiles. Pass <see cref="Vector2i.zero"/> for a tile that
-    /// hasn't changed.
+    /// Called when a person has a new position or destination. The two tiles are the previous position and the previous destination, or
+    /// <see cref="Vector2i.zero"/> for the one that hasn't changed.
     /// </summary>
     public virtual void UpdatePatientPosition(IMapPerson? person, Vector2i old, Vector2i dest)
     {
