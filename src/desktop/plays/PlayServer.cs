@@ -44,7 +44,7 @@ static class PlayServer
         try { return PlayProgram.Run(request.File, inWindow: false, hurries: false, request.Rebuilds, request.Answers); }
         catch (Exception problem)
         {
-            // Without this, the exception would end the process and with it all the other plays.
+            // An exception that isn't caught here would end the process, and with it all the other plays.
             Console.Error.WriteLine($"{request.File} ended the program: {problem}");
             return 1;
         }

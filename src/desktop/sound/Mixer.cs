@@ -156,7 +156,7 @@ sealed class Mixer
     {
         for (var i = 0; i < stream.Length; i += 2)
         {
-            // Music fades in and out within a second. While it is silent, it pauses.
+            // Music fades in and out within a second. Once it has faded out, it is paused, and later continues from the same place.
             musicLevel = Towards(musicLevel, musicWanted, 1f / Tape.Rate);
             if (musicLevel == 0 || !bars.TryPeek(out var bar)) return;
             stream[i] += bar.Samples[barPlace] * musicLevel;

@@ -22,7 +22,7 @@ sealed class KeptScreen : IDisposable
 
     public uint Target => picture.Id;
 
-    /// <summary>Called when the interface has changed. Marks this part of the cached picture, in pixels, as out of date.</summary>
+    /// <summary>Called when a part of the interface has changed. Marks the same part of the cached picture as out of date.</summary>
     public void Follow(QuadBatches pieces, Vector4 part)
     {
         old = ScreenChanges.Around(old, part);

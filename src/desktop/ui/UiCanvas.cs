@@ -47,7 +47,7 @@ public sealed unsafe class UiCanvas : IDisposable
         {
             Upload(batches);
             changed = changes.Compare(batches, window);
-            // Even if the quads are the same, the pictures and letters that they refer to may have moved within their textures or been replaced.
+            // The whole window counts as changed if pictures or letters have moved within their textures or been replaced, even if the quads are the same.
             if (sheets != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
             (version, sheets) = (ui.Version, (ui.Pictures.Generation, ui.Shapes.Generation));
             kept.Follow(batches, changed);

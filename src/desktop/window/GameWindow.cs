@@ -325,8 +325,8 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Whether the window is in full-screen mode. raylib doesn't know this if the player has used the green button on macOS, or a menu or key of
-    /// a Linux desktop. Other windows are usually lower than the screen, because of their title bar.
+    /// Whether the window is as high as the screen, which means that it is in full-screen mode. raylib's own flag isn't set if the player has
+    /// used the green button on macOS, or a menu or key of a Linux desktop.
     /// </summary>
     static bool CoversScreen => Raylib.GetScreenHeight() >= Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
 

@@ -30,7 +30,7 @@ sealed class Hands(Input input)
     public void LetGo()
     {
         input.ReleaseAll();
-        // raylib forgets that a mouse button is held. When the player releases it later, this would therefore look like a quick click.
+        // raylib doesn't remember that a mouse button was held. When the player releases it later, this must not be mistaken for a quick click.
         awaitsRelease |= isAnyHeld;
     }
 

@@ -17,7 +17,8 @@ static unsafe partial class LinuxFrame
     const int LongestWait = 250;
 
     /// <summary>Moves the whole window into the free part of its screen, beside the panels, and makes it smaller if necessary.</summary>
-    /// <param name="corner">The top left corner of the window's content, without the frame. The window may still be on its way there.</param>
+    /// <param name="corner">The top left corner of the window's content, without the frame. If the window is still being moved, this is the
+    /// corner's new position.</param>
     public static void FitOnScreen(Vector2 corner, ScreenBox screen)
     {
         var display = XOpenDisplay(0);

@@ -52,8 +52,8 @@ sealed class LogFile : IDisposable
         string.Concat(text.Where(static letter => letter is '\n' or '\t' || !char.IsControl(letter))).Replace("\n", "\n    ", StringComparison.Ordinal);
 
     /// <summary>
-    /// Returns the text to write to the log; null if there is none. A problem that occurs in every frame would fill the disk, so after ten times,
-    /// the same message is only counted.
+    /// Returns the text to write to the log; null if there is none. A problem that occurs in every frame would fill the disk, so the same message
+    /// is only written ten times. After that, the log only says now and then how often it has occurred.
     /// </summary>
     string? News(string text)
     {

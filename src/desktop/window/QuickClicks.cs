@@ -30,7 +30,7 @@ sealed class QuickClicks
     public unsafe bool Happened(out Vector2? pulled)
     {
         var (happened, at) = (isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn, Raylib.GetMousePosition());
-        // If SincePress equals the pointer's position, raylib has already forgotten where the button was pressed.
+        // If raylib has already forgotten where the button was pressed, SincePress contains the pointer's position instead of a distance.
         pulled = Vector2.Distance(before, at) < Near ? Vector2.Zero : Vector2.Distance(SincePress, at) < 1 ? null : SincePress;
         before = at;
         var mark = new AutomationEvent { Type = PlayGesture };

@@ -29,7 +29,7 @@ sealed class LinkedAccounts : Feature
         Account.OnFacebookStateUpdate -= ShowToFriends;
     }
 
-    /// <summary>Updates the data that other players can see, because it contains the id of the player's Facebook account.</summary>
+    /// <summary>Adds the id of the player's Facebook account to the data that other players can see.</summary>
     static void ShowToFriends()
     {
         if (Account.IsFacebookConnected) PublicSaveManager.Instance?.UpdatePublicSave();

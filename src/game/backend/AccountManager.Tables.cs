@@ -45,8 +45,8 @@ public sealed partial class AccountManager
         Answer(ProviderConnector.Replace(row, instead), "the restored account", null, null);
 
     /// <summary>
-    /// Writes only the hospital's level to the row of a social account, because another device may be linking the account to another hospital at
-    /// this moment.
+    /// Writes the hospital's level to the row of a social account. The rest of the row isn't overwritten, because another device may just have
+    /// linked the account to another hospital.
     /// </summary>
     public static void PostLevel(ProviderModel provider) => Answer(ProviderConnector.SaveLevelAsync(provider), "the account's level", null, null);
 

@@ -35,8 +35,8 @@ public sealed class ProviderModel
     public int Level = 1;
 
     /// <summary>
-    /// The ids of earlier hospitals that the player has left for the current one. If the player links the account to the current hospital again,
-    /// the first of them is offered.
+    /// The ids of the player's other hospitals. If the player links the account again while playing the hospital in <see cref="SaveID"/>, the
+    /// game offers the first of these instead.
     /// </summary>
     public List<string> Others = [];
 }

@@ -199,8 +199,8 @@ public sealed class CloudTables
         Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
 
     /// <summary>
-    /// Returns at least this many rows with this hash key, in the order of their range keys, or all of them if there are fewer. It stops reading
-    /// as soon as it has enough, because other players may have written any number of rows.
+    /// Returns the first rows with this hash key, in the order of their range keys. There may be more rows than requested. The method stops
+    /// reading as soon as it has enough, because other players may have written any number of rows.
     /// </summary>
     /// <param name="isGood">Whether a row is wanted. Unwanted rows are left out and not counted. This function is called in the background.</param>
     public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
@@ -272,8 +272,8 @@ public sealed class CloudTables
         return rows;
     });
 
-    /// <summary>Returns the rows with this hash key that have the highest amounts, the highest first.</summary>
-    /// <param name="index">The index that sorts the rows by their amount. <see cref="CloudTable"/> lists all indexes.</param>
+    /// <summary>Returns the top of a ranking, which consists of all rows with this hash key. The highest row comes first.</summary>
+    /// <param name="index">The index that sorts the rows for this ranking. <see cref="CloudTable"/> lists all indexes.</param>
     /// <param name="count">The maximum number of rows. If it is 0 or less, the result is empty.</param>
     public static Task<List<T>> Best<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Ask(tables =>
         Find<T>(tables, new QueryOperationConfig
@@ -389,7 +389,10 @@ public sealed class CloudTables
         });
     }
 
-    /// <summary>Creates the client for remote tables. An emulator accepts any keys, but the cloud needs those of the player's identity.</summary>
+    /// <summary>
+    /// Creates the client for remote tables. If no identity service is configured, the server must accept any access keys. Otherwise, it needs those
+    /// that belong to the player's identity.
+    /// </summary>
     static RemoteTables CloudClient(BackendSettings settings, Func<Task<string>> identity) => new(
         settings.IdentityAddress.Length > 0
             ? new PoolCredentials(new IdentityPool(new Uri(settings.IdentityAddress)), identity)

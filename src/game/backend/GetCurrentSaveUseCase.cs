@@ -58,8 +58,8 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
                 LoadSave(found?.SaveID ?? user.SaveID, isThroughProvider: found?.SaveID is not null);
             }, failure =>
             {
-                // A damaged row never becomes readable again, so the hospital in the player's own row is used instead. Other failures may be
-                // temporary. They are reported, because the player's own row may name a hospital that they left long ago.
+                // If the account's row is damaged, it will never be readable, so the hospital in the player's own row is loaded. After any other
+                // failure, the game must try again, because the player may have left that hospital long ago.
                 if (failure is UnreadableItemException) LoadSave(user.SaveID, isThroughProvider: false);
                 else onFailure?.Invoke(failure);
             });

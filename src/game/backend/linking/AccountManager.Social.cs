@@ -109,7 +109,8 @@ public sealed partial class AccountManager
     {
         if (string.IsNullOrEmpty(linked))
         {
-            // The player is signed in, but the account isn't linked, for example because the program ended before that.
+            // The player is signed in, but no account is linked. This happens, for example, if the program ended after the sign-in, but before
+            // the account was linked.
             if (!PendingConnection && service.IsSignedIn()) service.SignOut();
             return;
         }
