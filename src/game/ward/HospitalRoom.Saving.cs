@@ -32,7 +32,8 @@ public sealed partial class HospitalRoom
         foreach (var bed in beds)
         {
             if (bed.Patient is not null) continue;
-            // If the save says that this bed is occupied, this is ignored. Nobody is in the bed, so it would stay blocked forever.
+            // No patient was loaded for this bed. If the save says that the bed is occupied, treat it as free, because it would otherwise stay
+            // blocked forever.
             var waits = SaveText.Read(states.ElementAtOrDefault(bed.LocalBedId), out BedStatus saved) && saved == BedStatus.WaitForPatientSpawn;
             (bed._BedStatus, bed.TimeToNextSpawn) = waits && WorkClock.Read(times.ElementAtOrDefault(bed.LocalBedId), out var left)
                 ? (BedStatus.WaitForPatientSpawn, (float)Math.Min(left, HospitalBedController.LongestTimeSpawn)) : (BedStatus.WaitForPatient, 0);
@@ -78,7 +79,7 @@ public sealed partial class HospitalRoom
         }
     }
 
-    /// <summary>Also reduces the time for which beds stay empty.</summary>
+    /// <summary>Also counts down the time until empty beds get new patients.</summary>
     public override void EmulateTime(TimePassedObject timePassed)
     {
         base.EmulateTime(timePassed);

@@ -71,7 +71,10 @@ sealed class Ward : Feature
         DailyTask.DailyTaskType.PatientLikesAndDislikes, DailyTask.DailyTaskType.PatientCardSwoosh, DailyTask.DailyTaskType.DiagnosePatients,
     ];
 
-    /// <summary>Returns how much positive energy is needed for all examinations that could begin immediately. For any other goods, returns 0.</summary>
+    /// <summary>
+    /// Returns how much positive energy is needed for all examinations that could begin immediately. For goods other than positive energy,
+    /// returns 0.
+    /// </summary>
     public override int WantedOf(MedicineRef goods) => goods.type != MedicineType.Fake || !Beds.IsAlive() ? 0
         : Beds.Beds.Select(static bed => bed.Examination).OfType<DiagnosticQueue>().Distinct()
             .Where(static queue => queue is { Room: not null, Patients.Count: 0 })

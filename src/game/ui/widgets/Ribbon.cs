@@ -7,7 +7,7 @@ sealed class Ribbon : Element
 {
     const float Drop = 0.2f, Fold = 0.34f, Hem = 5;
 
-    // The forked ends are drawn on top of the band, so they have a notch where the band should hide them.
+    // The forked ends are drawn on top of the band, so each shape leaves out the part that the band should hide.
     static readonly IconArt left = new(IconArt.Path("M 0 0 H 66.5 V 79.5 H 100 V 100 H 0 L 30 50 Z", Fill.White)),
         right = new(IconArt.Path("M 100 0 H 33.5 V 79.5 H 0 V 100 H 100 L 70 50 Z", Fill.White)),
         leftFold = new(IconArt.Path("M 0 0 H 100 V 60 Z", Fill.White)), rightFold = new(IconArt.Path("M 100 0 H 0 V 60 Z", Fill.White));

@@ -7,7 +7,7 @@ public enum ValueFormat { simple = 0, simpleSigned = 1, percent = 2 }
 
 public enum IconType { coin = 0, diamond = 1, exp = 2, positiveEnergy = 3, time = 4 }
 
-/// <summary>A number beside an icon that shows what it counts.</summary>
+/// <summary>A number beside an icon that shows what is being counted.</summary>
 public sealed class SimpleIconValueController : Element
 {
     readonly Icon icon;

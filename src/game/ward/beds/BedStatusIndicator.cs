@@ -121,7 +121,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         BedStatus.Wait => Icons.Clock,
         BedStatus.Follow => WardIcons.Ambulance,
         BedStatus.LastMedicine when medicine is not null => MedicineIcons.Of(medicine),
-        // This shows the part of the body that has to be examined.
+        // The icon shows the part of the body that has to be examined.
         BedStatus.DiagnosisRequired when medicine?.Entry.Disease is { } hidden => DiagnosisIcons.Of(hidden.DiseaseType.ToString()),
         BedStatus.CureHelped or BedStatus.HelpRequested or BedStatus.HelpRequestFulfilled => Icons.Friends,
         _ => Signs.Question,

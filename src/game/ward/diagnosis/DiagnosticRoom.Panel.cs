@@ -47,7 +47,7 @@ public sealed partial class DiagnosticRoom
         if (currentPatient is not { } patient) return;
         new DiamondOffer(GetSpeedUpDiagnoseCost(), EconomySource.SpeedUpDiagnose, Tag)
         {
-            // The offer is only valid for the current examination. The next one still has its whole time left, so it costs more.
+            // The offer is only valid for the current examination. Finishing the next one would cost more, because none of its time has passed yet.
             Stands = () => currentPatient == patient && patient.queueID >= 0 && shouldWork,
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () => Finish(isPaid: true),
