@@ -9,7 +9,7 @@ public sealed class BedsideHelp : Feature
     readonly TreatmentHelpAPI api;
     Bedside bedside = new();
 
-    /// <summary>The patients whose list of helpers still has to be shown to the player, and the patient whose list was shown last.</summary>
+    /// <summary>The patients whose list of helpers still has to be shown to the player. <c>thanked</c> is the patient whose list was shown last.</summary>
     readonly HashSet<HospitalCharacterInfo> helped = [];
     HospitalCharacterInfo? thanked;
 

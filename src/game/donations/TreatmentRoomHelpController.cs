@@ -54,10 +54,7 @@ public sealed class TreatmentRoomHelpController
         }
     }
 
-    /// <summary>
-    /// The number of seconds until the player can make one more request for help, or 0 if none has been used. Each request can be used again
-    /// after a while.
-    /// </summary>
+    /// <summary>The number of seconds until one of the used requests for help becomes available again; 0 if the player hasn't used any.</summary>
     public long NextRequestTime => record.GetRequestCooldownTimers() is { Count: > 0 } used ? Math.Max(0, used.Min() + RequestCooldown - Now) : 0;
 
     // Asking --------------------------------------------------------------------------------------------------------------

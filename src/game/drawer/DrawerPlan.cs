@@ -27,7 +27,9 @@ public abstract class DrawerPlan
     /// <summary>Whether the camera usually moves to the area of the current tab when the drawer opens.</summary>
     public virtual bool LeadsToLand => false;
 
-    /// <summary>Returns the tab and sub-tab whose list is shown for the given ones. Usually they are the same, but two tabs can share a list.</summary>
+    /// <summary>
+    /// Returns the tab and sub-tab that provide the list for the given tab and sub-tab. Usually they are the same, but two tabs can share a list.
+    /// </summary>
     public virtual (int Tab, int SubTab) Shared(int tab, int subTab) => (tab, subTab);
 
     /// <summary>How far to the right an item must be dragged before it leaves the list, in interface units.</summary>

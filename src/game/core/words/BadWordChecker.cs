@@ -17,7 +17,7 @@ public sealed class BadWordChecker
     {
         foreach (var line in lines)
             if (line.Split('#')[0].Trim().Replace("\\b", "") is { Length: > 0 } pattern)
-                // With backtracking, some names would take extremely long to check.
+                // The patterns are matched without backtracking, because it would make the check of some names extremely slow.
                 badWordsRegexs.Add(new Regex(pattern, RegexOptions.IgnoreCase | RegexOptions.CultureInvariant | RegexOptions.NonBacktracking));
     }
 

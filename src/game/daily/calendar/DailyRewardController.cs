@@ -110,9 +110,9 @@ public sealed class DailyRewardController : Component
     {
         today = Today;
         var days = today.DayNumber - startDateOfNewCycle_Day.DayNumber;
-        // After a journey west, into another time zone, the week may begin tomorrow, which is fine. If it begins later than that, the clock was
-        // set back. The week is then moved so that today is the last day whose reward was taken. Receipts prevent today's reward from being paid
-        // twice.
+        // If the player travels west into another time zone, the date can go back by one day, so the first day of the week may be tomorrow. If it
+        // is even later, the clock was set back. The week is then moved so that today is the last day whose reward was taken. Receipts prevent
+        // today's reward from being paid twice.
         var (isBefore, isOver, isBroken) = (days < -1, days > LastDay, isClaimed.Take(days - 1).Contains(false));
         if (isBefore || isOver || isBroken)
             Receipts.Mark(ReceiptKind.Day, Enumerable.Range(0, isClaimed.Length).Where(IsClaimed).Select(day => ToText(startDateOfNewCycle_Day.AddDays(day))));

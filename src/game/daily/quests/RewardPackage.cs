@@ -45,7 +45,10 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
         [Coins(1500), Diamonds(3), Tool(), Decoration(),
             CreateBoosterGiftableResource(Chance.Below(2) == 0 ? PerfectDayBooster : HappyHourBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
 
-    /// <summary>Returns all rewards of a week that haven't been taken yet. Those for several days come first.</summary>
+    /// <summary>
+    /// Returns all rewards of a week that haven't been taken yet. The rewards for three and seven complete days come before those for single
+    /// days.
+    /// </summary>
     public static List<RewardPackage> ForWeek(IReadOnlyList<DailyQuest> week)
     {
         var complete = week.Count(static quest => quest.IsCompleted);

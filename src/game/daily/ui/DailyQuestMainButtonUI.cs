@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Daily;
 
 /// <summary>
-/// The button on the main screen that opens the daily quests. On its upper edge are today's stars, and beside it the number of the day and the
-/// remaining time. A badge appears if something is waiting for the player. When the week is over, an animation draws attention to the button.
+/// The button on the main screen that opens the daily quests. It shows today's stars, the number of the day and the remaining time. A badge
+/// appears if something is waiting for the player. When the week is over, an animation draws attention to the button.
 /// </summary>
 sealed class DailyQuestMainButtonUI : Component
 {

@@ -6,8 +6,8 @@ namespace Wendmoor.DevTools.Pacing;
 public sealed partial class Beginner
 {
     /// <summary>
-    /// Opens the treasure on the map and all boxes at the depot. New boxes go onto the shelf if possible, where several small ones make a larger
-    /// one.
+    /// Opens the treasure on the map and all boxes at the depot. New boxes go onto the shelf if possible, because several small boxes can be
+    /// exchanged for a larger one there.
     /// </summary>
     static void OpenBoxes()
     {

@@ -34,8 +34,8 @@ public sealed partial class Beginner
     }
 
     /// <summary>
-    /// Starts to make the medicines that are missing for the boxes. Call this before adding what patients in bed need, because all elixirs that
-    /// are in <c>ingredients</c> at this point count as needed for the boxes.
+    /// Starts to make the medicines that are missing for the boxes. Must be called before anything for the patients in bed is added to
+    /// <c>ingredients</c>, because all elixirs in it count as needed for the boxes.
     /// </summary>
     static void ProvideForBoxes()
     {

@@ -13,7 +13,9 @@ public sealed partial class Beginner
     /// <summary>How many units of each mixed elixir to make for the doctors.</summary>
     const int EnoughMixed = 4;
 
-    /// <summary>The amounts of ingredients that will soon be needed, mostly for patients in bed. Doctors don't get the last few units of these.</summary>
+    /// <summary>
+    /// The amounts of ingredients that will soon be needed, mostly for patients in bed. A few units of each are kept back from the doctors.
+    /// </summary>
     static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
 
     /// <summary>Whether the player is saving coins for a machine or room.</summary>

@@ -118,8 +118,8 @@ public sealed partial class Beginner
     }
 
     /// <summary>
-    /// Does whatever the tutorial has already explained. Returns false if there is nothing for the player to wait for, such as a patient or an
-    /// elixir.
+    /// Does whatever the tutorial has already explained. Returns whether it makes sense to wait, because something is in progress, such as a
+    /// treatment or an elixir.
     /// </summary>
     public static bool DoWhatIsKnown(bool knowsTables, bool knowsWard, bool knowsBuilding, bool isLedToWard)
     {

@@ -156,7 +156,7 @@ static class Ledger
     {
         done.Add("a round");
         Beginner.Look();
-        // Waits until the market has answered, because a medicine that is put up for sale may only leave the stock then.
+        // Waits until the market has answered, because a medicine that is put up for sale may stay in the stock until then.
         yield return Math.Max(3 * Second, PlayVocabulary.Patience);
     }
 }

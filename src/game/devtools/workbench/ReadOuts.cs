@@ -71,7 +71,7 @@ sealed class ReadOuts : Component
 
     static string Amount(string sign, int has, int shown) => $"   <color={CheckCounterColor(has, shown)}>{sign}: {has}</color>";
 
-    /// <summary>Returns red if the screen shows more than the player has, and blue if it shows less.</summary>
+    /// <summary>Returns red if a counter on the screen shows more than the player has, blue if it shows less, and white if it is correct.</summary>
     public static string CheckCounterColor(int has, int shown) => has < shown ? "#FF6666" : has > shown ? "#66B2FF" : "#FFFFFF";
 
     public static Paintwork ColourOf(float rate) =>
