@@ -9,8 +9,8 @@ public abstract partial class AreaMapController
     long lastTouchFrame;
 
     /// <summary>
-    /// Sets a handler that is called once, at the next touch on the map. The previous handler, if there is one, is called immediately with the
-    /// tile (0, 0).
+    /// Sets a handler that is called once, when the player next taps or pans the map. If a previous handler is still waiting, it is called
+    /// immediately with the tile (0, 0).
     /// </summary>
     public void ChangeOnTouchType(OnPress handler)
     {
@@ -70,7 +70,7 @@ public abstract partial class AreaMapController
         if (delegation is not null) delegation(tile);
         else if (onTouch is { } handler)
         {
-            // The handler was meant to close a panel. If that panel is already closed, the player wants to select the land.
+            // The handler usually closes a panel. If no panel is open any more, the tap should select the land as well.
             var isLeftOver = UIController.Current is { ActiveHover: null };
             onTouch = null;
             handler(tile);

@@ -16,7 +16,8 @@ public sealed partial class MedicineProductionMachine
         if (Collectables.Count > 0)
         {
             CollectCollectable();
-            // Open the panel if the next medicine doesn't fit into the storage or the tank, so that the player can still use the machine.
+            // If there is no room for the next medicine, open the panel as well. Otherwise, every tap would only try to collect it, and the
+            // player couldn't use the machine.
             if (Collectables is not [{ medicine: { } next }, ..] || Game.Instance.gameState().CanAddResource(next, 1, canExceedLimit: false) > 0) return;
         }
         ShowQueuePopup();

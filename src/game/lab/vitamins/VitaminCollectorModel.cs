@@ -82,7 +82,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     }
 
     /// <summary>Adds what the glass has produced since it was last saved, either with the hospital or with the maternity ward.</summary>
-    // GetTimePassed is needed as well, because only this method returns 0 if the vitamin maker has never been saved.
+    // For a new vitamin maker, which has never been saved, only GetTimePassed returns 0. That's why the smaller of the two values is used.
     public void Update(TimePassedObject timePassed) => Update(Math.Min(timePassed.GetTimePassed(), timePassed.GetSmallestTimePassedFromAllTimes()));
 
     /// <summary>Returns the seconds until the next vitamin; -1 if there won't be one.</summary>

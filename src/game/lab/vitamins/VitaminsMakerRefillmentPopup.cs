@@ -64,7 +64,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
             ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
     /// <summary>
-    /// Shows whether the player can get a single vitamin for watching a film, only has to wait for the next film, or has to pay diamonds.
+    /// Updates the button for a single vitamin. The player gets it for watching a film, or for diamonds if there is no film. The button is grey
+    /// while the player has to wait for the next film.
     /// </summary>
     void UpdateAdState()
     {

@@ -20,7 +20,10 @@ public sealed partial class AdsController
         public long Cooldown { get => configured ?? Tuned?.Invoke() ?? cooldown; set => configured = value; }
         long? configured;
 
-        /// <summary>Returns the default cooldown, for types whose cooldown comes from the balance data.</summary>
+        /// <summary>
+        /// Returns the cooldown from the balance data, which remote settings can override. Null if the balance data has none for this type of
+        /// film.
+        /// </summary>
         public Func<long>? Tuned { get; init; }
 
         public long RewardAmount { get; set; } = rewardAmount;

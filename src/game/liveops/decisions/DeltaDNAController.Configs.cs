@@ -3,7 +3,9 @@ namespace Wendmoor.LiveOps;
 // Requests the remote settings.
 public sealed partial class DeltaDNAController
 {
-    /// <summary>The settings that don't belong to a particular feature. Those that do come from <see cref="Feature.RemoteSettings"/>.</summary>
+    /// <summary>
+    /// The settings that don't belong to a particular feature. Each feature lists its own settings in <see cref="Feature.RemoteSettings"/>.
+    /// </summary>
     static readonly (DecisionPoint Point, DecisionHandler Read)[] General =
     [
         (DecisionPoint.balanceParameters, BalancableConfig.InitializeBalancable),
