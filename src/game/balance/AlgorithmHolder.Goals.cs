@@ -21,7 +21,7 @@ public static partial class AlgorithmHolder
     public sealed record ObjectiveProgressForDiagnosePatientFactorHolder(
         float power = 2, float logBase = 1.452f, float adder = 0, float diagnoseAnyFactor = 1.3f);
 
-    // Remote settings can replace the defaults of the factors above.
+    // The values above are only defaults, which remote settings can replace.
 
     public static int GetObjectiveRewardAmount(int goals)
     {

@@ -33,12 +33,12 @@ public sealed partial class BundleManager
     public static int GetDiamondLimitToShowSpendDiamondConfirmation() => Row?.DiamondLimitToShowSpendConfirmation ?? DiamondSpendLimitToShowConfirmationDefault;
 
     /// <summary>
-    /// Returns the address of the service that suggests random friends; empty if there is none. The caller has to add the player's level.
+    /// Returns the address of the service that suggests random friends; empty if there is none. The caller has to append the player's level.
     /// </summary>
     public static string RandomFriendsURL() => Row?.SocialRandomFriendsGetURL ?? BackendSettings.Current.RandomFriendsAddress;
 
     /// <summary>
-    /// Returns the address of the service that provides the player's friend code; empty if there is none. The caller has to add the save id.
+    /// Returns the address of the service that provides the player's friend code; empty if there is none. The caller has to append the save id.
     /// </summary>
     public static string PersonalFriendCodeURL() => Row?.SocialPersonalFriendCodeURL ?? BackendSettings.Current.FriendCodeAddress;
 

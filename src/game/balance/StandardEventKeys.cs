@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The keys in the configuration of a timed economy event. <see cref="generalData"/> stands for the event's general settings, and each of the
-/// others for the factor of a number.
+/// The keys in the configuration of a timed economy event. Under <see cref="generalData"/> are the event's general settings. Under each of the
+/// other keys is the factor by which the event changes one of the game's numbers.
 /// </summary>
 public enum StandardEventKeys
 {

@@ -50,8 +50,8 @@ public sealed class TreasureBoxes : Feature
     // The courier ---------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the courier to the depot. If his car hasn't left since the last delivery, it has to drive away first. Otherwise, the camera moves to
-    /// the depot, unless the player is moving something.
+    /// Sends the courier to the depot and moves the camera there, unless the player is moving something. If his car is still leaving after the
+    /// last delivery, he only comes once it has gone, and the camera stays where it is.
     /// </summary>
     IEnumerator<float> Send()
     {

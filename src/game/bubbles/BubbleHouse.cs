@@ -91,8 +91,8 @@ public sealed class BubbleHouse : Feature
     public override void Enter(SceneObject scene) => Run(Look());
 
     /// <summary>
-    /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce a free game. If it is the player's first one,
-    /// this happens only after a while, because new players already know about it.
+    /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce free games. New players already know that
+    /// their first game is free, so it is only announced if they haven't played it after a while.
     /// </summary>
     static IEnumerator<float> Look()
     {

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Backend;
 
-/// <summary>Unlinks a social account. The player keeps the current hospital, and can still return to it later by signing in with the account.</summary>
+/// <summary>Unlinks a social account. If the player signs in with the account again, even on another device, they can still choose this hospital.</summary>
 public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseUseCase
 {
     OnSuccess? onSuccess;

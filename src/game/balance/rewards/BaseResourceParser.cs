@@ -143,7 +143,7 @@ public static class BaseResourceParser
         return known.Count > 0 ? Chance.Of(known).reference : null;
     }
 
-    // Draws a tool. The probabilities depend on how many of each tool the player has.
+    // Chooses a random tool. The probabilities depend on how many of each tool the player has.
     static MedicineRef? DrawTool(SpecialItemTarget target) => (Game.Instance.gameState() as BaseGameState)?.GetRandomSpecial(target);
 
     static ShopRoomInfo? DrawDecoration(string item)

@@ -54,7 +54,7 @@ public static class CasePrizeGenerator
         return BaseResourceParser.CreateGiftableFromString(text, EconomySource.GiftBoxPrize) as BundleGiftableResource;
     }
 
-    /// <summary>Draws currencies, tools, decorations and boosters for a box of this tier. Any of them may be missing.</summary>
+    /// <summary>Chooses random currencies, tools, decorations and boosters for a box of this tier. Any of them may be missing.</summary>
     public static List<BaseGiftableResource> StandardPrize(CaseTier tier, EconomySource source) =>
     [
         .. Some(CoinGambling(tier), CreateCoinGiftableResource, source), .. Some(DiamondGambling(tier), CreateDiamondGiftableResource, source),
@@ -119,7 +119,7 @@ public static class CasePrizeGenerator
     static List<BaseGiftableResource> DecorationGambling(CaseTier tier, EconomySource source)
     {
         var known = GameData.Current.Shop.DecorationsToDraw.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
-        // The last decoration in the list is never drawn, unless it is the only one.
+        // The last decoration in the list is never chosen, unless it is the only one.
         return Counted(Enumerable.Range(0, known.Length > 0 ? Ranges.decoAmount[(int)tier] : 0).Select(_ => known[RandomNumber(Math.Max(known.Length - 1, 1))]),
             (decoration, amount) => CreateDecorationGiftableResource(decoration, amount, SpriteType.dynamic, source));
     }

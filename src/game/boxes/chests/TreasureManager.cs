@@ -5,8 +5,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// Places a glittering treasure chest somewhere on the site from time to time, even in other players' hospitals. A chest appears when a hospital
-/// is loaded, or after a pause at home, if enough time has passed since the last one was opened. Only the time of that opening is saved.
+/// Places a glittering treasure chest somewhere on the site from time to time, even in other players' hospitals. If enough time has passed since
+/// the last chest was opened, a new one appears when a hospital is loaded, or when the game continues after a pause in the player's own hospital.
 /// </summary>
 public sealed class TreasureManager : Component
 {

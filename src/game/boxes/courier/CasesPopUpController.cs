@@ -72,7 +72,7 @@ sealed class CasesPopUpController : UIElement
             (column.Ready.Active, column.Deliver.Active, column.Now.Active) = (isReady, isReady, !isReady);
             column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
             column.Collect.IsOff = !cases.CanCollect(tier);
-            // The button shows how many boxes will then be on the shelf, so that players understand that this box goes there too.
+            // The button shows how many boxes will be on the shelf after a click, so that players understand that this box goes there too.
             if (column.Collect.Active)
                 column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.OnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
                     HospitalCasesManager.ShelfSize);

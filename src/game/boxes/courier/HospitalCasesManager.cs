@@ -167,7 +167,7 @@ public sealed class HospitalCasesManager
     {
         var shelf = casesStorage.Select(static (count, tier) => CheckedAmount(count, 0, int.MaxValue, $"Cases storage {tier}: "));
         var depot = SaveText.Join('!', casesStack.Select(static (tier, i) => (object)CheckedAmount(tier, 0, Tiers - 1, $"Case {i}: ")));
-        // Each box on the car has a separator in front of it, even if the depot is empty.
+        // Each box on the car is written with a separator before it. If the depot is empty, the list therefore begins with a separator.
         if (!IsLesson) depot += string.Concat(Cargo.Select(static (tier, i) => $"!{CheckedAmount(tier, 0, Tiers - 1, $"Cargo {i}: ")}"));
         var text = SaveText.Join('?', deliveredPackages, countingStartTime, SaveText.Join('!', shelf.Cast<object>()));
         return depot.Length > 0 ? $"{text}?{depot}" : text;

@@ -18,8 +18,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     IReadOnlyList<BaseGiftableResource>? unopened;
 
     /// <summary>
-    /// The stay during which the bought box was created. If it is over, for example because the player has gone to the maternity ward, the box is
-    /// created again from the save.
+    /// Tells whether the player is still in the scene in which the bought box was created. If they have left it, for example for the maternity
+    /// ward, the box is created again from the save.
     /// </summary>
     Stay stay;
 

@@ -117,8 +117,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     public void ButtonExit() => Exit(true);
 
     /// <summary>
-    /// Closes the screen, unless the player still has to pop a bubble. Otherwise, players could start again and again until a board contains
-    /// diamonds or the jackpot.
+    /// Closes the screen, unless the player still has to pop a bubble. If players could leave before that, they could look at one board after
+    /// another until one contains diamonds or the jackpot.
     /// </summary>
     public override void OnBackKey()
     {
