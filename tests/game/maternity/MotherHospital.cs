@@ -56,10 +56,10 @@ sealed class MotherHospital : IDisposable
 
     long Now => Engine.Clock.Now.ToUnixTimeSeconds();
 
-    /// <summary>Simulates that the program is paused for this time.</summary>
+    /// <summary>Lets this time pass for the ward at once, but not on the clock.</summary>
     public void Away(long seconds) => map.EmulateMapObjectTime(map.Away(Now - seconds, Now - seconds));
 
-    /// <summary>Simulates that the computer sleeps for this time, while its clock continues.</summary>
+    /// <summary>Lets this time pass for the ward at once, and also on the clock.</summary>
     public void Sleep(long seconds)
     {
         calendar.Now = calendar.Now.AddSeconds(seconds);

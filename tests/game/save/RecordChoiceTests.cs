@@ -29,7 +29,7 @@ public sealed class RecordChoiceTests
         return first;
     }
 
-    // "Sent" is the last row that this device has written to the tables.
+    // "Sent" is the last row that this device remembers writing to the tables.
     static readonly (string Case, Save? Own, Save? There, Save? Sent, string Expected)[] Cases =
     [
         ("a new player", null, null, null, "there"),
