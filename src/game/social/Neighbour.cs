@@ -13,10 +13,7 @@ public enum Temperament
     Collector,
 }
 
-/// <summary>
-/// Another player, who is simulated by the game itself. The rest of the game only sees this player's rows in the tables, as with any other
-/// player.
-/// </summary>
+/// <summary>Another player, who is simulated by the game itself. The rest of the game treats neighbours like any other players.</summary>
 /// <param name="ID">The neighbour's save id.</param>
 /// <param name="Name">The name of the hospital, as on their card.</param>
 public sealed record Neighbour(string ID, string Name, Temperament Temperament)

@@ -5,7 +5,9 @@ namespace Wendmoor.Shop;
 /// <summary>The festival that a pack belongs to. The number of packs bought is counted for each festival.</summary>
 public enum Occasion { Valentine = 0, Easter = 1, None = 2 }
 
-/// <summary>A pack of items, as described in content/economy/special-packs.json. The higher the player's level, the more coins it contains.</summary>
+/// <summary>
+/// A pack of items, as described in content/economy/special-packs.json. If it contains coins, their number depends on the player's level.
+/// </summary>
 /// <param name="coinPackMultiplier">The number of coins, as a multiple of the base amount for packs.</param>
 /// <param name="boosterID">The id of the booster in the pack; negative if there is none.</param>
 /// <param name="decorations">The tags of the decorations. The pack contains one of each.</param>
