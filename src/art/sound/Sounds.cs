@@ -8,8 +8,7 @@ namespace Wendmoor.Art.Sound;
 public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> Make, float Volume = 1, bool Loops = false, int Variants = 1, float Gap = 0)
 {
     /// <summary>
-    /// Records the sound on one channel and returns its samples, with <see cref="Tape.Rate"/> samples per second. This takes some milliseconds
-    /// and can be done on any thread.
+    /// Records the sound on one channel and returns its samples, with <see cref="Tape.Rate"/> samples per second. This can be done on any thread.
     /// </summary>
     public float[] Record(int variant = 0)
     {
@@ -20,8 +19,8 @@ public sealed record Sound(int Number, string Name, float Seconds, Action<Tape> 
 }
 
 /// <summary>
-/// All sounds of the game. Each is made by a few lines of code that play the <see cref="Instruments"/>. Most of them use the notes C, E and G, so
-/// that they go well with one another and with the music.
+/// All sounds of the game. Each is made by a few lines of code that play the <see cref="Instruments"/>. Melodies mostly use the notes C, E and G,
+/// so that they go well with one another and with the music.
 /// </summary>
 public static partial class Sounds
 {
