@@ -38,7 +38,7 @@ public sealed partial class RefactoredDrawerController
         else if (openAtLast)
         {
             ShowTabContent(currentTab, currentSubTab);
-            // If the list was scrolled, the drawer returns to that position only once. The next time, it opens at the tab for the area in view.
+            // The position of a scrolled list is only restored once. The next time, the drawer opens at the tab for the area in view.
             if (pastDrawerPosition > 0) openAtLast = false;
             (list.NormalisedPosition, pastDrawerPosition) = (pastDrawerPosition, 0);
         }

@@ -68,7 +68,7 @@ public static partial class StandardEventConfig
 
     public static bool CanPlayerParticipateInAnyEvent() => Current is var now && IsNow(now) && Level >= now.LeastLevel;
 
-    /// <summary>Whether an event is running but the player's level is too low for all of its changes.</summary>
+    /// <summary>Whether an event is running, but none of its changes apply at the player's level.</summary>
     public static bool IsThereAnyEventButPlayerCannotParticipateInAny() =>
         Current is var now && now.LeastLevel < int.MaxValue && IsNow(now) && Level < now.LeastLevel;
 
@@ -99,8 +99,8 @@ public static partial class StandardEventConfig
     // The start of an event -----------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Raised when an event starts, and when the player levels up or loads their hospital during one. It isn't raised if the player's level is too
-    /// low for all of the event's changes. Subscribers should shorten any running countdowns that the event makes shorter.
+    /// Raised when an event starts, and when the player levels up or loads their hospital during one. It isn't raised if none of the event's
+    /// changes apply at the player's level. Subscribers should shorten any running countdowns that the event makes shorter.
     /// </summary>
     public static event Action Activated { add => subscribers.Value.Activated += value; remove => subscribers.Value.Activated -= value; }
 

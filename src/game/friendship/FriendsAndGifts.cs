@@ -94,7 +94,7 @@ public sealed class FriendsAndGifts : Feature
         if (arrival.IsMoveIn)
         {
             record.Load(arrival.Save);
-            // Another of the player's hospitals may have been loaded before. Each hospital has its own friends and presents.
+            // Forget the friends and presents of the hospital that was loaded before, because it may have been a different one.
             Gifts.Clear();
             Friends.Forget();
             Sender.Initialize();

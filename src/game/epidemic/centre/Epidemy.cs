@@ -159,8 +159,8 @@ public sealed partial class Epidemy : Component
     }
 
     /// <summary>
-    /// Returns the number of seconds until the player should be reminded that the outbreak will end in the given number of minutes, or 0 if it is
-    /// too late for this. If there is no outbreak now, this refers to the next one.
+    /// Returns when to remind the player that the current or next outbreak is about to end, in seconds from now. The reminder comes the given
+    /// number of minutes before the end. Returns 0 if it is too late for one.
     /// </summary>
     public int GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(int minutes) =>
         Math.Max(0, (int)(Outbreak ? TimeTillEpidemyEnd : TimeTillOutbreak + EpidemyEndTime) - minutes * 60);

@@ -203,7 +203,7 @@ public sealed class PackageHelp
         foreach (var row in rows)
         {
             var box = epidemy.Packages.Find(box => box.Place == row.BoxID);
-            // The row is out of date if its box no longer needs help, or if the new request for this box hasn't been sent yet.
+            // The row is out of date if its box no longer needs help. If a request for the box is still being sent, the row belongs to an older request.
             if (box is not { IsAskedFor: true, WaitingForHelpAsk: false }) done.Add(row.BoxID);
             else if (row.helped)
             {

@@ -101,7 +101,7 @@ public sealed class AddFriendsPopupController : UIElement
         }
     }
 
-    // The last time when OnFrame requested suggestions. It does so at most every few seconds.
+    // The time of the last attempt to load suggestions. OnFrame waits a few seconds before the next one.
     double lastTry;
 
     void CopyCode()

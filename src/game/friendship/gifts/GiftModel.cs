@@ -24,7 +24,7 @@ public sealed class GiftModel
     public static string NameOf(double at) => at.ToString("F6", CultureInfo.InvariantCulture);
 
     /// <summary>
-    /// Whether the present has no sender or too long an id, and is therefore invalid. The game never sends such presents, but somebody might
+    /// Whether the present is invalid, because it has no sender or its id is too long. The game never sends such presents, but somebody might
     /// write them into the table to fill up the player's record.
     /// </summary>
     [DynamoDBIgnore] public bool IsVoid => string.IsNullOrEmpty(SaveID) || ID.Length > Receipts.LongestName;
@@ -50,7 +50,7 @@ public static class GiftConnector
 
     public static Task DeleteAsync(IReadOnlyCollection<GiftModel> gifts) => SaveAsync([], gifts);
 
-    /// <summary>Saves and deletes presents together.</summary>
+    /// <summary>Saves the presents in <c>gifts</c> and deletes those in <c>gone</c>.</summary>
     public static Task SaveAsync(IReadOnlyCollection<GiftModel> gifts, IEnumerable<GiftModel> gone) =>
         CloudTables.SaveAll(gifts, [.. gone.Select(static gift => (gift.TargetSaveID, gift.ID))]);
 }

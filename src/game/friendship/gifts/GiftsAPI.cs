@@ -1,6 +1,6 @@
 namespace Wendmoor.Friendship;
 
-/// <summary>Sends presents to other players' mailboxes, and fetches those in the player's own. A request that fails throws an exception.</summary>
+/// <summary>Sends presents to other players, and fetches presents from the player's own mailbox. A request that fails throws an exception.</summary>
 public sealed class GiftsAPI
 {
     List<GiftModel> gifts = [];

@@ -44,8 +44,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     public MedicineRef? GrowingPlant { get; private set; }
 
     /// <summary>
-    /// How many more times the plant can be harvested before the soil is exhausted. 0 means that a friend can restore the soil or has just done
-    /// so, and -1 that only a shovel can restore it.
+    /// The number of harvests that are left until the soil is exhausted. At 0, a friend can restore the soil for one more harvest. After that
+    /// harvest, the value is <see cref="NeedsShovel"/>.
     /// </summary>
     public int RegrowthLeft { get; private set => field = Math.Clamp(value, NeedsShovel, Numbers.maxRegrowth); }
 
@@ -95,8 +95,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// Adds the duration of the player's absence. Absences are measured in whole seconds, so the fraction is taken from the clock. Otherwise,
-    /// rounding errors would add up.
+    /// Adds the duration of the player's absence. It is only known in whole seconds, so the fraction of a second is taken from the clock.
+    /// Otherwise, rounding errors would add up.
     /// </summary>
     internal void CatchUp(long seconds) => timeFromSeed = Math.Floor(timeFromSeed) + seconds + ServerTime.getTime() % 1;
 
