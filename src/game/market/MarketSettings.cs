@@ -10,7 +10,7 @@ public sealed record MarketSettings
 
     public static MarketSettings Current => read.Value;
 
-    /// <summary>The time between two free adverts. The wait for new offers on the noticeboard can't be longer than this either.</summary>
+    /// <summary>The time between two free adverts. This is also the longest possible wait for new offers on the noticeboard.</summary>
     public required float AdTime { get; init; }
 
     /// <summary>The price for skipping the wait for a free advert, or for new offers on the noticeboard.</summary>

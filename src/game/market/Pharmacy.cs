@@ -35,7 +35,7 @@ public sealed class Pharmacy : SuperObject
         Run(LookNowAndThen());
     }
 
-    // Regularly checks the tables for sales, because somebody may buy something while the player is at home.
+    // Regularly checks the tables for new sales while the player is in their own hospital.
     IEnumerator<float> LookNowAndThen()
     {
         while (true)

@@ -117,7 +117,7 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
         Tell(1);
     }
 
-    /// <summary>Reads a text that contains nothing but the mastery.</summary>
+    /// <summary>Reads the mastery from a text that contains nothing else.</summary>
     public override void LoadFromString(string save, int actionsDone) => Read(save, actionsDone);
 
     /// <summary>Returns the factor of a level. Levels beyond the last one use the last factor.</summary>

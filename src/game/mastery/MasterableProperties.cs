@@ -23,7 +23,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     // The saved values. They are kept even if this version of the game has fewer levels for the type, or none at all.
     int level, progress;
 
-    /// <summary>The tag of the owner's type.</summary>
+    /// <summary>The tag of the type of room or machine that has this mastery.</summary>
     public string Tag => tag;
 
     /// <summary>The requirements and effects of the levels; null if the type has no mastery.</summary>
@@ -55,7 +55,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     public virtual float CoinRewardMultiplier => 1;
     public virtual float ExpRewardMultiplier => 1;
 
-    /// <summary>The factor for the owner's working time.</summary>
+    /// <summary>The factor by which the mastery changes the working time of the room or machine.</summary>
     public virtual float ProductionTimeMultiplier => 1;
 
     /// <summary>Returns what the card of a level shows.</summary>

@@ -43,7 +43,9 @@ sealed class Mastery : Feature
         SoundsController.Instance.PlayObjectUpgrade();
     }
 
-    /// <summary>Adds the command "work 300" for plays, which reports this amount of work for everything that has mastery levels.</summary>
+    /// <summary>
+    /// Adds the command "work" for automated plays. For example, "work 300" adds 300 to the progress of everything that has mastery levels.
+    /// </summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("work", static line =>
     {
         var done = line.Whole("how much work was done");

@@ -68,7 +68,8 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
         };
         if (!SiteLooks.Dress(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
         if (made.Find(SiteLooks.CanopyName) is { } canopy) canopy.Add(new Fading(map) { ShowsRooms = true, ShowsPeople = false });
-        // The garden is flat, because a tall collider would cover the laboratory tables behind it and catch taps that are meant for them.
+        // Flat objects, such as the garden, have a low collider. A tall one would cover the laboratory tables behind the garden and catch taps
+        // that are meant for them.
         var height = thing.isFlat ? 0.3f : 1.6f;
         made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
         if (thing.@class is { } kind)

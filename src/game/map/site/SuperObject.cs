@@ -23,8 +23,8 @@ public abstract class SuperObject : Component
     protected abstract void OnClick();
 
     /// <summary>
-    /// Returns the points on the object that can be tapped with the keyboard. By default, this is only its middle. Override this if different
-    /// parts of the object react differently, or if it currently ignores taps.
+    /// Returns the points on the object that can be tapped with the keyboard. The default is its middle. Override this if different parts of the
+    /// object react differently, and return no points while the object ignores taps.
     /// </summary>
     public virtual IEnumerable<Vector3> PlacesToTap(Vector3 middle) => [middle];
 

@@ -27,7 +27,7 @@ public sealed class DoorHanging(AreaMapController map) : Component
 
     void Hang(Vector2i tile, Rotation side)
     {
-        // Both tiles beside a wall refer to the same door, which is stored under the tile in front of the wall.
+        // Both tiles beside a wall refer to the same door, which is stored under the tile to the south or east of the wall.
         var inColumn = side is Rotation.North or Rotation.South;
         var front = side is Rotation.South or Rotation.East ? tile + side.Step() : tile;
         if (doors.Remove((front, inColumn), out var old)) old.Destroy();

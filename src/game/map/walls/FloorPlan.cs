@@ -126,7 +126,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
     void Paint(Rectangle area)
     {
         var ground = Engine.Current.World.Ground;
-        // A hall has a border along its edge, so the colours of the surrounding tiles may change too.
+        // Also repaint the tiles around the area. If they belong to a hall, they may now be at its edge, where the floor has a border.
         for (var x = area.x - 1; x <= area.x + area.xSize; x++)
             for (var y = area.y - 1; y <= area.y + area.ySize; y++) ground[x, y] = ColourAt(x, y);
     }

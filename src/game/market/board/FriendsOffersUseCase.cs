@@ -26,8 +26,8 @@ public static class FriendsOffersUseCase
     }
 
     /// <summary>
-    /// First asks as many sellers as offers are needed, and takes one offer from each. Further sellers are asked only if some of these had
-    /// nothing to sell. If there still aren't enough offers, the other offers of the same sellers are added.
+    /// Takes one random offer from each seller until there are enough. If there are still too few after all sellers have been asked, adds further
+    /// offers from the same sellers.
     /// </summary>
     public static async Task Collect(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
         Func<string, Task<List<PharmacyOrderAdvertised>>> ask)

@@ -63,7 +63,7 @@ public sealed class DailyDealController
         return level - have is >= 1 and var missing && missing <= all.UpgradeToolTreshold;
     }
 
-    /// <summary>Returns the offer with which the player can buy the deal once, or null if there is no deal.</summary>
+    /// <summary>Returns the offer through which the player can buy the current deal; null if there is no deal.</summary>
     /// <param name="bought">Called to show what the player has just bought.</param>
     public DiamondOffer? Offer(Action<DailyDeal> bought)
     {

@@ -138,8 +138,8 @@ public sealed class PharmacyManager
         ? PharmacyOrderConnector.SaveAdvertisedAsync(advertised) : PharmacyOrderConnector.SaveStandardAsync((PharmacyOrderStandard)order));
 
     /// <summary>
-    /// Deletes an offer, whether it is sold or not. An earlier error may have left a duplicate in the other table. The duplicate is deleted
-    /// first, so that it can't outlast the offer.
+    /// Deletes an offer, whether it is sold or not. If an earlier error has left a duplicate of the offer, the duplicate is deleted first, so
+    /// that it can't outlast the offer.
     /// </summary>
     public Task RemoveOrder(PharmacyOrder order) => Change(async () =>
     {
@@ -154,7 +154,7 @@ public sealed class PharmacyManager
         ? await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order) && await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order)
         : await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(order) && await PharmacyOrderConnector.DeleteUnsoldStandardAsync(order));
 
-    /// <summary>Advertises an offer until this date. If it wasn't advertised before, it moves to the other table.</summary>
+    /// <summary>Advertises an offer until this date. If it wasn't advertised before, it moves to the table of advertised offers.</summary>
     /// <returns>Null if the offer has been sold or withdrawn in the meantime.</returns>
     public async Task<PharmacyOrderAdvertised?> AdvertiseOrder(PharmacyOrder order, long expirationDate)
     {
@@ -181,8 +181,8 @@ public sealed class PharmacyManager
     }
 
     /// <summary>
-    /// Marks an offer as bought by this player. Does nothing if it has been sold or withdrawn in the meantime; the player keeps the goods even
-    /// then.
+    /// Marks an offer as bought by this player, who has already received the goods. Does nothing if the offer has been sold or withdrawn in the
+    /// meantime.
     /// </summary>
     public Task BuyOrder(PharmacyOrder order) => Change(async () =>
     {

@@ -114,7 +114,7 @@ public sealed class PharmacyOrderStandard : PharmacyOrder
     public PharmacyOrderAdvertised ToAdvertised() => As(new PharmacyOrderAdvertised());
 }
 
-/// <summary>An offer that is or was advertised. The board also uses this class for other offers of friends.</summary>
+/// <summary>An offer that is or was advertised. The board also uses this class for friends' offers that were never advertised.</summary>
 [DynamoDBTable("PharmacyOrdersAdvertised")]
 public sealed class PharmacyOrderAdvertised : PharmacyOrder
 {

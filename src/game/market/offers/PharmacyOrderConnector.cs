@@ -5,7 +5,10 @@ namespace Wendmoor.Market;
 /// <summary>Reads and writes the two tables of offers. If a request fails, its task fails. A missing row is returned as null.</summary>
 public static class PharmacyOrderConnector
 {
-    /// <summary>The number of rows to read per request when looking for offers that a player can buy. Unsuitable offers are removed afterwards.</summary>
+    /// <summary>
+    /// The number of rows to read per request when looking for offers that a player can buy. This includes rows that are then left out because
+    /// the player can't buy them.
+    /// </summary>
     const int BuyersPage = 50;
 
     public static Task SaveStandardAsync(PharmacyOrderStandard order) => CloudTables.Save(order);

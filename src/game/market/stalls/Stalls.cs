@@ -183,7 +183,7 @@ public sealed class Stalls(PharmacyManager manager)
         return true;
     }
 
-    /// <summary>Deletes an offer; the player loses the medicines in it. The caller has charged the fee for this, which is refunded if it fails.</summary>
+    /// <summary>Deletes an offer together with the medicines in it. The caller must charge the player the fee for this first.</summary>
     /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
     public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {

@@ -139,7 +139,7 @@ public sealed class CreateOfferPopUp : UIElement
         ShowNumbers();
     }
 
-    // Sets the price if it is allowed. If the price is below the minimum because the player has reduced the amount, it can only be raised.
+    // Sets the price, unless it is out of range. If the current price is already below the minimum, the player can only raise it.
     void SetPrice(int wanted)
     {
         if (localItem is null || wanted > localItem.Entry.maxPrice * localAmount) return;

@@ -37,7 +37,8 @@ public sealed class BloodTestHover : ExaminationHover
     protected override void ShowCard() => ShowWhoIsNext();
 
     /// <summary>
-    /// Shows the card of the mother who arrived last among those waiting to be sent to the test. Each ID begins with the time of arrival.
+    /// Shows the card of the next mother to send to the test. Of those who are waiting for this, she is the one who arrived last, because each ID
+    /// begins with the time of arrival.
     /// </summary>
     internal static void ShowWhoIsNext()
     {

@@ -5,10 +5,7 @@ namespace Wendmoor.Maternity;
 /// <param name="Title">The key of the title, without "MATERNITY_CARD/".</param>
 public sealed record CareStep(int Stage, string Title)
 {
-    /// <summary>
-    /// The full key of the text that explains the step. If empty, the text about the stage is shown instead, unless the stage is 0 or vitamins
-    /// take up its space.
-    /// </summary>
+    /// <summary>The full key of the text that explains the step. If empty, the card usually shows a text about the whole stage instead.</summary>
     public string Story { get; init; } = "";
 
     /// <summary>The text that replaces "{0}" in the title.</summary>
