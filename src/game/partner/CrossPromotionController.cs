@@ -54,7 +54,7 @@ public sealed class CrossPromotionController
     void Complete()
     {
         isInCampaign = false;
-        // This is set before the payment, so that the reward is only paid once, even if something fails later.
+        // Set this before the player gets the reward, so that they can't get it twice, even if something fails later.
         Player.CrossPromotionCompleted = true;
         if (Player.EverOpenedCrossPromotionPopup) Player.AddDiamonds(Partner.DiamondReward, EconomySource.PartnerCrossPromotion);
         AnalyticsController.instance.ReportCrossPromotionConversion();

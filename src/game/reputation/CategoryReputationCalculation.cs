@@ -40,7 +40,7 @@ public sealed class TreatmentHelpReputationCalculation(float diamondToCoinsConve
 }
 
 /// <summary>
-/// Calculates the points for helping in another player's garden. The player gets experience for such help, and this class reacts to that.
+/// Calculates the points for helping in another player's garden. Such help is recognised by the experience points that the player gets for it.
 /// </summary>
 public sealed class PlantationHelpReputationCalculation(EconomySource economySource, int reputationReward) : CategoryReputationCalculation
 {

@@ -83,8 +83,8 @@ public static class MaternityCoreLoopParametersHolder
             if (seconds > 0 && each > 0 && (int)(seconds / each) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
         }
 
-        // The mother needs as many of each vitamin as can be made within a randomly chosen time. This function returns the shortest or the
-        // longest possible time in seconds, depending on the ward's level.
+        // The amount of each vitamin is what can be made in a random time between two limits. This function returns one of these limits, in
+        // seconds. It depends on the ward's level.
         int Grown(BalanceableFloat a, BalanceableFloat b) => (int)MathF.Ceiling(a.GetBalancedValue() * MathF.Exp(b.GetBalancedValue() * level));
     }
 }

@@ -112,7 +112,7 @@ public sealed partial class MaternityPatientAI
             Deliver = () =>
             {
                 Notify(StateNotifications.SendToDiagnose, null);
-                // Close all popups, because the mother's card may still be open behind the one that sold the missing coins.
+                // Close all popups. If the player had to buy missing coins first, the mother's card may still be open.
                 BaseGameState.Display.Show(static hub => hub.ExitAllPopUps());
                 room.ShowPanel();
             },

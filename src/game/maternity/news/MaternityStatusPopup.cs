@@ -152,7 +152,7 @@ public sealed class MaternityStatusPopup : UIElement
 
     static int Price(MedicineDatabaseEntry vitamin, int amount) => vitamin.diamondPrice * Math.Max(0, amount - InStock(vitamin));
 
-    /// <summary>Sells a vitamin. The player pays only for the missing units, but receives as many as the mother needs.</summary>
+    /// <summary>Sells a vitamin. The player receives the whole amount that the mother needs, but pays only for the units that weren't in stock.</summary>
     void Buy(MedicineDatabaseEntry vitamin, int amount)
     {
         var price = Price(vitamin, amount);

@@ -79,8 +79,8 @@ public sealed class WardForecast(IEnumerable<WardForecast.Stay> beds, long since
             (WFCR, ReminderKind.MotherBondingEnded), (WFDR, ReminderKind.MotherBloodTestEnded)];
 
     /// <summary>
-    /// A reminder for each kind of event that is still to come, such as the birth of a baby. If there are several of one kind, the first one
-    /// counts.
+    /// A reminder for each kind of event that is still to come, such as the birth of a baby. If there are several events of one kind, the
+    /// reminder is for the first one.
     /// </summary>
     public IEnumerable<Reminder> Reminders
     {

@@ -99,7 +99,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         }
     }
 
-    /// <summary>Collects the first result. This determines the vitamins that the mother needs, and gives the player experience points.</summary>
+    /// <summary>Collects the next result. This determines the vitamins that the mother needs, and gives the player experience points.</summary>
     public override void CollectCollectable(bool overflowStorage = false)
     {
         if (map.VisitingMode || Collectables.Count == 0) return;

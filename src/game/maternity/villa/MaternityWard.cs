@@ -61,8 +61,8 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
     bool sourceFromButton;
 
     /// <summary>
-    /// Has the same effect as tapping the villa. Called when the player has used a button on another screen, which is recorded separately in the
-    /// analytics.
+    /// Does the same as a tap on the villa. Called when the player has tapped a button in a popup instead. The analytics distinguish between the
+    /// two.
     /// </summary>
     public void OnClickFromButton()
     {

@@ -66,7 +66,7 @@ public sealed class MedicineRounds
 
     public string SavePoolToString() => string.Join(';', pool);
 
-    /// <summary>Loads the bag, and the list of medicines whose combinations have been in it. Anything that can't be read is left out.</summary>
+    /// <summary>Loads the bag, and the list of medicines with which it has been filled so far. Anything that can't be read is left out.</summary>
     public void LoadFromString(string? savedBag, string? savedPool)
     {
         Clear();

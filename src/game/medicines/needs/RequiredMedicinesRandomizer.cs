@@ -84,7 +84,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
             if (medicine is not null)
             {
                 result[place] = KeyValuePair.Create(medicine, AmountOf(medicine, result.Length));
-                // From now on, exclude diseases of the same type and those that can't occur together with it.
+                // The patient's other diseases must be of different types, and able to occur together with this one.
                 var kind = medicine.Disease!.DiseaseType;
                 ordinary.RemoveAll(other => other.Disease!.DiseaseType is var its
                     && (its == kind || NeverTogether.Contains((its, kind)) || NeverTogether.Contains((kind, its))));
