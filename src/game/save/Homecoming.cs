@@ -124,8 +124,8 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         GivenUpRecords.WriteWaiting(id);
         // A damaged record may have lost its id.
         cached?.ID = id;
-        // After a visit, sign the record before row.Begin is called. The record's save number must be based on the row that this device knew during
-        // the visit, and row.Begin replaces this row with the one that has just been loaded.
+        // After a visit, sign the record before calling row.Begin. The signature must be based on the row as this device knew it during the
+        // visit, and row.Begin forgets that row.
         if (own is null) row.Remember(id, cached); else row.Sign(own);
         row.Begin(id, cloud, cached);
         var choice = row.Choose(cached, cloud);

@@ -49,13 +49,13 @@ public sealed class HospitalRow(Action<Save> secured)
     }
 
     /// <summary>
-    /// Whether this device wrote the row, in this run of the program or the previous one. If the row's save number is higher than the last one of
-    /// the previous run, it comes from another device that uses a copy of this device's data.
+    /// Whether this device wrote the row, in this run of the program or the previous one. If the row has a higher number than any save of the
+    /// previous run, it was written by another device that uses a copy of this device's data.
     /// </summary>
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.NumberOf(row) <= before.Number);
 
-    /// <summary>For each save id, the saves by other runs of the program from which the current record continues. See <see cref="RowStamp.PastOf"/>.</summary>
+    /// <summary>For each save id, the history of the record from which this run continues. See <see cref="RowStamp.PastOf"/>.</summary>
     readonly Dictionary<string, string> builtOn = [];
 
     /// <summary>Notes that this run continues from the given record. Called before that record is loaded.</summary>

@@ -26,7 +26,8 @@ public sealed class Receipts : Feature
     public static bool IsPaid(ReceiptKind kind, string id) => AllFeatures.Of<Receipts>().paid[kind].Contains(id);
 
     /// <summary>
-    /// Whether a particular record contains the receipt, for example the one that has just been stored. Doesn't find presents or compensations.
+    /// Whether the given record contains the receipt. Can't be used for presents and compensations, because the record stores their receipts in
+    /// other fields.
     /// </summary>
     public static bool IsPaid(Save record, ReceiptKind kind, string id) => record.Receipts.Contains(SaveText.Join(';', kind, id));
 

@@ -62,7 +62,7 @@ public sealed class SaveLoadManager : Component
         }
     }
 
-    /// <summary>Tells the notifications whether the player is away. This is also the case while the game is running in the background.</summary>
+    /// <summary>Tells the notifications whether the player is away. Players also count as away while the game is running in the background.</summary>
     static IEnumerator<float> Watch()
     {
         while (true)

@@ -46,8 +46,8 @@ public sealed class SaveSynchronizer
     public event Action<Save>? Stored;
 
     /// <summary>
-    /// Raised when a record has been stored in the shared tables or, if there are none, on this device's disk. Only then is it safe to delete the
-    /// payments and table rows behind the rewards that this record contains.
+    /// Raised when a record has been stored in the shared tables or, if there are none, on this device's disk. The rewards in this record can't
+    /// be lost any more, so it is now safe to delete the payments and table rows for which the player received them.
     /// </summary>
     public event Action<Save>? Secured;
 
@@ -229,7 +229,7 @@ public sealed class SaveSynchronizer
     async Task SendNothing(Save still, Task<bool> stored)
     {
         await stored;
-        // Earlier changes may still be on their way to the tables. Only if they arrive do the tables contain everything that matters in this record.
+        // Earlier changes may still be on their way to the tables. If they don't arrive, the tables lack something that this record contains.
         if (await sent && !HasNews) row.NoteAsKnown(still);
     }
 

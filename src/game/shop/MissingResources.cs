@@ -75,7 +75,7 @@ public sealed class MissingResources
                 { IsWanted = IsWanted, AskFriends = AskFriends, MayAskFriends = MayAskFriends };
         };
 
-        // Until the patient has been diagnosed, the player's stock of the medicine doesn't count.
+        // As long as the patient needs a diagnosis, the medicine counts as missing, even if the player has it in stock.
         int Held((int Amount, MedicineDatabaseEntry Medicine) need) =>
             NeedsDiagnosis(need.Medicine, Diagnosis) ? 0 : player.GetCureCount(need.Medicine.reference);
     }

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.ReputationSystem;
 
-/// <summary>A panel that appears briefly when the hospital gains reputation. It shows the level and progress of that reputation category.</summary>
+/// <summary>A panel that appears briefly when the hospital gains reputation in a category. It shows the level and the progress in this category.</summary>
 sealed class ReputationCounter : IGiftable
 {
     const float Width = 262, Height = 66, Flight = 2;
