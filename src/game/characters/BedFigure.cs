@@ -9,8 +9,8 @@ namespace Wendmoor.Characters;
 /// </summary>
 sealed class BedFigure : Picture
 {
-    // Unit is the length of one unit of the patient's coordinates, in canvas units. Top is the height of the picture's upper edge above the
-    // patient's feet, in the patient's units.
+    // Points on the patient are given in the patient's own coordinates, which start at the feet. Unit is the size of one such unit on the canvas.
+    // Top is the height at which the picture ends.
     public const float Unit = 306, Top = 1.470f;
     const float BlinksEvery = 3.7f, Blink = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, Corner = 13;
     static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);
@@ -41,7 +41,9 @@ sealed class BedFigure : Picture
     /// <summary>Converts a point of the patient to a position in the element, as if the patient weren't moving.</summary>
     public static Vector2 At(Vector2 point, float width) => new(width / 2 + point.X * Unit, (Top - point.Y) * Unit);
 
-    /// <summary>Converts a point of the patient to its current position in the element. Only points on the head move.</summary>
+    /// <summary>
+    /// Converts a point of the patient to its position in the element, like <see cref="At"/>, but also follows the movements of the head.
+    /// </summary>
     public Vector2 Now(Vector2 point, float width)
     {
         var at = At(point, width);

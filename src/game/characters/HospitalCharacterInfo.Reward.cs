@@ -55,7 +55,8 @@ public sealed partial class HospitalCharacterInfo
     int DiagnosisWorth => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
         && GameData.Current.Shop.Find(tag) is IExaminesPatients room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
 
-    /// <param name="medicines">For each medicine, its value, and the factors by which its machine increases the coins and the experience for it.</param>
+    /// <param name="medicines">The value of each medicine, followed by two factors from the machine that makes it: one for the coins, the other
+    /// for the experience.</param>
     /// <param name="luck">A random factor for the whole reward.</param>
     /// <param name="inCoins">The share that is paid in coins; the rest is experience.</param>
     public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosis, float luck,

@@ -25,7 +25,8 @@ public sealed class SpeechCloud
     /// <summary>The size of a small speech bubble on the screen, and the size for which its outline was designed.</summary>
     static readonly Vector2 small = new(32, 26), drawn = new(42, 34);
 
-    // The possible positions of a small speech bubble. Each is the point of the bubble that is placed over the head, as a fraction of the bubble's size.
+    // The points of a small speech bubble that can be placed over the speaker's head, as fractions of the bubble's size. Each gives the bubble
+    // another position.
     static readonly Vector2[] places =
         [new(0.5f, 1), new(-Beside / small.X, 0.9f), new(1 + Beside / small.X, 0.9f), new(0.5f, 1 + Above / small.Y)];
 

@@ -48,8 +48,9 @@ public sealed class Compensations : Feature, ICompensation
     static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
 
     /// <summary>
-    /// Returns all the rewards, but limits the experience, because a huge amount could bring hundreds of levels, each with a reward of its own.
-    /// Players can't get beyond the last level that unlocks a medicine. If they are there already, they can gain one more level.
+    /// Returns the rewards with a limited amount of experience, which takes the player no further than the last level that unlocks a medicine.
+    /// Players who are already there can gain one more level. Without this limit, a present could bring hundreds of levels, each with a reward of
+    /// its own.
     /// </summary>
     static List<BaseGiftableResource> WithinLevels(IEnumerable<BaseGiftableResource> goods)
     {

@@ -5,7 +5,7 @@ public static class ListExtender
     /// <summary>Returns a random element. All are equally likely.</summary>
     public static T Random<T>(this IReadOnlyList<T> list) => list[BaseGameState.RandomNumber(0, list.Count)];
 
-    /// <param name="seed">Where in the list the element is, as a fraction of the list's length. 0 is the first element. Must be less than 1.</param>
+    /// <param name="seed">Selects the element: 0 is the first one, 0.5 the one in the middle of the list. Must be less than 1.</param>
     public static T RandomOther<T>(this IReadOnlyList<T> list, float seed) => list[(int)(list.Count * seed)];
 }
 

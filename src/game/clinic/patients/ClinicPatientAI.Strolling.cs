@@ -26,7 +26,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            // There may be an object on the patient's tile now.
+            // An object may have been placed on the patient's saved tile. The patient then continues in the hall.
             if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath))
                 parent.TeleportTo(PeoplePlaces.Read().inTheHall);
             parent.Record.HideClinicSicknessCloud();

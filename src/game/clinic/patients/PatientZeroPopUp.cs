@@ -45,7 +45,7 @@ public sealed class PatientZeroPopUp : UIElement
     {
         if (info.CuredIn is not { } room) return;
         shown = room;
-        // The player may have built the room already. Patients stay in the hall until the finished room has been unwrapped.
+        // This is null if the player hasn't built the room yet. Otherwise, it is still being built or waiting to be unwrapped.
         var own = AreaMapController.Map?.FindRotatableObject(room.Tag);
         toRoom.Active = own is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);

@@ -11,7 +11,7 @@ static class DoctorInfoPage
         page.Facts.Layout = Layout.Row(5, across: Align.Left);
         var medicine = page.Fact(MedicineIcons.Of(info.cure), "1", "INFO/TAKES", StandardEventKeys.generalData);
         medicine.PointerDown = _ => TextTooltip.Open(info.cure, cures: false, producedIn: true, showProductionTime: true);
-        // Add the second that CureTimeMastered leaves out.
+        // CureTimeMastered is one second shorter than the duration that players are told, so add this second.
         var room = page.Current as DoctorRoom;
         page.Fact(Icons.Clock, UIController.GetFormattedShortTime(room?.CureTimeMastered + 1 ?? info.cureTime),
             "INFO/LASTS", StandardEventKeys.doctorsWorkingTime_FACTOR);
