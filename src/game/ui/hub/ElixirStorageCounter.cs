@@ -66,7 +66,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public void SetTempAmounts(bool isTankElixir, int laterAddAmount) =>
         Shown(isTankElixir) = Math.Max((Container(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
 
-    /// <summary>Must be called when this many medicines have arrived.</summary>
+    /// <summary>Adds medicines to the number shown when their icons have arrived.</summary>
     public void Remove(int medicineAmount, bool isTankElixir, bool updateSprite = true)
     {
         Shown(isTankElixir) += medicineAmount;
@@ -80,7 +80,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
 
     void Expect(int amount, bool isTank, bool updateSprite, int? under)
     {
-        // Subtract medicines whose icons are still on their way, because the medicines may already be in the storage.
+        // The storage may already include medicines whose icons are still on their way. Subtract them, because the counter only includes them
+        // when the icons arrive.
         if (under is { } coming) SetTempAmounts(isTank, Coming(isTank) + coming);
         Coming(isTank) += amount;
         if (!isShown || showsTank == isTank) UpdateStorageInfo(isTank, updateSprite);

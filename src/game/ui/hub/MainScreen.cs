@@ -17,7 +17,7 @@ public sealed class MainScreen
     const float CornerMargin = 26;
     const int MostInCorner = 5;
 
-    // The buttons at the sides are between the level and counters at the top and the corner buttons at the bottom.
+    // The buttons at the sides begin below the level and the counters, and end above the buttons in the lower corners.
     const float SidesBegin = 96, SidesEnd = 146;
 
     // Buttons on the right side begin this much further down than those on the left.

@@ -17,7 +17,7 @@ public sealed partial class InfoPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.info;
 
-    /// <summary>The type of the room or machine that is described; null for rooms without such a type, such as the wards.</summary>
+    /// <summary>The type of the described room or machine, if it has one. Wards, for example, have none.</summary>
     public InfoType? CurrentType { get; private set; }
     public ShopRoomInfo? CurrentInfo { get; private set; }
 

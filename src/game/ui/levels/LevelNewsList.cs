@@ -62,7 +62,7 @@ public sealed class LevelNewsList : ScrollView
     {
         var whole = WholeHeight;
         if (whole <= room) return whole;
-        // The popup may still be growing or shrinking. Convert the positions to those that they have at its final size.
+        // The popup may still be growing or shrinking, so convert the positions to its final size.
         var list = Content.Area;
         var rows = gifts.Children.Concat(news.Children.SelectMany(row => row == singleUnlocks ? row.Children : Enumerable.Repeat(row, 1)));
         return rows.Select(row => (((Element)row).Area.Bottom - list.Y) * whole / list.Height + 2).Where(end => end <= room).DefaultIfEmpty(room).Max();

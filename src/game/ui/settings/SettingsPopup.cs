@@ -46,7 +46,7 @@ public sealed class SettingsPopup : UIElement
             new Button("Copy id", about) { Look = null, Clicked = () => CopyId(code) }.Fill();
         }
 
-        // Some buttons get their texts when the popup opens, because these can change.
+        // Some buttons only get their texts when the popup opens, because the texts can change.
         ChoiceButton Choice(string name, IconArt icon, Action? clicked, string textKey = "")
         {
             var button = new ChoiceButton(name, grid, icon) { Clicked = clicked }.Sized(278, 64);
