@@ -25,7 +25,7 @@ public sealed class Held : Component
             step();
         };
         button.PointerUp = _ => held.isDown = false;
-        // If the button was pressed with the pointer, the action has already been carried out. If it was pressed with a key, it hasn't.
+        // Only run the action for key presses here. If the button was pressed with the pointer, the action has already run.
         button.Clicked = () => { if (!held.isCounted) step(); };
     }
 

@@ -121,7 +121,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         Info.IsVIP = true;
         Settle(isRead && Vector2i.TryParse(parts[0], out var tile) ? tile : At(Spot.Bed));
         var doing = isRead ? parts.ElementAtOrDefault(5) : null;
-        // A VIP who is still walking from the helicopter to the bed hasn't been in bed yet.
+        // The VIP hasn't been in bed yet if they were still on the way there from the helicopter when the hospital was saved.
         isSettled = doing != "GTR" || parts[1] != nameof(CharacterStatus.None);
         AI.State = ReadDiagnosis(parts, doing) ?? doing switch
         {

@@ -172,8 +172,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     }
 
     /// <summary>
-    /// Whether the current VIP is Leo, the first patient of the new ward. If the tutorial sends him home uncured, it doesn't cost more to make
-    /// the next VIP come at once.
+    /// Whether the current VIP is Leo, the first patient of the new ward. After a VIP who wasn't cured, it usually costs more to make the next
+    /// one come at once, but not if the tutorial has sent Leo home.
     /// </summary>
     bool IsFirstGuest => VIPDefinition == Leo && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
 
