@@ -24,7 +24,7 @@ public sealed class Engine : IDisposable
     readonly Engine? outer = current;
     readonly WorldPointer worldPointer;
 
-    /// <param name="age">The clock's initial reading of how long the program has been running. Only tests and automated plays set this.</param>
+    /// <param name="age">Makes the clock start as if the program had already been running for this long. Only tests and automated plays set this.</param>
     public Engine(TimeProvider? time = null, int seed = 1, TimeSpan age = default)
     {
         current = this;

@@ -70,7 +70,7 @@ public sealed class PlayVocabulary
 
     /// <summary>
     /// The number of steps during which a failing command is tried again. If the play makes the delays random, something that the command needs
-    /// may still be loading; see <see cref="AnswerTimes"/>. Otherwise, this is 0.
+    /// may still be loading; see <see cref="AnswerTimes"/>. In all other plays, this is 0.
     /// </summary>
     public static int Patience => Engine.Current.Answers.AreVaried ? 25 * 30 : 0;
 

@@ -16,7 +16,7 @@ public sealed class IdentityPool(Uri address) : IIdentity
         return answer.RootElement.GetProperty("IdentityId").GetString() ?? throw new ServiceException("The identity service gave no id.");
     }
 
-    /// <summary>Returns the keys with which an identity may sign its requests to the tables for about an hour.</summary>
+    /// <summary>Returns temporary keys with which an identity can sign its requests to the database tables. They are valid for about an hour.</summary>
     public async Task<(ImmutableCredentials Keys, DateTime Until)> GetCredentials(string identityId)
     {
         using var answer = await Call("GetCredentialsForIdentity", new() { ["IdentityId"] = identityId }).ConfigureAwait(false);

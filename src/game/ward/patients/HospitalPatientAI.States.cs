@@ -101,7 +101,7 @@ public sealed partial class HospitalPatientAI
             if (left <= 0) parent.AI.State = new GoHome(parent, isCured);
         }
 
-        // If the player picks up this patient's room, the patient leaves immediately. The notification is also sent for other rooms.
+        // If the player picks up this patient's room, the patient leaves immediately. Patients are also notified about other rooms, which are ignored here.
         public override void Notify(int id, object? parameters)
         {
             if (id == (int)StateNotifications.OfficeUnAnchored && !parent.destRoom.Anchored) parent.AI.State = new GoHome(parent, isCured);
