@@ -7,7 +7,7 @@ public sealed partial class HospitalAreasMapController
 
     protected override PathType[] pathCheckNames { get; } = [PathType.GoEmergencyPath, PathType.GoPatioPath, PathType.GoHomePath];
 
-    /// <summary>Removes the cover from the first probe tables, if the player hasn't done so yet.</summary>
+    /// <summary>Removes the dust sheet from the first probe tables, if the player hasn't done so yet.</summary>
     public void RemoveCover() => (FindRotatableObject(CoverController.ObjectTag) as CoverController)?.RemoveCover();
 
     /// <summary>Returns a free tile of the reception area; (0, 0) if there is none.</summary>

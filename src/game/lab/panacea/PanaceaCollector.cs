@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// A machine that slowly fills with panacea, from which the probe tables make base elixirs. It is also filled up when the player or the collector
-/// reaches a new level. In a new hospital, it is blocked until the player has removed the cover from the first probe tables.
+/// reaches a new level. In a new hospital, it is blocked until the player has removed the dust sheet from the first probe tables.
 /// </summary>
 public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 {
@@ -24,7 +24,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     Routine? filling;
     int fillsTo;
 
-    /// <summary>Whether the collector is blocked because the first probe tables are still under their cover.</summary>
+    /// <summary>Whether the collector is blocked because the first probe tables are still under their dust sheet.</summary>
     public bool blockedByTutorial { get; private set; } = true;
 
     public PanaceaCollector()
