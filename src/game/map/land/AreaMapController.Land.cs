@@ -37,7 +37,9 @@ public abstract partial class AreaMapController
         return areas[area] = new GameArea(area, this);
     }
 
-    /// <summary>Creates the land of an area. The list of bought ids isn't copied, so it will also contain land that is bought later.</summary>
+    /// <summary>
+    /// Creates the land of an area. The area keeps the list <paramref name="boughtAreas"/> itself, not a copy, and adds any land that is bought later.
+    /// </summary>
     protected void ReconstructArea(HospitalArea kind, Section source, List<int> boughtAreas)
     {
         var area = ClearAndAddArea(kind);

@@ -26,7 +26,7 @@ public sealed class ExpandPopUpController : UIElement
         lastUsedAreaData = areaData;
         var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.PriceOf(areaData);
         (confirm.Text, confirm.Icon) = price > 0 ? (Texts.Number(price), Icons.Coin) : (Texts.InCapitals(Texts.Get("FREE")), null);
-        // If the land is free, the button draws attention to itself.
+        // If the land is free, the button pulses to attract the player's attention.
         confirm.Name = price > 0 ? "Confirm" : "Take";
         confirm.Beckon(price == 0, 1.04f);
         Title = Texts.Get("EXPAND_AREA", Texts.Get(areaData.GetAreaName()));

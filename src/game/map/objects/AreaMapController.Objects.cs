@@ -41,7 +41,7 @@ public abstract partial class AreaMapController
         else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, which this map doesn't have");
     }
 
-    // Turning or moving an object resets its area, possibly to one of the other scene. GetArea converts it to an area of this scene.
+    // An object that has been turned or moved may be assigned to an area of the other scene. GetArea finds the corresponding area of this one.
     public void RemoveRotatableObject(RotatableObject thing) => GetArea(thing.area)?.RemoveRotatableObject(thing);
 
     /// <summary>Converts the area of an object to the corresponding one in this scene, because some objects are used in both scenes.</summary>

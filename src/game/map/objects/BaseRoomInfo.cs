@@ -40,7 +40,9 @@ public class BaseRoomInfo
     public string Tag { get; init; } = "Info";
     public bool multiple { get; init; }
 
-    /// <summary>The limit that the news about a new level mentions if <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit.</summary>
+    /// <summary>
+    /// The limit for a type whose <see cref="MaxAmountOnLVL"/> is empty; -1 for no limit. Only the news about a new level uses this value.
+    /// </summary>
     public int multipleMaxAmount { get; init; } = -1;
 
     /// <summary>The levels at which the player is allowed to own more objects of the type, in ascending order.</summary>
@@ -162,7 +164,7 @@ public class ShopRoomInfo : BaseRoomInfo
     public string InfoDescription { get; init; } = "";
     public int SubTabNumber { get; init; }
 
-    /// <summary>The name of the type's footprint in content/map/footprints.json; null if that file assigns a footprint to the type.</summary>
+    /// <summary>The type's footprint, by its name in content/map/footprints.json. If null, that file lists the type together with its footprint.</summary>
     public string? footprintClass { get; init; }
 
     /// <summary>The style of the type's walls and floor; null if content/map/footprints.json defines it, or if there are no walls.</summary>

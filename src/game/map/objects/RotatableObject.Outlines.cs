@@ -43,7 +43,7 @@ public partial class RotatableObject
     public Borders? border { get; private set; }
     public Borders? mutalBorder { get; private set; }
 
-    /// <param name="hardShow">Keeps the outlines visible until they are hidden with this flag as well.</param>
+    /// <param name="hardShow">Whether this call has priority. Outlines that were shown with priority can only be hidden with priority.</param>
     public void SetBorderActive(bool state, bool hardShow = false)
     {
         if (actualData is null) return; // the object hasn't been initialised yet

@@ -78,7 +78,7 @@ public partial class RotatableObject
         Object.Get<InHand>()?.Refresh();
     }
 
-    /// <summary>The kind of area that the object would be used on in its current position.</summary>
+    /// <summary>The kind of area under the object. For a can of paint, this is the area whose floor would be painted.</summary>
     protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>

@@ -21,7 +21,7 @@ public partial class RotatableObject
         ForgetSceneObjects();
         disabledRotation[(int)actualRotation] = true;
         if (!TurnToNext()) return false;
-        // AddToMap may still fail with this rotation, so it must not be tried again.
+        // Mark this rotation as tried. If AddToMap fails with it, another one must be chosen next time.
         disabledRotation[(int)actualRotation] = true;
         AddToMap();
         return true;

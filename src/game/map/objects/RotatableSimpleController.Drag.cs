@@ -15,7 +15,7 @@ public sealed partial class RotatableSimpleController
         // The click or key that took the object out of the drawer must not also put it down and pay for it.
         Hands.Spend();
         rotatableObject.map.Dragged = this;
-        // The arrow keys may be needed to move the object.
+        // Remove the keyboard focus, because the arrow keys may be needed to move the object.
         Engine.Current.Ui.Focus.LetGo();
         (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
         Engine.Current.PictureBegins += Follow;
@@ -64,7 +64,7 @@ public sealed partial class RotatableSimpleController
             if (Now < comesBackUntil) Hands.Spend(); else dropsAtRelease = true;
         }
         var isPutDown = dropsAtRelease && Hands.WasReleased(MouseButton.Left);
-        // The pointer may have moved since the last frame.
+        // Before the object is put down, move it to the pointer's current position.
         if (isPutDown) Follow(0);
         if (isPutDown || Hands.WasPressed(Key.Enter))
         {

@@ -80,7 +80,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         HideArrow();
         var isTap = touchStartTime is { } start && Now - start < upTime && Vector2.Distance(pixel, startMousePos) < margin;
         touchStartTime = null;
-        // A popup may have opened over the object in the meantime.
+        // Ignore the tap if a popup has opened over the object since the press.
         if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();
     }
 
@@ -107,11 +107,11 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             else if (Hands.WasPressed(Key.R) || Hands.WasPressed(MouseButton.Right)) Turn();
             else if (isCarried) Carry();
             else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Follow(0);
-            // Another window has interrupted the drag, so the player hasn't put the object down.
+            // The drag was interrupted by another window and not ended by the player, who therefore keeps carrying the object.
             else if (Hands.WasInterrupted) Wait();
             else
             {
-                // The pointer may have moved on since the last frame was drawn.
+                // Before the object is put down, move it to the pointer's current position.
                 Follow(0);
                 StopDragging();
             }
