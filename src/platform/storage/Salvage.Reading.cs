@@ -7,16 +7,16 @@ namespace Wendmoor.Platform.Storage;
 static partial class Salvage
 {
     /// <summary>
-    /// PageSize is the size of a database page, and CountOfPages is the position of the number of pages in the file's header. Both are in bytes.
-    /// If the stored number is 0, SQLite works it out from the length of the file.
+    /// PageSize is the size of a database page in bytes. CountOfPages is the offset in the file's header at which the number of pages is stored.
+    /// If that number is 0, SQLite works it out from the length of the file.
     /// </summary>
     const int PageSize = 4096, CountOfPages = 28;
 
     /// <summary>The maximum number of rows to look up one at a time. This is only done for rows between two damaged parts of the file.</summary>
     const int MostTried = 100_000;
 
-    // Reading a table stops at a damaged part of the file, so it is read a second time from the other end. The table without unique keys is only
-    // read once, because it would accept the same row twice.
+    // Reading a table stops at the first damaged part of the file, so most tables are read from both ends. The table "kept" is only read once: it
+    // has no unique key, so a row that is found twice would also be stored twice.
     static readonly (string Table, int Columns, string[] Orders)[] Tables =
     [
         ("preference", 2, ["key ASC", "key DESC"]),

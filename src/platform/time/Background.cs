@@ -23,8 +23,8 @@ public static class Background
     public static Task Run(Action work) => Run(() => { work(); return true; });
 
     /// <summary>
-    /// Prepares something visible in the background before it is needed. Reproducible runs, such as tests, skip this, because there it would
-    /// delay the main thread, and usually nobody is watching.
+    /// Prepares something visible in the background before it is needed. Reproducible runs, such as tests, skip this, because they do all
+    /// background work on the main thread, which would only be delayed.
     /// </summary>
     public static void Ahead(Action work)
     {

@@ -23,7 +23,10 @@ public partial class Element
     public Action<Vector2>? Dragged { get; set; }
     public Action<Vector2>? DragEnded { get; set; }
 
-    /// <summary>The axis along which the element can be dragged; (0, 0) for all directions. Other drags can scroll the list around the element.</summary>
+    /// <summary>
+    /// The axis along which the element can be dragged; (0, 0) for all directions. A drag in any other direction can scroll the list that
+    /// contains the element.
+    /// </summary>
     public Vector2 DragAxis { get; set; }
 
     /// <summary>Called with true when the pointer enters the element, and with false when it leaves.</summary>

@@ -7,8 +7,8 @@ namespace Wendmoor.Platform.Ui;
 static class TouchAnswer
 {
     /// <summary>
-    /// The change in an element's longer side, in canvas units. Forward applies under the pointer, and Back while the element is pressed. Small
-    /// elements change by no more than the fraction Most.
+    /// How much an element's longer side changes, in canvas units: Forward while the pointer is over the element, and Back while the element is
+    /// pressed. Most is the largest change allowed, as a fraction of that side, and limits the effect on small elements.
     /// </summary>
     const float Forward = 4, Back = -7, Most = 0.07f;
 

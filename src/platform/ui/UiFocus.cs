@@ -156,7 +156,7 @@ public sealed class UiFocus
         if (IsVisible && isStartNew && Scope is null && Start is { } coming && !IsReady(coming)) return;
         if (input.WasPressed(Key.Tab)) { Next(input.IsHeld(Key.Shift) ? -1 : 1); return; }
         if (input.WasPressed(Key.M) && Element is not Field && Scope is null) { Cross(); return; }
-        // In a popup, the arrow keys have nothing else to do, so the first one shows the ring.
+        // In a popup, the arrow keys have no other use, so pressing any of them makes the ring appear.
         if (Element is null && Scope is not null && WasArrowPressed) { Begin(); return; }
         foreach (var key in Keys)
         {

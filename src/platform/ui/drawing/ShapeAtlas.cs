@@ -73,7 +73,7 @@ public sealed class ShapeAtlas
         if (y + field.Height > Height && Height < Greatest) Grow();
         if (y + field.Height > Height)
         {
-            // The atlas is full. Shapes that are still in use are added again when they are next painted.
+            // The atlas is full, so it is cleared. Shapes that are still in use are added again when they are next painted.
             glyphs.Clear();
             layers.Clear();
             (x, y, rowHeight) = (0, 0, 0);

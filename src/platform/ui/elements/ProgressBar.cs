@@ -35,7 +35,7 @@ public class ProgressBar : Element
         var inside = area.Inset(3);
         float full = inside.Width * Value, width = MathF.Max(full, inside.Height);
         if (Value > 0)
-            using (painter.Clip(inside with { Width = full }))   // The bar can't be narrower than its rounded ends, so a nearly empty one is cut off.
+            using (painter.Clip(inside with { Width = full }))   // A nearly empty bar is drawn wide enough for its rounded ends, and then clipped.
             {
                 painter.Box(inside with { Width = width }, new BoxStyle(Look.Face, inside.Height / 2));
                 painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f),
