@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.World;
 
 /// <summary>
-/// The material of the ground. It is stored in the alpha channel of a tile's colour, which is free because the ground is never transparent.
+/// The material of the ground. It is stored in the alpha channel of a tile's colour, which isn't needed for transparency because the ground is
+/// always opaque.
 /// </summary>
 public enum Grain : byte { Lawn = 51, Rough = 102, Slabs = 153, Tiles = 204, None = 255 }
 

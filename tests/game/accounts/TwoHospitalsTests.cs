@@ -98,8 +98,8 @@ public sealed class TwoHospitalsTests : PlayedGame
     static readonly (string?, int, int?, int?) AtHome = (Own, OwnCoins, OwnCoins, AnnasCoins), AtAnnas = (Annas, AnnasCoins, OwnCoins, AnnasCoins);
 
     /// <summary>
-    /// Chooses a hospital again and again. Each time, it waits one step longer, then calls <paramref name="happens"/> and kills the program.
-    /// Returns what <see cref="Look"/> found after each attempt.
+    /// Lets the player choose between the two hospitals and kills the program soon afterwards, one step later with each attempt. Calls
+    /// <paramref name="happens"/> before each kill. Returns what <see cref="Look"/> found after each attempt.
     /// </summary>
     List<(string?, int, int?, int?)> AtEachStep(bool cloud, Action happens)
     {

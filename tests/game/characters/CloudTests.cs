@@ -114,8 +114,8 @@ public class CloudTests
         Assert.Equal((1, 1), (remark.Zoom, answer.Zoom));
     }
 
-    // Tapping cured patients must bring fewer tools than collecting rewards and products does. About every 44th of these brings a tool, and each
-    // cure takes at least two of them.
+    // Tapping cured patients must bring fewer tools than collecting rewards and products does. Collecting brings a tool about once in 44 times,
+    // and the player collects something at least twice for each cure.
     [Fact]
     public void Presents_from_cured_patients_stay_rare()
     {

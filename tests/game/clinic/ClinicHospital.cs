@@ -3,8 +3,8 @@ using Wendmoor.Clinics;
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// A hospital with an open reception and people. If a room's own part of its saved text is given, the hospital also has a blue doctor's room with
-/// it.
+/// A hospital with an open reception and people. To add a blue doctor's room, pass the last part of its saved text, which describes the state of
+/// its work.
 /// </summary>
 sealed class ClinicHospital : IDisposable
 {

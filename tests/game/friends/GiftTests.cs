@@ -188,7 +188,7 @@ public sealed class GiftTests : PlayedGame
             Run(() =>
             {
                 if (Feature.Sender.CanSendGiftToFriend("anna")) Assert.True(Answer(Feature.Sender.Send("anna")));
-                // If no answer to a present has arrived, it is sent again.
+                // If the tables haven't confirmed the present yet, the game sends it again.
                 Step(400);
                 Assert.Single(Sent());
             }, calendar);

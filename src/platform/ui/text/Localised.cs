@@ -16,7 +16,7 @@ public sealed class Localised : Component
 
 public static class Speech
 {
-    /// <summary>Shows the text with this key in the player's language, and updates it if the player chooses another one.</summary>
+    /// <summary>Shows the text with this key in the player's language, and updates it when the player switches to another language.</summary>
     public static Label Says(this Label label, string key, params object?[] args) => Localise(label, () => label.Text = Texts.Get(key, args));
 
     /// <inheritdoc cref="Says(Label, string, object?[])"/>
