@@ -84,7 +84,7 @@ public class FixedObjectTests
             Assert.True(heard.Length == 1, $"{name} makes these sounds: {string.Join(", ", heard)}");
             hospital.Play(3);
             while (UIController.Current!.ActivePopUps is [.., var popup]) { popup.Exit(); hospital.Play(1); }
-            // Close an open drawer, because the next popup would otherwise close it, which makes a sound of its own.
+            // Close any open drawer now. Otherwise, the next popup would close it, and the test would hear the sound of that, too.
             UIController.Current.CloseDrawers();
             hospital.Play(1);
         }

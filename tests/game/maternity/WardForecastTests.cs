@@ -60,7 +60,7 @@ public sealed class WardForecastTests : IDisposable
             record.MaternitySaveDateTime = ward.Engine.Clock.Now.ToUnixTimeSeconds() - away;
             var forecast = WardForecast.Read(record);
             ward.Load(record, away);
-            // Compare the forecast with the same ward several times while time passes.
+            // As time passes, the forecast must still agree with what really happens in the ward.
             for (var pause = 0; pause < 12; pause++)
             {
                 Assert.True(Told(forecast) == Found(),

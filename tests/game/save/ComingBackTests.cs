@@ -78,7 +78,7 @@ public sealed class ComingBackTests : IDisposable
         { "the cloud is newer", 1, 2, 222 },
     };
 
-    /// <summary>Saves of old versions have no numbers, so the one with the later time is loaded.</summary>
+    /// <summary>Old versions of the game didn't number their saves, so the save with the later time is loaded.</summary>
     [Theory]
     [MemberData(nameof(Ages))]
     public void The_newer_save_wins(string _, long deviceTime, long cloudTime, int coins)

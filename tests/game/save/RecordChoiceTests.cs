@@ -11,7 +11,7 @@ public sealed class RecordChoiceTests
         return record;
     }
 
-    /// <summary>Returns a save from before saves had numbers.</summary>
+    /// <summary>Returns a save by an old version of the game, which didn't number its saves.</summary>
     static Save Old(long at, long maternityAt = 500) => new() { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
 
     /// <summary>

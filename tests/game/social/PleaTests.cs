@@ -37,15 +37,15 @@ public sealed class PleaTests
         Assert.True(As("bert", () => Answer(Pleas<Row>.Help("me", "(2,0)"))));
         Assert.Equal(["(0,0) True anna Annas Haus", "(1,0) False  ", "(2,0) True bert "], Rows("me"));
 
-        // If the player asks again for the same place, nobody has helped with the new request yet. A withdrawn request doesn't come back.
+        // If the player asks for help with the same place again, nobody counts as the helper any more. A withdrawn request can't be fulfilled.
         Answer(Pleas<Row>.Ask("(0,0)"));
         Answer(Pleas<Row>.Delete("(1,0)"));
         Answer(Pleas<Row>.Delete("(1,0)"));
         Assert.False(As("anna", () => Answer(Pleas<Row>.Help("me", "(1,0)"))));
         Assert.Equal(["(0,0) False  ", "(2,0) True bert "], Rows("me"));
 
-        // Players help with the request that they have seen, not with a later one for the same place. Rows of older versions don't show which of
-        // the two it is.
+        // Visitors help with the request that they have seen, not with a later one for the same place. Rows of older versions don't tell the two
+        // apart, so any visitor can help there.
         var seen = Answer(Pleas<Row>.Of("me"))[0];
         Assert.True(As("anna", () => Answer(Pleas<Row>.Help(seen))));
         engine.Step();

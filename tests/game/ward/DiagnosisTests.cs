@@ -310,7 +310,7 @@ public sealed class DiagnosisTests : IDisposable
             (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
         hospital.Play(30);
         Assert.Equal("InBed", Patient(0).Doing);
-        // The second examination isn't ended with diamonds. The machine counts it, but it doesn't count towards the achievement.
+        // The second examination ends by itself. The machine counts both, but the achievement only counts the one that was ended with diamonds.
         hospital.Play(2 * Seconds);
         Assert.Equal((2, 1), (machine.DiagnosedPatients, told));
     }
