@@ -27,8 +27,8 @@ public static class FloorPaints
     public static Colour? Of(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
 
     /// <summary>
-    /// Returns the style of a hall after its floor has been painted. Two paints restore an original floor: "SeaGreenCan" restores
-    /// the laboratory's. "LightBlueCan" restores the clinic's, or the maternity ward's if it is used there. An unknown paint changes nothing.
+    /// Returns the style of a hall after its floor has been painted. "SeaGreenCan" gives any hall the original floor of the laboratory, and
+    /// "LightBlueCan" that of the clinic. In the maternity ward, "LightBlueCan" restores the ward's own floor. An unknown paint changes nothing.
     /// </summary>
     public static RoomStyle On(RoomStyle hall, string can) => can switch
     {

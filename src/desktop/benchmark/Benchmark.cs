@@ -22,8 +22,8 @@ sealed class Benchmark
         public List<double> Times { get; } = new(100_000);
 
         /// <summary>
-        /// The processing time of each frame in milliseconds, added up over all cores. <see cref="LightWork"/> is the time that one frame in ten
-        /// stays below, because other programs hardly affect it.
+        /// The processing time of each frame in milliseconds, added up over all cores. Nine frames in ten take longer than
+        /// <see cref="LightWork"/>. Other programs on the machine hardly affect such a low value.
         /// </summary>
         public List<double> Work { get; } = new(100_000);
         public double LightWork => Work.Order().ElementAt(Work.Count / 10);

@@ -19,10 +19,7 @@ sealed class SunMap : IDisposable
     /// <summary>The margin around each painted section that the blur needs, in texels.</summary>
     const int Edge = 12, Inner = Sheet - 2 * Edge;
 
-    /// <summary>
-    /// How far outside the screen shadows may be needed, in tiles. The reason is that cached blocks and tall objects can extend beyond the
-    /// screen.
-    /// </summary>
+    /// <summary>Shadows may be needed up to this many tiles outside the screen, because cached blocks and tall objects can extend beyond it.</summary>
     const float Beyond = 4.5f;
 
     /// <summary>How far outside the map there can be shadows, in tiles.</summary>
