@@ -166,7 +166,7 @@ public class PointerTests
         var (at, finger) = (new Vector2(300, 200), 0);
         Assert.True(Strike());
         input.Spend();
-        // If several presses follow with the same pauses, they are either all ignored or all accepted.
+        // Several presses with equal pauses between them are either all ignored or all accepted.
         for (var i = 0; i < 4; i++)
         {
             Wait(pause);

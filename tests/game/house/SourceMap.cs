@@ -6,7 +6,9 @@ using Tokens = System.Reflection.Metadata.Ecma335.MetadataTokens;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Finds out which source files of a built project use which others. The names of the files come from the compiler's debug information.</summary>
+/// <summary>
+/// Finds out which source files of a compiled project use which others. The names of the files come from the compiler's debug information.
+/// </summary>
 sealed class SourceMap
 {
     // This id marks the debug information that names the source files of types without code, such as enums.
