@@ -61,8 +61,7 @@ public sealed class GlobalEventAPI
     static string Final(string eventID) => $"GE_{eventID}";
 
     /// <summary>
-    /// Deletes the stored final ranking of an event. Called while the event is still running, in case the ranking was stored because the clock
-    /// was wrong.
+    /// Deletes the stored final ranking of an event that is still running. If the clock was wrong, the ranking may have been stored too early.
     /// </summary>
     public static void ForgetRanking(string eventID) => Preferences.Delete(Final(eventID));
 

@@ -14,7 +14,7 @@ public sealed class NonLinearCompletion
     readonly OrderedDictionary<StepTag, Page> steps = [];
 
     /// <summary>
-    /// Whether the page has already come, even if the player still has to read it, or is no longer needed. Also true for pages that aren't listed
+    /// Whether the page has already come or is no longer needed. The player may still have to read it. Also true for pages that aren't listed
     /// here.
     /// </summary>
     public bool IsDone(StepTag tag) => !steps.TryGetValue(tag, out var page) || page != Page.Open;

@@ -41,7 +41,10 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         chain.StepEntered += Follow;
     }
 
-    /// <summary>Creates the steps from the script, for this controller and for the chain.</summary>
+    /// <summary>
+    /// Creates each step of the script twice: once for this controller, which runs it, and once for the chain, which tracks the player's
+    /// progress.
+    /// </summary>
     public void SetupSteps(TutorialScript script)
     {
         this.script = script;

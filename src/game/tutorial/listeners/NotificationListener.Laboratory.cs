@@ -21,7 +21,8 @@ public sealed partial class NotificationListener
     public void SubscribeProductionStartedNotification() => AwaitTables(Events.ProductionStarted, static table => table.ReadyToFill());
 
     /// <summary>
-    /// Waits until the player has emptied or filled enough tables, or all of them. The next step begins when the player has put the tool away.
+    /// Waits until the player has emptied or filled the required number of tables, or all of them if there are fewer. The next step begins when
+    /// the player has put the tool away.
     /// </summary>
     void AwaitTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isLeft, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
