@@ -63,7 +63,7 @@ public sealed partial class TutorialController
         CheckAmbulanceCondition();
     }
 
-    /// <summary>Unlocks the panacea collector and the first probe tables if the player has reached their level.</summary>
+    /// <summary>Unlocks the panacea collector and the first probe tables if the player's level is high enough.</summary>
     void OpenByLevel()
     {
         if (IsOpenWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
@@ -132,7 +132,7 @@ public sealed partial class TutorialController
         hub.alertPopUp.Refused = ReloadCancelled;
     }
 
-    /// <summary>Called when the player declines the restart. The tutorial then stays off.</summary>
+    /// <summary>Called when the player declines to restart the game, which is necessary to turn the tutorial on. The tutorial then stays off.</summary>
     void ReloadCancelled()
     {
         SaveTutorialToggle(false);

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Tells the player that the hospital was also played on another device, and continues as it was left there.</summary>
+/// <summary>Tells the player that the hospital was also played on another device, and that the version from that device is used from now on.</summary>
 public sealed class SetAsidePopup : UIElement
 {
     SpokenText speech = null!;
