@@ -15,8 +15,8 @@ public static class SuperBundleRewardFactory
     public static List<ISuperBundleReward> Parse(string unparsedRewards) => Read(unparsedRewards, "Reward Parse Error: ");
 
     /// <summary>
-    /// Adds the contents to a pack. Coins or diamonds become its main reward, and everything else is added to the list. If there are several
-    /// amounts of coins or diamonds, only the last one counts.
+    /// Adds the contents to a pack. Coins or diamonds become its main reward, and everything else is added to <paramref name="rewards"/>. If
+    /// there are several amounts of coins or diamonds, only the last one counts.
     /// </summary>
     public static void Load(string unparsedRewards, SuperBundlePackage package, List<ISuperBundleReward> rewards)
     {

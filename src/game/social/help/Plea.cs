@@ -52,7 +52,7 @@ public static class Pleas<T> where T : Plea, new()
 
     internal static T New(string owner, string place) => new() { UserID = owner, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
-    /// <summary>Helps another player. If two players help with the same place, only the second one is remembered.</summary>
+    /// <summary>Helps another player. If two players help with the same place, only the second player is remembered.</summary>
     /// <returns>False if the request no longer exists. Nothing is written in this case.</returns>
     public static Task<bool> Help(string owner, string place) => Help(owner, place, Me);
 
