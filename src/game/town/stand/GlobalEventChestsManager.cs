@@ -56,8 +56,8 @@ public sealed class GlobalEventChestsManager
     }
 
     /// <summary>
-    /// Returns how many items to place on the map, which is normally the maximum. If the saved record contains a lower number, it increases by
-    /// one for each interval that has passed.
+    /// Returns how many items to place on the map. This is normally the maximum. If the record contains a lower number, one item is added for
+    /// each interval that has passed.
     /// </summary>
     int CurrentlyTimelyAllowedNumOfChests(CollectOnMapActivityGlobalEvent cause)
     {

@@ -85,7 +85,7 @@ sealed class RoadOfGoals : Panel
         own.Centre(At.TopLeft, wide, 40, here, Line);
         for (var i = 0; i < stops.Children.Count; i++)
         {
-            // Move a goal's label aside if it would be covered by the player's marker. Hide the label if that takes it too far from its prize.
+            // Move a goal's label aside if the player's marker would cover it. If the label would end up too far from its prize, hide it instead.
             var (knot, x) = ((Element)stops.Children[i], Begin + length * PlaceOf(data.steps[i].At));
             var aside = MathF.Max(0, (wide + Knot) / 2 + 2 - MathF.Abs(x - here));
             knot.Active = aside < MostAside;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Wendmoor.TutorialChain;
 
-// Connects the listeners to the script. The attribute on each method contains the name by which steps refer to it in "waitsFor" or "until".
+// Connects the listeners to the script. The attribute on a method contains the name by which steps refer to it in "waitsFor" or "until".
 public sealed partial class NotificationListener
 {
     abstract class ListensAttribute(Enum word) : Attribute { public Enum Word => word; }
