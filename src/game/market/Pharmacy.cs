@@ -91,7 +91,10 @@ public sealed class Pharmacy : SuperObject
         sign = isShown ? PutUpSign("Pharmacy sign", Theme.Green, art, SignAt, SignSize) : null;
     }
 
-    /// <summary>Reads the offers from the tables to decide what the sign shows. At home, it also settles trades that were interrupted.</summary>
+    /// <summary>
+    /// Reads the offers from the tables to decide what the sign shows. In the player's own hospital, it also settles trades that were
+    /// interrupted.
+    /// </summary>
     public async Task UpdateSign()
     {
         var (isVisit, hospital) = (visitingMode, SaveLoadController.SaveState);

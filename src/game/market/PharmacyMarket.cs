@@ -26,7 +26,7 @@ public sealed class PharmacyMarket : Feature
     /// <summary>The number of the player's stalls.</summary>
     public int OwnStalls { get; set; } = 1;
 
-    /// <summary>The number of stalls in the visited hospital. At home, use <see cref="OwnStalls"/> instead.</summary>
+    /// <summary>The number of stalls in the visited hospital. In the player's own hospital, use <see cref="OwnStalls"/> instead.</summary>
     public int ShownStalls { get; internal set; } = 1;
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(Pharmacy), static () => new Pharmacy())];
