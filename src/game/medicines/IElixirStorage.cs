@@ -1,8 +1,8 @@
 namespace Wendmoor.Medicines;
 
 /// <summary>
-/// One of the player's two storage buildings: the elixir tank, or the storage for everything else. It only knows the total amount in it, not the
-/// individual items.
+/// One of the player's two storage buildings: the elixir tank, or the storage for everything else. The building only knows how many items it
+/// holds in total, not which ones.
 /// </summary>
 public interface IElixirStorage
 {

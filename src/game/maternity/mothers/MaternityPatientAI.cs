@@ -99,8 +99,8 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     // Appearance ----------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Dresses the mother. If she is in bed, pass the colour of her blanket, otherwise null. In bed, she wears clothes of this colour before the
-    /// birth, and pyjamas afterwards.
+    /// Dresses the mother. <paramref name="blanket"/> is the colour of her blanket, or null if she isn't in bed. In bed, she wears clothes of
+    /// this colour before the birth, and pyjamas afterwards.
     /// </summary>
     void Dress(Platform.Colour? blanket)
     {

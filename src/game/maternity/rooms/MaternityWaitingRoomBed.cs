@@ -109,7 +109,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
                     if (site is not null)
                     {
                         site.OnClick(true);
-                        // The click only moves the camera far enough to show the panel, but the player should see the whole room.
+                        // OnClick only moves the camera far enough to show the panel, but the player should see the whole room.
                         site.MoveCameraToThisRoom();
                     }
                     else if (missing is not null) UIController.Current?.drawer?.ShowItem(missing.Tag);
