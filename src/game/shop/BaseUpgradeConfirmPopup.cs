@@ -13,13 +13,10 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     Action? onUpgrade;
     Func<bool>? stands;
 
-    /// <summary>The purpose that analytics reports give when the player buys the missing amount on a card.</summary>
+    /// <summary>How analytics reports classify the diamonds that the player spends on missing items.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
 
-    /// <summary>
-    /// The source that analytics reports give when items bought on a card are added to the stock, and when positive energy is spent on the
-    /// upgrade.
-    /// </summary>
+    /// <summary>How analytics reports classify the items that the player buys on a card, and the positive energy that the upgrade costs.</summary>
     protected abstract EconomySource addResourceEconomySource { get; }
 
     protected string Info { set => info.Text = value; }

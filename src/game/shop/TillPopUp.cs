@@ -19,7 +19,7 @@ public sealed class TillPopUp : UIElement
 
     public override UIElementType uiElementType => UIElementType.ignore;
 
-    // Delay level-up celebrations until the popup is closed. Otherwise, they would close it, which would count as a no.
+    // Delay level-up celebrations until the popup is closed. Otherwise, a celebration would close it, and the purchase would be cancelled.
     public override bool HoldsCelebration => true;
 
     protected override void Build()
@@ -104,6 +104,6 @@ public sealed class TillPopUp : UIElement
         answer?.TrySetResult(false);
     }
 
-    // When the scene ends, the question counts as answered with no.
+    // If the scene ends before the player has answered, the purchase is cancelled.
     protected override void OnDestroyed() => asked?.TrySetResult(false);
 }

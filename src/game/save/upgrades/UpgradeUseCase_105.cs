@@ -31,7 +31,10 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
         }
     }
 
-    /// <summary>Returns the kind of room or machine, or null if it has no mastery or its line says nothing about its work.</summary>
+    /// <summary>
+    /// Returns the kind of room or machine that a saved line describes; null if it has no mastery, or if the line doesn't say how much work was
+    /// done.
+    /// </summary>
     static MasteryKind? KindOf(string line) => line.Contains(';') ? GameData.Current.Mastery.Of(TagOf(line))?.Kind : null;
 
     /// <summary>
