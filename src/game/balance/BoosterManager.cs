@@ -152,8 +152,8 @@ public sealed class BoosterManager
         Multiply(null);
     }
 
-    // Applies the booster's factors to the player's state, or resets them if the booster is null. The Balanceable numbers ignore these factors
-    // and look up the active booster themselves.
+    // Stores the factors of the active booster in the player's state, or resets them if the booster is null. The game's numbers don't depend on
+    // them, because each Balanceable looks up the active booster itself.
     static void Multiply(BoosterDatabase.Booster? booster)
     {
         if (Game.Instance.gameState()?.GetHospitalBoosterSystem() is not { } player) return;

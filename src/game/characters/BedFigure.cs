@@ -42,7 +42,7 @@ sealed class BedFigure : Picture
     public static Vector2 At(Vector2 point, float width) => new(width / 2 + point.X * Unit, (Top - point.Y) * Unit);
 
     /// <summary>
-    /// Converts a point of the patient to its position in the element, like <see cref="At"/>, but also follows the movements of the head.
+    /// Converts a point of the patient to its position in the element, like <see cref="At(Vector2, float)"/>, but also follows the movements of the head.
     /// </summary>
     public Vector2 Now(Vector2 point, float width)
     {

@@ -27,7 +27,10 @@ public interface IDoctorsRoom : ITreatmentRoom
     /// <summary>Called when the patient has reached the machine.</summary>
     void PatientReady(BasePatientAI patient);
 
-    /// <summary>Called when a playground has opened. If the room has patients, a child replaces one of them or comes as one of the next patients.</summary>
+    /// <summary>
+    /// Called when a playground has opened, so that the first children come soon. If the room has patients, a child replaces one of them, or one
+    /// of the next new patients is a child.
+    /// </summary>
     void DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
 }
 

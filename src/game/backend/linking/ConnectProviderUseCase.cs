@@ -64,8 +64,8 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     const int MostTries = 5;
 
     /// <summary>
-    /// Links the account to a hospital. If the account is already linked to another hospital, that one is offered to the player first. If the
-    /// player can't be asked any more, it is added to the account's earlier hospitals.
+    /// Links the account to a hospital. If the account already has another hospital, that one is returned instead, so that the player can choose.
+    /// Once they have chosen, the account is linked, and the other hospital is added to its earlier ones.
     /// </summary>
     /// <param name="mayAsk">Whether the player can still be asked. False if they have already chosen.</param>
     /// <returns>The hospital about which the player must be asked, or null if the account has been linked.</returns>

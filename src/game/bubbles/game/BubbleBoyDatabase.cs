@@ -1,8 +1,8 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>The price of a game or of a bubble.</summary>
-/// <param name="entryLevel">The number of games that the player must already have played for this price to apply. In a bubble's price, the
-/// position of the bubble in the game, starting with 1.</param>
+/// <param name="entryLevel">For a game, the number of games that the player must have played before this price applies. For a bubble, its
+/// position in the game, starting with 1.</param>
 public sealed record BubbleOpenFee(int entryLevel, ResourceType currencyType, int amount)
 {
     /// <summary>Whether the bubble can be paid for by watching a film.</summary>
