@@ -3,7 +3,7 @@ namespace Wendmoor.IsoEngine;
 // Checks whether an object may be placed somewhere. This happens again and again while the player drags an object.
 public abstract partial class BaseIsoLevelController
 {
-    /// <param name="isExistedBefore">Whether the object was already on the map before.</param>
+    /// <param name="isExistedBefore">Whether the object is only being moved. If so, the tiles that must stay free beside objects aren't checked here.</param>
     /// <param name="isTemporary">If true, the player isn't told that something else is in the way.</param>
     /// <param name="id">The template's index in <see cref="EngineController.Objects"/>, or -1 to skip the check that people can leave the room.</param>
     public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Determines what an object looks like while it is being built, and before the player unwraps it. Objects that share a construction site have
-/// the same size.
+/// Determines what an object looks like while it is being built, and before the player unwraps it. All objects with the same kind of construction
+/// site have the same size.
 /// </summary>
 public enum BuildDummyType
 {

@@ -42,7 +42,7 @@ public sealed class HandHover : BaseHover
 
     public bool IsUnder(Vector2 pixel) => Reach.Contains(Engine.Current.Ui.ToCanvas(pixel));
 
-    /// <summary>Whether the pointer is moving towards the buttons, judging by two of its positions.</summary>
+    /// <summary>Whether a pointer that has moved between these two points is heading for the buttons or has reached them.</summary>
     public bool IsAhead(Vector2 from, Vector2 at)
     {
         var (start, area) = (Engine.Current.Ui.ToCanvas(from), Reach);
