@@ -3,7 +3,7 @@ using Wendmoor.Neighbours;
 
 namespace Wendmoor.Desktop.Plays;
 
-/// <summary>Regenerates the hospitals of all neighbours and of the old doctor, or only one of them, with simulated players.</summary>
+/// <summary>Uses simulated players to regenerate the hospitals of all neighbours and of the old doctor, or just one of these hospitals.</summary>
 static class GrowingProgram
 {
     const int AtOnce = 4;

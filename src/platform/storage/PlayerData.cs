@@ -10,7 +10,7 @@ public static class PlayerData
     /// <summary>The player's folder, or null if the data is only kept in memory.</summary>
     public static string? Folder => place.Value.Folder;
 
-    /// <summary>The data file. If it isn't open yet, the caller has to wait.</summary>
+    /// <summary>The data file. If it isn't open yet, reading this property blocks the caller until it is.</summary>
     public static DataFile File => place.Value.Opening.GetAwaiter().GetResult();
 
     /// <summary>A task that returns the data file as soon as it is open, for code that must not block the main thread.</summary>

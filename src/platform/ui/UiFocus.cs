@@ -48,8 +48,8 @@ public sealed class UiFocus
     }
 
     /// <summary>
-    /// Raised before the elements that can be chosen are collected, so that other code can add further ones. Not raised while there is a
-    /// <see cref="Scope"/>.
+    /// Raised before the list of elements that can be chosen is put together, so that other code can add more elements. Not raised while there is
+    /// a <see cref="Scope"/>.
     /// </summary>
     public event Action? Reaching;
 

@@ -83,7 +83,7 @@ public sealed class Spill
     /// Calls <paramref name="show"/> for each tile on which paint must be drawn. The colours of the tile's corners are then in
     /// <paramref name="corners"/>.
     /// </summary>
-    /// <param name="ground">Tiles that something else has changed since the paint was poured are left out.</param>
+    /// <param name="ground">The ground with its current colours. Tiles whose colour has changed since the paint was poured are left out.</param>
     /// <param name="time">A time of the engine's clock.</param>
     /// <param name="corners">A buffer for the colours of a tile's corners, in the order (0, 0), (1, 0), (1, 1), (0, 1).</param>
     public void Show(Ground ground, double time, Span<Colour> corners, Action<int, int> show)

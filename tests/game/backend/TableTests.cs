@@ -464,7 +464,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         var saving = SaveConnector.SaveAsync(new Save { ID = "player" });
         engine.Step();
         var failure = Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult);
-        // This part of the message is written to the log. It must not contain the key.
+        // Only the first line of the database's message is kept, because the message may contain a key that mustn't be logged.
         if (alert is null) Assert.Equal("No.", failure.GetBaseException().Message);
         hub.ShowServerOrInternetConnectionProblem(failure);
         for (var i = 0; i < 30; i++) engine.Step();

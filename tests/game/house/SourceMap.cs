@@ -101,7 +101,7 @@ sealed class SourceMap
             .Where(accessors => !accessors.Any(called.Contains)).Select(static member => member.Key);
     }
 
-    /// <summary>Returns all pairs of files of which the first uses a type or member of the second.</summary>
+    /// <summary>Returns all pairs of files in which the first file uses a type or member from the second one.</summary>
     public HashSet<(string File, string Used)> References()
     {
         var found = new HashSet<(string, string)>();

@@ -48,7 +48,7 @@ public sealed class ChainTests : IDisposable
         Assert.Equal((expected, expected), (chain.CurrentTutorialStepTag, engine.CurrentStepTag));
     }
 
-    /// <summary>While there is a current step, both tutorial controllers know it, whichever of them has changed it.</summary>
+    /// <summary>When a new step is reported, both tutorial controllers must already be at this step, whichever of them started it.</summary>
     [Fact]
     public void Each_new_step_is_reported_once()
     {

@@ -18,8 +18,8 @@ public class DraggedPictureTests
     }
 
     /// <summary>
-    /// Uses an element in one of these ways: "click", "Enter", "read" for a long press, "drag" to a point on the canvas, or a drag that is
-    /// interrupted by a "popup" or by another "window".
+    /// Uses an element with a "click", with "Enter", with a long press ("read"), or by dragging it to a point on the canvas ("drag"). In the case
+    /// of "popup" and "window", a popup or another window interrupts the drag.
     /// </summary>
     static void Use(Element handle, string how, Vector2 to)
     {
