@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-// This part of the class sends the patient to a diagnostic machine and back to bed.
+// This part of the class is about examinations.
 public sealed partial class HospitalPatientAI
 {
     const float CheerSeconds = 1.5f;

@@ -1,8 +1,8 @@
 namespace Wendmoor.Wards;
 
 /// <summary>
-/// A patient who is ill enough to need a bed. They arrive by ambulance, shuffle to the ward in pyjamas and stay in bed until the player cures
-/// them or sends them home.
+/// A patient who is ill enough to need a bed. They arrive by ambulance, shuffle to the ward in pyjamas and stay until the player cures them or
+/// sends them home.
 /// </summary>
 public sealed partial class HospitalPatientAI : BedPatientAI
 {
