@@ -16,7 +16,7 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
     /// <summary>Returns a rotation about a vertical axis.</summary>
     public static Motion Spin(float x, float y, float z, float pace) => t => CreateRotationY(t * pace) * CreateTranslation(x, y, z);
 
-    /// <summary>Returns a rotation like that of a wheel that is seen from the front.</summary>
+    /// <summary>Returns a rotation about the axis that leads from front to back, like that of a windmill's sails.</summary>
     public static Motion Roll(float x, float y, float z, float pace) => t => CreateRotationZ(t * pace) * CreateTranslation(x, y, z);
 
     public static Motion Bob(float x, float y, float z, float height, float pace) => t => CreateTranslation(x, y + (1 - MathF.Cos(t * pace)) * height / 2, z);
@@ -26,13 +26,13 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
     public static Motion Swing(float x, float y, float z, float angle, float pace) => t => CreateRotationZ(MathF.Sin(t * pace) * angle) * CreateTranslation(x, y, z);
 }
 
-/// <summary>A point from which steam, sparks or dust rise, relative to the centre of the machine.</summary>
+/// <summary>A point from which steam or other particles rise, relative to the centre of the machine.</summary>
 /// <param name="OnlyAtWork">Whether the effect is only visible while the machine is at work. Otherwise it is always visible.</param>
 public sealed record Vent(float X, float Y, float Z, ParticleLook Look, bool OnlyAtWork = false);
 
 /// <summary>
-/// The machine in a room or building. It consists of moving parts, which are positioned relative to the machine's centre, and also lists the
-/// positions of the people who use it.
+/// A machine, or whatever else moves in an object on the map. It consists of moving parts, which are positioned relative to the machine's centre,
+/// and also lists the positions of the people who use it.
 /// </summary>
 public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 {
@@ -42,7 +42,7 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
     /// <summary>All parts in the positions that they have before work begins.</summary>
     public StillShape AtRest => field ??= StillShape.Of(m => { foreach (var part in Parts) m.Add(part.Shape, part.Motion(0)); });
 
-    /// <summary>Whether the parts always move while the machine is on the map.</summary>
+    /// <summary>Whether the parts move at full speed from the start.</summary>
     public bool NeverRests { get; init; }
 
     /// <summary>How fast the parts move between two jobs, as a fraction of their speed at work. At 0, they stand still and take no time to draw.</summary>
