@@ -15,7 +15,7 @@ public sealed class EpidemyPackageGenerator(Chance dice)
     static MedicineDatabaseEntry[] Known(int level, params IEnumerable<MedicineType> types) =>
         [.. types.SelectMany(static type => GameData.Current.Medicines.cures[(int)type].medicines).Where(medicine => medicine.minimumLevel <= level)];
 
-    /// <summary>Returns a cheap medicine, a recently unlocked one and an older one, in random order.</summary>
+    /// <summary>Returns a cheap medicine or positive energy, a recently unlocked medicine and an older one, in random order.</summary>
     public MedicineDatabaseEntry[] GetAllMedicineTypeInPackages(int playerLevel)
     {
         var medicines = new List<MedicineDatabaseEntry> { dice.Of(Known(playerLevel, cheap)), AddItemFromMedicineFromLast4Levels(playerLevel),
