@@ -10,7 +10,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
-    /// <summary>The usual delay of the reminder to look for items, in seconds.</summary>
+    /// <summary>The delay of the reminder to look for items, in seconds. It is used if no items have to be replaced first.</summary>
     const int Later = 600;
 
     readonly List<SceneObject> chestInstances = [];

@@ -16,8 +16,7 @@ sealed class GlobalEventAssetBundleModule
 
     readonly Dictionary<GameObjectName, Element> gameObjects = [];
 
-    /// <returns>The same element for each call with the same name; null if the page has no such element. The parent only matters when the element
-    /// is created.</returns>
+    /// <returns>The element with this name, which the first call creates in the parent; null if the page has no such element.</returns>
     public Element? GetGameObject(GameObjectName name, SceneObject parent)
     {
         if (gameObjects.TryGetValue(name, out var known) && known.IsAlive()) return known;

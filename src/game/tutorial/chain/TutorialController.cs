@@ -86,7 +86,7 @@ public abstract partial class TutorialController : Component, IGuide
 
     // Moving on -----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Jumps to a step. If it isn't in the chain, the player's position doesn't change, and there is no step to show.</summary>
+    /// <summary>Jumps to a step. If the chain doesn't contain the step, the player's progress stays the same, and there is no step to show.</summary>
     public void SetStep(StepTag tutorialStepName)
     {
         if (Ui is { } ui)

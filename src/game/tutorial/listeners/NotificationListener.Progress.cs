@@ -68,7 +68,7 @@ public sealed partial class NotificationListener
 
         static void Show()
         {
-            // The player may have done what the step asks for without help in the meantime.
+            // In the meantime, the player may have done what the step asks for without any help.
             if (Chain.GetCurrentStepData().IsDone()) Advance(); else ConfirmAndSet();
         }
     }
