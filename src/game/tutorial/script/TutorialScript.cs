@@ -76,8 +76,8 @@ public sealed class ScriptedStep
     public bool comesSoon { get; init; }
 
     /// <summary>
-    /// Whether the player can finish this step even if they reach a new level in the meantime. Otherwise, the tutorial jumps to the step of that
-    /// level. This is ignored if the following steps lead to a different level.
+    /// Whether the player can finish this step first after reaching a new level. If this is false, or if the following steps lead to a different
+    /// level, the tutorial jumps straight to the step of the new level.
     /// </summary>
     public bool isHeardOut { get; init; }
 

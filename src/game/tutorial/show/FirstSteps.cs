@@ -122,8 +122,8 @@ public sealed class FirstSteps(Reception reception) : Component
     static ShopRoomInfo? ToBuild(AreaMapController map) => NextDoctor(map) ?? Lacking(map).FirstOrDefault() ?? SecondWard(map);
 
     /// <summary>
-    /// Returns the type of ward of which a new hospital should now build a second one. The two beds of the first ward soon fill up with patients
-    /// who are waiting for a new medicine. Returns null if there is no such ward or the player can't afford it.
+    /// Returns the type of a second ward for a new hospital to build. The two beds of the first ward soon fill up with patients who are waiting
+    /// for a new medicine. Returns null if no second ward is needed or the player can't afford it.
     /// </summary>
     public static HospitalRoomInfo? SecondWard(AreaMapController map)
     {

@@ -2,7 +2,9 @@ using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>Shows pages that fill the whole screen, with a large speaker or a newspaper. A click closes a page, unless it asks a question.</summary>
+/// <summary>
+/// Shows pages that fill the whole screen, with a large speaker or a newspaper. A click closes the page, unless the page asks a question.
+/// </summary>
 public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarks
 {
     /// <summary>The number of seconds before a click can close the page, so that the player has time to see who is speaking.</summary>

@@ -27,7 +27,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     Mark? shown;
     double since, glides;
 
-    // The position and the angle of the hand at an element, and the area of the element for which they were calculated.
+    // The last calculated position and angle of the hand. They are used again as long as the element's area stays the same.
     (Rect At, Vector2 Tip, float Turn) stance;
     (StepTag Step, Element? Element, Vector3 Place) led;
 

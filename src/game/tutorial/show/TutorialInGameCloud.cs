@@ -122,7 +122,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     }
 
     /// <summary>
-    /// Hides the speech bubble. Unless this is forced, the bubble stays for a moment, so that it doesn't disappear and return between two steps.
+    /// Hides the speech bubble. If <paramref name="forceHide"/> is false, the bubble stays for a moment, so that it doesn't disappear and return
+    /// between two steps.
     /// </summary>
     public void Hide(bool forceHide)
     {
@@ -181,7 +182,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
             : isInterrupted || guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
         {
             marked = now;
-            // If a popup is about to open by itself, the bubble would have to be hidden again immediately.
+            // Don't show the bubble if a popup is about to open by itself, because the bubble would have to be hidden again immediately.
             if (!isWaiting || UIController.getHospital is { IsAboutToSurprise: true }) return;
             Show(false);
             isWaiting = isInterrupted = false;

@@ -159,7 +159,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             || popup.uiElementType is UIElementType.dailyQuestAndReward
                 && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
-    /// <summary>Whether somebody is speaking or about to speak, or something that should be clicked is marked.</summary>
+    /// <summary>Whether somebody is speaking or about to speak, or whether anything is marked for the player to click.</summary>
     public bool IsPointing => Guides.ShowTutorials && (IsMidLesson || InGameCloud.IsShown || StepMarks.Any());
 
     /// <summary>Whether the tutorial is only waiting for the player to read something and click, or is about to continue by itself.</summary>
@@ -320,7 +320,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Marks ---------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Returns the mark to use while the current step marks nothing; null if there is none.</summary>
+    /// <summary>Called while the current step marks nothing. Returns what to mark instead, or null if there is nothing to mark.</summary>
     public Func<Mark?>? Between { get; set; }
 
     /// <summary>Whether the hand points at the mark from <see cref="Between"/>. If not, another class shows an arrow there.</summary>

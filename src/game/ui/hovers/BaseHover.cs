@@ -41,15 +41,15 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public Guid ID { get; private set; }
 
     /// <summary>
-    /// The ID that stands for enlarging the queue with diamonds. <see cref="SpeedUpDiamondTransactionMakerID"/> stands for finishing the work
-    /// earlier.
+    /// The panel's ID while the player is buying another place in the queue. <see cref="SpeedUpDiamondTransactionMakerID"/> is its ID while they
+    /// are paying to finish the work earlier.
     /// </summary>
     public Guid EnlargeDiamondTransactionMakerID { get; set; }
     public Guid SpeedUpDiamondTransactionMakerID { get; set; }
 
     /// <summary>
-    /// Returns this panel with the ID that stands for enlarging the queue. <see cref="SpeedingUp"/> returns it with the ID that stands for
-    /// finishing the work earlier. Thanks to the different IDs, a second click can't confirm the wrong purchase.
+    /// Returns this panel with its ID for buying another place in the queue. <see cref="SpeedingUp"/> returns it with its ID for finishing the
+    /// work earlier. Thanks to the different IDs, a second click can't confirm the wrong purchase.
     /// </summary>
     protected IDiamondTransactionMaker Enlarging => Ask(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
     protected IDiamondTransactionMaker SpeedingUp => Ask(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);

@@ -71,7 +71,7 @@ public abstract class ExaminationHover : MastershipHover
         ShowQueue();
     }
 
-    /// <summary>Updates the patient who is being examined and those who are waiting.</summary>
+    /// <summary>Updates the portraits of the patient who is being examined and of those who are waiting.</summary>
     public virtual void ShowQueue()
     {
         var people = People;
