@@ -96,8 +96,8 @@ public sealed class PublicSaveManager : Component
         string.IsNullOrEmpty(shown) || EndOf(shown) is not { } end || end < (long)ServerTime.getTime() || Rank(prize) >= Rank(shown);
 
     /// <summary>
-    /// Returns the saved text of the prize on the card. If it would expire later than a newer prize because the clock was wrong, its expiry time
-    /// is corrected.
+    /// Returns the saved text of the prize on the card. An older prize can't expire later than a newer one, so if it seems to, the clock was
+    /// wrong and the expiry time is corrected.
     /// </summary>
     static string NoLongerThan(string shown, string newest)
     {

@@ -1,6 +1,6 @@
 namespace Wendmoor.Storefront;
 
-/// <summary>The pictures of packs that come from the decision service. Such a pack isn't shown until its picture has arrived.</summary>
+/// <summary>The pictures that the decision service provides for some packs. These packs aren't shown until their pictures have arrived.</summary>
 public sealed class OfferPictures
 {
     static readonly PerRun<OfferPictures> current = new(static () => new());
