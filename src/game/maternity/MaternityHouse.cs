@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Maternity;
 
-/// <summary>Adds the maternity ward's rooms, its nurse room and the bus to the hospital.</summary>
+/// <summary>The maternity ward's rooms, its nurse room, the nurses' car, and the bus to the hospital.</summary>
 sealed class MaternityHouse : Feature
 {
     public override Scenes Scenes => Scenes.Maternity;
