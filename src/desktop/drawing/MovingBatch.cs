@@ -21,7 +21,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
     public MovingMesh Mesh { get; } = new();
 
     /// <summary>
-    /// An offset that is added to the position of every shape. It moves an object that the player is dragging in front of nearby objects.
+    /// An offset that is added to the position of every shape. While the player drags an object, this brings it in front of nearby objects.
     /// </summary>
     public Vector3 Shift { get; set; }
 

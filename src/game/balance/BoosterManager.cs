@@ -212,8 +212,8 @@ public sealed class BoosterManager
     const int Slack = 10;
 
     /// <summary>
-    /// Returns the time at which a booster ends, in UTC. Old saves contain local time, which is converted. The time must be local if, as UTC, it
-    /// would be before the game was saved, or later than the booster can last.
+    /// Returns the time at which a booster ends, in UTC. Old saves contain local time, which is converted. The time is taken to be local if, as
+    /// UTC, it would be before the game was saved, or later than the booster can last.
     /// </summary>
     static int InUtc(int end, int duration, long savedAt)
     {

@@ -50,8 +50,8 @@ public sealed class TreasureBoxes : Feature
     // The courier ---------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Sends the courier to the depot and moves the camera there, unless the player is moving something. If his car is still leaving after the
-    /// last delivery, he only comes once it has gone, and the camera stays where it is.
+    /// Sends the courier to the depot. The camera moves there too, unless the player is moving something. If the car is still there from the last
+    /// delivery, the courier only comes once it has left, and the camera stays where it is.
     /// </summary>
     IEnumerator<float> Send()
     {

@@ -10,7 +10,7 @@ namespace Wendmoor.Characters;
 sealed class BedFigure : Picture
 {
     // Points on the patient are given in the patient's own coordinates, which start at the feet. Unit is the size of one such unit on the canvas.
-    // Top is the height at which the picture ends.
+    // Top is the height of the picture's upper edge in these coordinates.
     public const float Unit = 306, Top = 1.470f;
     const float BlinksEvery = 3.7f, Blink = 0.13f, BreathSeconds = 3.6f, Waist = 0.40f, Corner = 13;
     static readonly Fill mattress = Fill.Of(0xCFD6E8, 0xC6CADC);

@@ -30,7 +30,7 @@ public sealed class CloudsManager : Component
     readonly List<BaseCloudController> notActiveClouds = [], activeClouds = [];
     readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
 
-    // A separate random generator for the lines, so that people who speak don't affect the random numbers of the rest of the game.
+    // A separate random generator for speech bubbles, so that they don't affect the random numbers of the rest of the game.
     readonly Chance chance = new(Engine.Current.LooksChance.Below(int.MaxValue));
     double opensAt = double.PositiveInfinity;
 
