@@ -83,8 +83,8 @@ sealed class GERankingGlance : Panel
     {
         var rows = data.Ranked ?? [];
         best.Show(rows);
-        // List the players whose places are next to the player's own, but leave out those on the podium. If everybody is on the podium, list them
-        // all again with their names.
+        // List the player and those ranked next to them, but leave out anybody on the podium. If everybody is on the podium, list them all again
+        // with their names.
         var own = rows.Select(static (row, place) => (row, place)).FirstOrDefault(static one => one.row.contributor.IsPlayer).place;
         var first = rows.Count > Podium.Steps ? Math.Clamp(own - 1, Podium.Steps, Math.Max(Podium.Steps, rows.Count - Rows))
             : rows.Any(static row => row.contributor.score > 0) ? 0 : rows.Count;

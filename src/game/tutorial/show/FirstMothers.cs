@@ -6,7 +6,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Finds what the player should click next to help the first mothers in the maternity ward. This is never a button that costs diamonds.</summary>
 public static class FirstMothers
 {
-    /// <summary>Whether the player can only wait at the moment, because none of the first mothers needs anything.</summary>
+    /// <summary>Whether the player can do nothing for the first mothers at the moment except wait.</summary>
     public static bool AreResting => IsActive && Mothers.Here is { Asking: null, AreBedsKept: true } && Mothers.BloodTest?.Collectables.Count == 0
         && GlassToEmpty is null && !Mothers.Here.All.Any(static mother => mother.Tag == MaternityPatientStateTag.GTWR);
 

@@ -11,8 +11,8 @@ public abstract partial class BaseHover
     // The offsets from the target's position to its lowest and highest corners on the screen.
     Vector3 reachDown, reachUp;
 
-    // Whether the side of the target on which the panel opens has been chosen. The panel then stays on this side while the map is moving, because
-    // it would be hard to click otherwise.
+    // Whether the panel's side, above or below the target, has been chosen. The panel then stays on this side while the map is moving, because it
+    // would be hard to click otherwise.
     bool hasSide;
 
     /// <summary>How far the panel had to be moved to keep it on the screen.</summary>

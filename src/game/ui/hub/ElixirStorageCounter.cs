@@ -66,7 +66,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public void SetTempAmounts(bool isTankElixir, int laterAddAmount) =>
         Shown(isTankElixir) = Math.Max((Container(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
 
-    /// <summary>Adds medicines to the number shown when their icons have arrived.</summary>
+    /// <summary>Called when the icons of announced medicines have arrived. Adds these medicines to the number shown.</summary>
     public void Remove(int medicineAmount, bool isTankElixir, bool updateSprite = true)
     {
         Shown(isTankElixir) += medicineAmount;
