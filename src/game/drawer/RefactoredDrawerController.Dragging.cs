@@ -51,7 +51,7 @@ public sealed partial class RefactoredDrawerController
 
     /// <summary>
     /// Returns an object that the player could move to make room for one of this type, or null if there is none. Prefers places where few objects
-    /// are in the way, and suggests moving decorations rather than rooms.
+    /// are in the way, and where these are decorations rather than rooms.
     /// </summary>
     public RotatableObject? InTheWayOf(string tag)
     {

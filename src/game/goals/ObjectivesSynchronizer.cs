@@ -45,7 +45,7 @@ public sealed class ObjectivesSynchronizer
     /// <summary>Whether the list was drawn at random.</summary>
     public bool IsDynamicObjective { get; private set; }
 
-    /// <summary>Whether the player has looked at the goals since one of them was last reached. Reset when a new level replaces the goals.</summary>
+    /// <summary>Whether the player has looked at the goals since one of them was last reached. Becomes false when a new level replaces the goals.</summary>
     public bool RewardSeen
     {
         get;

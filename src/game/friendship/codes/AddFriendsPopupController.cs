@@ -101,7 +101,7 @@ public sealed class AddFriendsPopupController : UIElement
         }
     }
 
-    // The time of the last attempt to load suggestions. OnFrame waits a few seconds before the next one.
+    // The time when OnFrame last tried to load suggestions. It waits a few seconds before it tries again.
     double lastTry;
 
     void CopyCode()
