@@ -6,7 +6,7 @@ namespace Wendmoor.Accounts;
 /// <summary>
 /// A card with the most important facts about one hospital, for players who have to choose between two. It has a button that chooses this one.
 /// </summary>
-sealed class AccountItemView : Panel
+public sealed class AccountItemView : Panel
 {
     const float Head = 58;
 
@@ -42,7 +42,7 @@ sealed class AccountItemView : Panel
     /// <param name="time">When the hospital was last played, in seconds since 1970, UTC.</param>
     public static string WhenPlayed(long time)
     {
-        var now = Engine.Current.Clock.Now;
+        var now = Engine.Current.Clock.LocalNow;
         var then = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, now.ToUnixTimeSeconds())).ToOffset(now.Offset);
         return (now.Date - then.Date).Days switch
         {

@@ -76,6 +76,6 @@ public static class GivenUpRecords
     static string Name(Save record)
     {
         var saved = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(Math.Max(record.saveDateTime, record.MaternitySaveDateTime), 0, uint.MaxValue));
-        return $"{saved.ToOffset(Engine.Current.Clock.Now.Offset).ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture)} level {record.Level}";
+        return $"{saved.ToOffset(Engine.Current.Clock.LocalNow.Offset).ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture)} level {record.Level}";
     }
 }

@@ -1,3 +1,4 @@
+using Wendmoor.Accounts;
 using Wendmoor.Achievements;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
@@ -23,6 +24,14 @@ public sealed class TwoHospitalsTests : PlayedGame
         Log.ListenHere(null);
         base.Dispose();
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
+    }
+
+    [Fact]
+    public void The_time_at_which_a_hospital_was_last_played_is_the_players_own()
+    {
+        // It is ten in the morning in Tokyo, where the hospital was played two hours ago.
+        using var engine = new Engine(new Calendar { Now = new(2026, 3, 2, 1, 0, 0, TimeSpan.Zero), Zone = 9 });
+        Assert.Equal(Texts.Get("ACCOUNT/PLAYED_TODAY", "8:00"), AccountItemView.WhenPlayed(engine.Clock.Now.AddHours(-2).ToUnixTimeSeconds()));
     }
 
     internal sealed class Anna : ISocial
