@@ -102,7 +102,7 @@ sealed class Marks : IDisposable
 
     static void Draw(MovingMesh mesh, ShaderProgram shader, IsoCamera camera, StillPicture? standing)
     {
-        Rlgl.DisableBackfaceCulling(); // the squares on the two sides of a line have their corners in opposite orders
+        Rlgl.DisableBackfaceCulling(); // the two sides of a line have opposite winding orders
         shader.Use();
         shader.Set("viewProjection", camera.Screen.Matrix);
         standing?.MayHide(shader);

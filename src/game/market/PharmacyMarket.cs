@@ -23,7 +23,7 @@ public sealed class PharmacyMarket : Feature
     /// <summary>The pharmacy on the map; null if no hospital is shown, for example in the maternity ward.</summary>
     public static Pharmacy? House => HospitalAreasMapController.HospitalMap?.Building<Pharmacy>();
 
-    /// <summary>The number of the player's stalls.</summary>
+    /// <summary>The number of stalls that the player has.</summary>
     public int OwnStalls { get; set; } = 1;
 
     /// <summary>The number of stalls in the visited hospital. In the player's own hospital, use <see cref="OwnStalls"/> instead.</summary>

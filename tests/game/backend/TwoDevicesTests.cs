@@ -256,7 +256,7 @@ public sealed class TwoDevicesTests : IDisposable
         desk.Start();
         Assert.Equal(coins, desk.Do(static () => GameState.Get().Coins));
         desk.Do(static () => Receipts.Mark(ReceiptKind.Purchase, "1"));
-        // The game on the sofa requests a save too.
+        // The device on the sofa requests a save, too.
         Deed(sofa, "2");
         Deed(desk, "3");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;3"], Done(desk));

@@ -81,7 +81,7 @@ public sealed class DoctorHover : MastershipHover
 
         Clear(current);
         var first = isTreating ? room.currentPatient : waiting.MoveNext() ? waiting.Current : null;
-        // Nobody is called in without an elixir, so a patient who is being treated must have one.
+        // Nobody is called in without an elixir, so there must be one for a patient who is being treated.
         Show(current, first, isTreating || Elixirs > 0);
         if (isTreating) current.Style = Treated;
         work.Active = isTreating;

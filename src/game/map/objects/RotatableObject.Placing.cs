@@ -140,7 +140,7 @@ public partial class RotatableObject
         TellOfChange(null);
     }
 
-    /// <summary>Moves the object to a tile, in the given rotation if it fits there.</summary>
+    /// <summary>Moves the object to a tile. It gets the given rotation if it fits there that way.</summary>
     public virtual void MoveTo(int x, int y, Rotation beforeRotation)
     {
         Lift(x, y);

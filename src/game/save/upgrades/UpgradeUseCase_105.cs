@@ -44,8 +44,8 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     static int WorkOf(string line) => Number(line.Split(';')[1].Split('/', '!')[^1]);
 
     /// <summary>
-    /// Adds two numbers to a patient's needs: the reward divided by the value of the treatment, and the fraction of the reward that is paid in
-    /// coins.
+    /// Appends two values to the saved needs of a patient: the reward divided by the value of the treatment, and the fraction of the reward that is
+    /// paid in coins.
     /// </summary>
     static string UpgradeTreatmentRoomPatient(string needs)
     {
