@@ -96,7 +96,7 @@ public abstract partial class BaseCameraController
     /// <summary>
     /// Moves the view to a point on the ground, after any zoom that is still running. The player can't control the camera during the movement.
     /// </summary>
-    /// <param name="BlockUser">Whether to skip the movement while tutorials are switched off. The player's input is blocked either way.</param>
+    /// <param name="BlockUser">Whether to skip the movement while tutorials are switched off.</param>
     /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. Over long distances, the view zooms out on the way.</param>
     public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom)
     {

@@ -5,7 +5,7 @@ namespace Wendmoor.Hospital;
 
 /// <summary>
 /// A machine that slowly fills with panacea, from which the probe tables make base elixirs. It is also filled up when the player or the collector
-/// reaches a new level. In a new hospital, it is blocked until the player has removed the dust sheet from the first probe tables.
+/// reaches a new level. In a new hospital, it is blocked until the dust sheet over the first probe tables has been removed.
 /// </summary>
 public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 {

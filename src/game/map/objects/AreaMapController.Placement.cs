@@ -5,7 +5,7 @@ namespace Wendmoor.Map;
 public abstract partial class AreaMapController
 {
     /// <summary>Places a new object. Returns null if it can't be placed there. The player sees the reason after releasing the pointer.</summary>
-    /// <param name="isDoorObject">Whether to place the object in the clinic, even if its template names another area.</param>
+    /// <param name="isDoorObject">Whether the object belongs in the clinic, even if its template names another area.</param>
     public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
     {
         var template = engineController.Objects[objectID].prefabData;

@@ -78,7 +78,7 @@ public partial class RotatableObject
         Object.Get<InHand>()?.Refresh();
     }
 
-    /// <summary>The kind of area under the object. For a can of paint, this is the area whose floor would be painted.</summary>
+    /// <summary>The kind of indoor area under the object; <see cref="HospitalArea.Ignore"/> outdoors and at the edge of an area.</summary>
     protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
     /// <summary>

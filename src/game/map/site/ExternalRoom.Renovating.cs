@@ -152,7 +152,7 @@ public abstract partial class ExternalRoom
         if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{lines![0]}\" isn't a state; it starts locked.");
         ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
         CatchUp(away);
-        // If the renovation time ran out while the game wasn't played, finish the renovation now instead of in the next frame.
+        // If the renovation time has already run out, finish the renovation now instead of in the next frame.
         if (ExternalHouseState == EExternalHouseState.renewing && GetTimeToEndRenovation() <= 0) ExternalHouseState = EExternalHouseState.waitingForUser;
     }
 }

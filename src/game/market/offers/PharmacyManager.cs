@@ -180,10 +180,7 @@ public sealed class PharmacyManager
         }
     }
 
-    /// <summary>
-    /// Marks an offer as bought by this player, who has already received the goods. Does nothing if the offer has been sold or withdrawn in the
-    /// meantime.
-    /// </summary>
+    /// <summary>Marks an offer as bought. Does nothing if the offer has been sold or withdrawn in the meantime.</summary>
     public Task BuyOrder(PharmacyOrder order) => Change(async () =>
     {
         // The offer may be in the other table, for example because the seller has started to advertise it in the meantime.
