@@ -44,7 +44,8 @@ sealed class Mastery : Feature
     }
 
     /// <summary>
-    /// Adds the command "work" for automated plays. For example, "work 300" adds 300 to the progress of everything that has mastery levels.
+    /// Adds the command "work" for automated plays. For example, "work 300" reports 300 units of work for each room and machine that has a
+    /// mastery.
     /// </summary>
     public override void Teach(PlayVocabulary plays) => plays.Add("work", static line =>
     {

@@ -49,8 +49,8 @@ public sealed class HospitalRow(Action<Save> secured)
     }
 
     /// <summary>
-    /// Whether this device wrote the row, in this run of the program or the previous one. If the row has a higher number than any save of the
-    /// previous run, it was written by another device that uses a copy of this device's data.
+    /// Whether this device wrote the row, in this run of the program or the previous one. If the row is marked as saved by the previous run, but
+    /// has a higher number than that run's last save, it was written by another device that uses a copy of this device's data.
     /// </summary>
     public bool IsOwn(Save row) => RowStamp.Of(row).Run is { } by
         && (by == run || runsBefore.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.NumberOf(row) <= before.Number);

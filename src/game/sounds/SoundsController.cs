@@ -67,7 +67,7 @@ public sealed partial class SoundsController
 
     bool MayBegin(Sound sound)
     {
-        // Sounds with a numeric id don't need the minimum gap, because starting such a sound again stops the previous one.
+        // Moment isn't needed for sounds with a numeric id, because starting such a sound again stops the previous one.
         var (now, gap) = (engine.Clock.RealTime, sound.Number < 0 ? MathF.Max(sound.Gap, Moment) : sound.Gap);
         if (engine.Sounds.SoundIsMuted || gap > 0 && begun.TryGetValue(sound.Name, out var last) && now - last < gap) return false;
         if (gap > 0) begun[sound.Name] = now;

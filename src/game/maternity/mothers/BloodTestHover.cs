@@ -37,8 +37,8 @@ public sealed class BloodTestHover : ExaminationHover
     protected override void ShowCard() => ShowWhoIsNext();
 
     /// <summary>
-    /// Shows the card of the next mother to send to the test. Of those who are waiting for this, she is the one who arrived last, because each ID
-    /// begins with the time of arrival.
+    /// Shows the card of the next mother to send to the test. This is the one who arrived last. Her ID is the highest, because IDs begin with the
+    /// time of arrival.
     /// </summary>
     internal static void ShowWhoIsNext()
     {

@@ -69,8 +69,7 @@ public sealed partial class VisitingController
     }
 
     /// <summary>
-    /// Starts a visit from a popup, if that is possible now. All popups are closed if the visit starts or if the player is already in this
-    /// hospital.
+    /// Closes all popups and starts a visit, if that is possible now. If the player is already in this hospital, this only closes the popups.
     /// </summary>
     public bool CallFromPopup(string? saveID, VisitingEntryPoint from)
     {
