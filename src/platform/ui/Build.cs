@@ -71,7 +71,7 @@ public static class Build
         return element;
     }
 
-    /// <summary>Animates the element. This stops any earlier animation of the element on the same channel.</summary>
+    /// <summary>Animates the element. If a channel is given, this stops any earlier animation of the element on that channel.</summary>
     public static Motion Animate(this Element element, float seconds, Action<float> apply, Func<float, float>? curve = null, float delay = 0,
         object? channel = null) =>
         Engine.Current.Ui.Motions.Start(seconds, apply, curve, delay, element, channel);

@@ -2,10 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Tests;
 
-/// <summary>
-/// A hospital with an open reception and people. To add a blue doctor's room, pass the last part of its saved text, which describes the state of
-/// its work.
-/// </summary>
+/// <summary>A hospital with an open reception and people. To add a blue doctor's room, pass the part of its saved text after the first semicolon.</summary>
 sealed class ClinicHospital : IDisposable
 {
     public const string Patient = "A(30,40)!WAS^^0^False";

@@ -216,7 +216,7 @@ public class CameraTests : IDisposable
         void Lead()
         {
             camera.LeadAway(new Vector3(60, 0, 20), 0.5f, false, 7);
-            // If the zoom changes, the view only moves afterwards, so wait long enough for both.
+            // If the view is still being zoomed, it only moves afterwards, so wait long enough for both.
             Wait(3);
         }
     }

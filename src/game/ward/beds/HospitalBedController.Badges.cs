@@ -17,7 +17,7 @@ public sealed partial class HospitalBedController
         return who.RequiresDiagnosis ? BedStatus.DiagnosisRequired : BedStatus.LastMedicine;
     }
 
-    /// <summary>Infects this patient if a germ from the other bed has had enough time to spread, and updates the germ that is shown over the bed.</summary>
+    /// <summary>Infects the patient in this bed if a germ has had time to spread from the other bed, and updates the germ shown over the bed.</summary>
     static void LookForGerms(HospitalBed bed)
     {
         if (bed is not { Patient: { } patient, Info: { } who })
