@@ -63,10 +63,7 @@ public abstract class BaseResourcesHolder : Component
 
     IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
-    /// <summary>
-    /// Whether this room, machine or decoration can be built in the current scene. Each scene has a level of its own, which unlocks only what can
-    /// be built there.
-    /// </summary>
+    /// <summary>Whether the level of the current scene unlocks this type. The maternity ward's level only unlocks the ward's own rooms.</summary>
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 

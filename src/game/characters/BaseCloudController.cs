@@ -20,7 +20,7 @@ public sealed class BaseCloudController(BasePatientAI person)
 
     internal bool CanBeSeen => person.IsAlive() && person.Object.IsActive;
 
-    /// <summary>Called when the person's activity changes, which determines what they can say. If they are speaking, they finish first.</summary>
+    /// <summary>Called when the person's activity changes, which determines what they can say. While they are speaking, the given state is ignored.</summary>
     public void Set(CloudState state, MessageType? message)
     {
         if (message is { } other && other != messageType) (messageType, hasSpoken) = (other, false);

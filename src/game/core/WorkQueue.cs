@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Core;
 
 /// <summary>
-/// The size of the queue of a room or machine, in which elixirs, medicines or patients wait. The player can buy more slots one at a time, and
-/// each costs more than the last.
+/// The number of slots in the queue of a room or machine, including the one for the current elixir, medicine or patient. The player can buy more
+/// slots one at a time, and each costs more than the last.
 /// </summary>
 /// <param name="first">The number of slots that every player starts with.</param>
 /// <param name="unpriced">The number of slots to leave out when the price of the next slot is calculated.</param>

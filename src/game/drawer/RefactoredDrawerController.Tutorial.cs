@@ -10,7 +10,7 @@ public sealed partial class RefactoredDrawerController
 
     bool IsLedByTutorial => InTutorialMode || InPatioTutorialMode;
 
-    /// <summary>Starts or stops guiding the player to a type. If the player has switched the tutorial off, all shelves remain available.</summary>
+    /// <summary>Starts or stops guiding the player to one type of object. Players who have switched the tutorial off aren't guided.</summary>
     public void SetDrawerTutorialMode(bool tutorialModeOn, string? targetMachineTag)
     {
         InTutorialMode = tutorialModeOn && Guides.ShowTutorials;

@@ -4,7 +4,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Characters;
 
-// This part of the class contains the patient's disease. It also shows an icon above patients for whom the hospital has no doctor yet.
+// This part of the class deals with the patient's disease. It also shows an icon above patients for whom the hospital has no doctor yet.
 public partial class ClinicCharacterInfo
 {
     static readonly ClinicDiseaseDatabaseEntry nothing = new(0, "", "");

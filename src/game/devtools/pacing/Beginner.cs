@@ -224,7 +224,7 @@ public sealed partial class Beginner
         if (nicest is not null) Place(nicest);
     }
 
-    /// <summary>Buys a decoration that is either a favourite or missing in the hospital, and puts it at a random place.</summary>
+    /// <summary>Buys a decoration that is either a favourite or one that the hospital doesn't have yet, and puts it in a random place.</summary>
     internal static void Decorate(Taste taste)
     {
         var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo pretty

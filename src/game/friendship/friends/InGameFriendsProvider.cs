@@ -11,7 +11,7 @@ public sealed class InGameFriendsProvider
     readonly OrderedDictionary<string, InGameFriend> friends = [];
     List<InGameFriend>? cachedRandomFollowers;
 
-    // Friends whose names and levels haven't been loaded yet. The next check tries again.
+    // Players whose names and levels haven't been loaded yet. The next check tries again.
     readonly List<InGameFriend> nameless = [];
 
     // Increases when the answers to earlier requests may be out of date, for example because the player has changed something. Such answers are ignored.

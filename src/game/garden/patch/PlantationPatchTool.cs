@@ -117,8 +117,8 @@ public sealed class PlantationPatchTool : SweepTool
         var before = patch.PatchState;
         var works = UseOn(patch, type, medicine);
         ActualiseTooltip();
-        // After a request for help, close the panel now. The patch only changes when the request has been stored, and the panel would then change
-        // in the middle of a drag.
+        // After a request for help, close the panel at once. The patch doesn't change until the request has been stored, so an open panel could
+        // change in the middle of a drag.
         if (patch.PatchState != before || works && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
     }
 
