@@ -25,8 +25,7 @@ public class BaseCharacterInfo : Component
     public bool IsVIP;
 
     /// <summary>
-    /// How much longer a VIP will wait for a cure, in seconds. A 32-bit float would be too imprecise, because hours are counted down in steps of
-    /// 1/30 s.
+    /// How much longer a VIP will wait for a cure, in seconds. A 32-bit float would be too imprecise, because the time is reduced in tiny steps.
     /// </summary>
     public double VIPTime;
 
@@ -35,8 +34,8 @@ public class BaseCharacterInfo : Component
     public int AWS_InfectionTime;
 
     /// <summary>
-    /// When a roommate's germs began to spread to this patient, in seconds since 1970. 0 if the patient isn't exposed to germs or is infected
-    /// already.
+    /// The time at which this patient was exposed to a roommate's germs, in seconds since 1970. 0 if the patient isn't exposed to germs or is
+    /// infected already.
     /// </summary>
     public int BacteriaGlobalTime { get => (int)metGerms.Since((long)ServerTime.getTime()); set => metGerms = value; }
     StoredTime metGerms = 0;

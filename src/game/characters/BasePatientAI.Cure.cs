@@ -46,7 +46,7 @@ public abstract partial class BasePatientAI
         Face();
     }
 
-    /// <summary>Puts the person into a bed in a ward, or hides the person if there is no bed.</summary>
+    /// <summary>Puts the person into a bed, or hides the person if there is no bed.</summary>
     public virtual void LayInBed(RotatableObject room, SceneObject? bed)
     {
         if (bed is null)

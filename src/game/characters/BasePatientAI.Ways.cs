@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-// Requesting paths, which are usually found on another thread, and walking along them.
+// This part of the class requests paths and makes the person walk along them.
 public abstract partial class BasePatientAI
 {
     public StateManager walkingStateManager { get; private set; } = new();
@@ -74,7 +74,7 @@ public abstract partial class BasePatientAI
         return true;
     }
 
-    /// <summary>Whether something that has been built since blocks the step from one tile of the path to the next.</summary>
+    /// <summary>Whether the step from one tile of the path to the next is blocked.</summary>
     internal bool IsShut(Vector2i from, Vector2i to)
     {
         if (Map?.GetLevel<PFLevelController>(0) is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Wendmoor.Characters;
 
-/// <summary>A single walk along a path, tile by tile. People keep slightly to the right, but usually pass through the middle of double doors.</summary>
+/// <summary>A single walk along a path, tile by tile.</summary>
 public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? pathInfo) : IState
 {
     const float DiagonalShare = 0.75f, Aside = 0.1f, DoorRange = 2;

@@ -38,11 +38,12 @@ sealed class BedFigure : Picture
         }
     }
 
-    /// <summary>Converts a point of the patient to a position in the element, as if the patient weren't moving.</summary>
+    /// <summary>Converts a point on the patient to a position in the element, as if the patient weren't moving.</summary>
     public static Vector2 At(Vector2 point, float width) => new(width / 2 + point.X * Unit, (Top - point.Y) * Unit);
 
     /// <summary>
-    /// Converts a point of the patient to its position in the element, like <see cref="At(Vector2, float)"/>, but also follows the movements of the head.
+    /// Converts a point on the patient to a position in the element, like <see cref="At(Vector2, float)"/>, but also follows the movements of the
+    /// head.
     /// </summary>
     public Vector2 Now(Vector2 point, float width)
     {
@@ -53,7 +54,7 @@ sealed class BedFigure : Picture
                 Matrix3x2.CreateScale(HeadSize, NeckNow(width)) * Matrix3x2.CreateRotation(float.DegreesToRadians(turn), NeckNow(width)));
     }
 
-    /// <summary>Called when the patient has moved or has another facial expression.</summary>
+    /// <summary>Called when the patient has moved or the facial expression has changed.</summary>
     public Action? Moved { get; set; }
 
     float Lift => (breath * 0.006f + up * 0.35f) * Unit;

@@ -54,7 +54,7 @@ public abstract partial class BedPatientAI : PersonWithStates
     }
 }
 
-/// <summary>The members of a diagnostic room that its patients use.</summary>
+/// <summary>A room in which a machine examines patients.</summary>
 public interface IDiagnosticRoom : ITreatmentRoom
 {
     string Tag { get; }
@@ -75,10 +75,10 @@ public abstract partial class BedPatientAI
     /// <summary>The patient's position in the queue for a machine, from 0; -1 if they aren't in a queue.</summary>
     public int queueID { get; set; } = -1;
 
-    /// <summary>Whether the patient can get up. Nobody can while the player is moving their ward.</summary>
+    /// <summary>Whether the patient can get up. False while the player is moving the patient's room.</summary>
     public virtual bool CanGetUp => true;
 
-    /// <summary>Sends the patient to the machine when it is their turn.</summary>
+    /// <summary>Sends the patient to the machine. Called when it is their turn.</summary>
     public virtual void StateToDiagRoom(IDiagnosticRoom room) => AI.State = new GoToDiagRoom(this, room);
 
     /// <summary>Puts the patient into the machine at once, without a walk. Used to catch up after the player was away.</summary>

@@ -10,7 +10,7 @@ sealed class SoapField : Element
 {
     public enum ItemState { Empty, New, Visible, Collected, Invisible }
 
-    /// <summary>The number of seconds from the press on "mix" until a bubble can be chosen.</summary>
+    /// <summary>The number of seconds from the start of the mixing until the player can choose a bubble.</summary>
     public const float MixSeconds = 2.2f;
 
     const float Radius = 80, Round = 3600, Frame = 1 / 30f, Fogs = 0.1f, FogTakes = 0.25f, BetweenWhirls = 0.45f, BlowTakes = 0.9f, BetweenBlows = 0.13f;
@@ -118,7 +118,7 @@ sealed class SoapField : Element
         scene.Refresh();
     }
 
-    /// <summary>Moves the animation forward by this much time, for taking pictures.</summary>
+    /// <summary>Moves the animation forward by this many seconds, for taking pictures.</summary>
     internal void Skip(float seconds)
     {
         for (var end = now + seconds; now < end;)

@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Bubbles;
 
-/// <summary>The inside of the glass house, with Ben, what he says, and his bubbles. Both the entry page and the board use it.</summary>
+/// <summary>The inside of the glass house, with Ben, his speech bubble and his soap bubbles.</summary>
 sealed class SoapStage : Element
 {
     const float BenHeight = 540;
