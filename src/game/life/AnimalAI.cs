@@ -18,10 +18,10 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, Chance chance) : Component
     Vector2[] trees = [];
     bool movingRight, movingUP = true;
 
-    /// <summary>The size of the rectangle along the world's z axis.</summary>
+    /// <summary>The size of the rectangle in which the animal wanders, along the world's z axis.</summary>
     public float width { get; init; } = 10;
 
-    /// <summary>The size of the rectangle along the world's x axis.</summary>
+    /// <summary>The size of the rectangle in which the animal wanders, along the world's x axis.</summary>
     public float height { get; init; } = 5;
 
     /// <summary>The speed on each axis, in tiles per second.</summary>

@@ -62,7 +62,7 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     {
         var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>()
             .Distinct().ToList();
-        // If any of the tools can't be read, new ones are chosen. With fewer tools, the level would be too cheap.
+        // If one of the two tools can't be read, the text is ignored and new tools are chosen.
         if (read.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && read.TrueForAll(static tool => tool.type == MedicineType.Special))
             specialItemsRandomlySelectedForUpgrade = read;
     }

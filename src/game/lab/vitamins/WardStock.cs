@@ -67,7 +67,7 @@ public sealed class WardStock : Feature
     string? State => head.Split('/').ElementAtOrDefault(2);
 
     /// <summary>
-    /// Shows the tree that represents the vitamin maker, if the hospital has one. The glasses can only be opened if the machine is in use.
+    /// Shows the vitamin tree in the ward's garden if the hospital has a vitamin maker. The glasses can only be opened if the machine is in use.
     /// </summary>
     void LeadToGlasses(bool isWorking)
     {

@@ -70,7 +70,7 @@ public sealed partial class AnalyticsController
         }
     }
 
-    /// <summary>Remembers when the game was last saved to the cloud, because later events contain this time. Doesn't send an event itself.</summary>
+    /// <summary>Notes the time of a save to the cloud, which later events then contain. Other saves are ignored. Doesn't send an event itself.</summary>
     public void ReportSave(bool isCloud)
     {
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();

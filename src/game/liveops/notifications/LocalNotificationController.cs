@@ -79,7 +79,7 @@ public sealed class LocalNotificationController
         RemoveNotifications();
     }
 
-    /// <summary>Whether the player's own hospital is loaded. There are no reminders for other hospitals.</summary>
+    /// <summary>Whether the player's own hospital or maternity ward is loaded. Nothing is scheduled if the player leaves the game during a visit.</summary>
     static bool IsHome => !VisitingController.Visiting && AreaMapController.HomeMapLoaded;
 
     public void SetAllNotifications()

@@ -36,7 +36,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         {
             // The encouraging reminder counts as sent even if it isn't shown in the end.
             if (place == ReminderPlace.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
-            // Always continue after the general reminder to come back, even if it fills the last place, because a more specific one may follow.
+            // Continue after the general reminder even if there are enough notifications by then, because a more specific one may follow.
             if (!SetNotification(notification, breakProcess: place != ReminderPlace.ComeBack)) return false;
         }
         return true;
