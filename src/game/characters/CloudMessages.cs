@@ -1,9 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>
-/// The lines that people can say for one message type, from content/economy/speech-clouds.json. They are used in random order, but never the same
-/// one twice in a row.
-/// </summary>
+/// <summary>The lines that people can say for one message type. They are used in random order, but never the same one twice in a row.</summary>
 /// <param name="key">The prefix of the text keys of these lines. In each key, it is followed by the line's two-digit number.</param>
 /// <param name="gifts">The numbers of the lines that come with a present.</param>
 public sealed record CloudMessages(CloudsManager.MessageType messageType, string key, int messages, int[]? gifts = null)

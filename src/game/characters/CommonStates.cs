@@ -30,8 +30,8 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
 }
 
 /// <summary>
-/// The state of a person who is at a doctor's room, either on a seat or in the machine. The person is put there in the next frame, because the
-/// room may not be on the map yet while the hospital is loading.
+/// The state of a person who is at a doctor's room, either on a seat or in the machine. The room may not be on the map yet while the hospital is
+/// loading, so <see cref="Settle"/> is called a little later.
 /// </summary>
 public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
@@ -85,7 +85,7 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
         Fidget();
     }
 
-    /// <summary>Called when the person sits down and then every few seconds, so that they can sit differently.</summary>
+    /// <summary>Called when the person sits down and then every few seconds. Subclasses can change the person's pose here.</summary>
     protected virtual void Fidget() { }
 
     public override void OnUpdate()

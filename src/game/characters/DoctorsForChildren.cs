@@ -12,8 +12,8 @@ public interface IDoctorsRoom : ITreatmentRoom
     bool shouldWork { get; }
 
     /// <summary>
-    /// The duration of a cure and the time since the current one began, both in seconds, and the number of patients for whom the room has enough
-    /// elixirs. All are 0 while nobody is being cured.
+    /// The duration of a cure and the time since the current one began, both in seconds, and the number of elixirs in the room. All are 0 while
+    /// nobody is being cured.
     /// </summary>
     (float CureTime, float Elapsed, int Patients) WorkLeft { get; }
 
@@ -27,10 +27,7 @@ public interface IDoctorsRoom : ITreatmentRoom
     /// <summary>Called when the patient has reached the machine.</summary>
     void PatientReady(BasePatientAI patient);
 
-    /// <summary>
-    /// Called when a playground has opened, so that the first children come soon. If the room has patients, a child replaces one of them, or one
-    /// of the next new patients is a child.
-    /// </summary>
+    /// <summary>Called when a playground has opened. If patients are already waiting for this doctor, makes sure that a child comes soon.</summary>
     void DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
 }
 

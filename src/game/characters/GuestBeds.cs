@@ -33,7 +33,7 @@ public interface IGuestBed
 {
     BedPatientAI? Patient { get; }
 
-    /// <summary>Gives the bed to a guest, who is lying in it or is away for an examination.</summary>
+    /// <summary>Gives the bed to a guest, even if the guest is away for an examination.</summary>
     void Take(BedPatientAI guest, bool isAway);
 
     /// <summary>Marks the bed as empty. The next guest comes after this many seconds, or is already on the way if the number is 0.</summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Characters;
 
-/// <summary>A room in which each examination costs positive energy.</summary>
+/// <summary>A kind of room in which each examination costs positive energy.</summary>
 public interface IExaminesPatients
 {
     int GetPositiveEnergyCost();
