@@ -24,7 +24,7 @@ public sealed class LevelUpFireworks : Element
         drawing = new Drawing("Confetti", this, (painter, size) => Paint(painter, size, star())).Fill();
     }
 
-    /// <summary>Shows only the light. <see cref="Fire"/> adds the confetti.</summary>
+    /// <summary>Starts the light. <see cref="Fire"/> adds the confetti.</summary>
     public void Shine()
     {
         (Active, fired, end) = (true, float.PositiveInfinity, LongestWait);

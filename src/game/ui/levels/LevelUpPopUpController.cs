@@ -68,7 +68,7 @@ public class LevelUpPopUpController : UIElement
         shownLevel = player.GetLevelSceneDependent();
         number.Text = $"{shownLevel}";
         ShowNews(shownLevel, medicines, machines);
-        // The player may have gained several levels at once. All their gifts are shown, with one tile for each kind.
+        // The player may have gained several levels at once. Show the gifts of all these levels, with one tile for each kind.
         foreach (var same in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
             contentUnlocks.AddGift(same.First() with { Amount = same.Sum(static gift => gift.Amount) });
         foreach (var extra in player.ExtrasToShow)

@@ -29,7 +29,7 @@ sealed class WardLevelPopUp : UIElement
     }
 }
 
-/// <summary>Sets up how the maternity ward shows new levels.</summary>
+/// <summary>Provides the popups for new levels in the maternity ward.</summary>
 sealed class WardLevels : Feature
 {
     public override Scenes Scenes => Scenes.Maternity;

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows a medicine that patients are waiting for. One button leads to the machine that makes it, another buys the missing amount.</summary>
+/// <summary>Shows a medicine that patients are waiting for. One button shows where it is made, another buys the missing amount.</summary>
 sealed class ReportNeededCureController : Panel
 {
     readonly UIElement popup;

@@ -10,7 +10,7 @@ public sealed class LoadingHintController : Component
     /// <summary>The index of a hint that is never shown.</summary>
     const int NeverShown = 13;
 
-    /// <summary>The key of the preference that stores how many hints of <see cref="First"/> the player has seen.</summary>
+    /// <summary>The key of the preference that stores how many of the hints in <see cref="First"/> the player has seen.</summary>
     const string Greeted = "hasBeenGreeted";
 
     /// <summary>

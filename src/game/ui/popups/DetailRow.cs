@@ -29,7 +29,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
         Pin(0);
     }
 
-    /// <summary>The height of a row, or the width of a vertical list.</summary>
+    /// <summary>The height of a row, or the width of a column.</summary>
     public float Thickness => (isUpright ? small.X : small.Y) + Frames;
 
     /// <summary>Called when the player has chosen another item.</summary>

@@ -28,7 +28,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     /// <returns>A callback that updates the card.</returns>
     protected abstract Action GetDetailCard(Model model, Element tile);
 
-    /// <summary>Shows the current item on the large card, or that there is none.</summary>
+    /// <summary>Shows the current item on the large card.</summary>
     protected abstract void UpdateMasterCard();
 
     /// <summary>Whether swipes are ignored at the moment.</summary>

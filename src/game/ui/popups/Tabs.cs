@@ -29,7 +29,7 @@ public sealed class PopupBookmark : Button
     {
         if (selected && !IsSelected) icon.Animate(Pace.Appear, t => icon.Zoom = 0.7f + 0.3f * t, Ease.Pop, channel: nameof(icon.Zoom));
         IsSelected = selected;
-        // A bookmark that isn't selected is lower, so its icon is smaller to leave room for the name.
+        // An unselected bookmark is less tall, so its icon is smaller to leave room for the name.
         (icon.Size, icon.Offset) = (new(selected ? 38 : 30, selected ? 38 : 30), new(0, selected ? 25 : 20));
         background.Fill(0, selected ? 0 : Drop, 0, 0).Style = selected ? Chosen : Other;
         label.Style = selected ? Theme.TabText : Theme.Bold(Theme.Smallest, Theme.Blue.Outline);
