@@ -13,7 +13,7 @@ public abstract partial class UIElement
         Routines.Run(Open(isFadeIn, preservesHovers, whenDone), realTime: true);
 
     /// <summary>Returns the routine that opens the popup in the next frame.</summary>
-    /// <param name="preservesHovers">Whether to hide the panel over the map until all popups have closed. Otherwise, the panel is closed.</param>
+    /// <param name="preservesHovers">Whether to hide an open panel over the map until all popups have closed, instead of closing the panel.</param>
     public virtual IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
     {
         yield return Routines.NextFrame;

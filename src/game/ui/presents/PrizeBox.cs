@@ -16,7 +16,7 @@ public sealed record Prize(BaseGiftableResource Gift, string From = "", string F
 /// new PrizeBox(Texts.Get("UNBOXING_TREASURE"), "Case(5)", won).Unwrap();
 /// </code>
 /// </summary>
-/// <param name="Picture">The model of the box: "Case(0)" to "Case(13)", or one like "Box(goodieBox)".</param>
+/// <param name="Picture">The model of the box, such as "Case(5)" or "Box(goodieBox)".</param>
 public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize> Prizes)
 {
     static readonly BaseResroucesType[] order =
@@ -31,7 +31,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>A second line of text, such as the day to which the box belongs.</summary>
     public string Note { get; init; } = "";
 
-    /// <summary>Called when the box is opened, to hand over prizes that the player doesn't own yet.</summary>
+    /// <summary>Called when the box is opened or skipped, to hand over prizes that the player doesn't own yet.</summary>
     public Action? Opened { get; init; }
 
     /// <summary>Whether the box counts for the daily task of opening boxes. It is counted when <see cref="Unwrap"/> is called.</summary>
@@ -46,13 +46,10 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     /// <summary>Whether the next box follows immediately, without closing the popup. In the maternity ward, it always does.</summary>
     public bool IsFollowed { get; init; }
 
-    /// <summary>Whether the box waits until only the hospital is in view. This is for boxes that appear without a click.</summary>
+    /// <summary>Whether the box waits until nothing else needs the player's attention. This is for boxes that appear without a click.</summary>
     public bool WaitsForQuiet { get; init; }
 
-    /// <summary>
-    /// Shows the box, after any others that are still waiting. The box counts for the daily task even if there is no screen on which it can be
-    /// shown.
-    /// </summary>
+    /// <summary>Shows the box, after any others that are still waiting.</summary>
     /// <param name="after">Seconds to wait first.</param>
     public void Unwrap(float after = 0)
     {

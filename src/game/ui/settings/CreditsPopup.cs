@@ -49,7 +49,7 @@ public sealed class CreditsAutoScroll : Component
     public float timeToStartScrolling { get; init; } = 3;
     public float timeToResetScrollingPosition { get; init; } = 3;
 
-    /// <summary>In units per second.</summary>
+    /// <summary>The speed at which the list scrolls, in canvas units per second.</summary>
     public float scrollVelocity { get; init; } = 15;
 
     ScrollView List => (ScrollView)Object;

@@ -33,7 +33,7 @@ public sealed class Message : Component
         timeout = Pace.Toast;
         var room = Engine.Current.Ui.CanvasSize.X - 40;
         var width = text.Measure(float.PositiveInfinity).X + 56;
-        // A long text takes two lines instead of running off the screen.
+        // If the text is too long for one line, make room for a second one.
         pill.Size = width <= room ? new Vector2(width, 48) : new Vector2(room, 76);
         pill.Active = true;
         pill.SetAsLast();

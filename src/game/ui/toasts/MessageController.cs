@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Shows toasts, which are the many short refusals and confirmations of the game. If a toast has a number, the key of its text is "TOAST/number".
+/// Shows toasts, which are short messages such as confirmations and refusals. If a toast has a number, the key of its text is "TOAST/number".
 /// </summary>
 public sealed class MessageController : Component
 {

@@ -68,7 +68,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     bool IBackKeyOverlay.IsActive => !IsDestroyed && UIController.Current is not { TopPopUp: not null };
     void IBackKeyOverlay.BackButtonClicked() => Wake();
 
-    /// <summary>Ends the title screen. The title fades out, the camera zooms in, and it gets light.</summary>
+    /// <summary>Ends the title screen. The title fades out, the camera zooms in, and night turns into day.</summary>
     void Wake()
     {
         if (isAwake) return;

@@ -1,6 +1,9 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows several series of pictures. At regular intervals, the current picture of each series fades out and the next one fades in.</summary>
+/// <summary>
+/// Shows several series of pictures. At regular intervals, the current picture of each series fades out and the next one fades in. The game
+/// doesn't use this class at the moment.
+/// </summary>
 public sealed class AnimatedChangingImages : Component
 {
     public const float visibleTime = 3, fadeTime = 1;

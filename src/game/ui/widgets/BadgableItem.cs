@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Marks an item of a list as new.</summary>
+/// <summary>Marks an item of a list as new. The game doesn't use this class at the moment.</summary>
 public sealed class BadgableItem : Component
 {
     Badge? badge;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>Shows what something costs and how long it takes, side by side.</summary>
+/// <summary>Shows what something costs and how long it takes, side by side. The game doesn't use this class at the moment.</summary>
 public sealed class CostAndTimeAreaUI : Element
 {
     readonly SimpleIconValueController cost, time;

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A bar in two parts: the current amount, and what would be added to it.</summary>
+/// <summary>A bar in two parts: the current amount, and what would be added to it. The game doesn't use this class at the moment.</summary>
 public sealed class CustomBarController(string name, SceneObject? parent = null) : Element(name, parent)
 {
     float current, additional;

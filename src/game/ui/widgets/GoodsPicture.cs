@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>The picture of something that is for sale. It has no outline, but a shadow of its own shape.</summary>
+/// <summary>The picture of something that is for sale, with a shadow of the same shape.</summary>
 public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name, parent)
 {
     static readonly Colour shadow = Theme.Text.Faded(0.22f);
