@@ -30,7 +30,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         return place.Add(new TutorialConductor(script, chain, place.Add(new TutorialController(chain)), listener, ui));
     }
 
-    // Delay level-up celebrations until the player has closed the tutorial's page.
+    // Level-up celebrations wait until the player has closed the tutorial's page.
     bool IsPageUp() => ui.fullscreenPopUp.PopupActive;
 
     protected override void OnCreated()

@@ -16,7 +16,7 @@ sealed class GlobalEventAssetBundleModule
 
     readonly Dictionary<GameObjectName, Element> gameObjects = [];
 
-    /// <returns>The element with this name, which the first call creates in the parent; null if the page has no such element.</returns>
+    /// <returns>The element with this name, which is created if necessary; null if there is no such element.</returns>
     public Element? GetGameObject(GameObjectName name, SceneObject parent)
     {
         if (gameObjects.TryGetValue(name, out var known) && known.IsAlive()) return known;

@@ -15,7 +15,7 @@ sealed class TownHamster : Picture
 
     public TownHamster(SceneObject parent) : base("Hamster", parent, Hamster.Picture(HamsterMood.Rests)) => Add(new Liveliness());
 
-    /// <summary>Makes the hamster look hopeful. Called while the player is dragging something that could be handed over.</summary>
+    /// <summary>Makes the hamster look hopeful. Called while the player is dragging an item for the event.</summary>
     public void Hope() => (feels, until) = (HamsterMood.Hopes, double.MaxValue);
 
     /// <summary>Makes the hamster cheer for a moment if he has received something, or sulk if he hasn't.</summary>

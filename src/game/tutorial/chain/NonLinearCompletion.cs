@@ -42,7 +42,7 @@ public sealed class NonLinearCompletion
         return true;
     }
 
-    /// <summary>Resets pages that are done, so that they can come again.</summary>
+    /// <summary>Resets the selected pages if they are done, so that they can come again.</summary>
     public void Reopen(Func<StepTag, bool> isMeant)
     {
         foreach (var tag in steps.Keys.Where(isMeant).ToArray())

@@ -39,7 +39,7 @@ public abstract partial class TutorialController
         Listeners.Tell(NonLinearStepCompleted, tag, "a step of the tutorial that is done");
     }
 
-    /// <summary>Shows the step as soon as nobody else is speaking. If the program ends before that, the step is shown after the next start.</summary>
+    /// <summary>Shows the step as soon as possible. If the program ends before that, the step is shown after the next start.</summary>
     public void SetNonLinearStep(StepTag tag)
     {
         if (FindNonLinear(tag) is null)

@@ -39,7 +39,7 @@ public sealed record SingletonArg(string name, ConditionalOperation operationTyp
 }
 
 /// <summary>An event that a stage of a tutorial step waits for.</summary>
-/// <param name="triggerCountRequirement">How often the event must happen before the trigger fires. After that, the trigger fires each time.</param>
+/// <param name="triggerCountRequirement">The trigger fires when the event has happened this many times, and each time after that.</param>
 /// <param name="expectedArgs">The conditions that the event's arguments must meet; null if there are none.</param>
 public sealed class Trigger(ITutorialSingleton source, string eventName, int triggerCountRequirement = 1, SingletonArg[]? expectedArgs = null)
 {

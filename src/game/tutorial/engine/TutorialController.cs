@@ -14,10 +14,10 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     /// <summary>Steps that can't be continued when the hospital has been loaded again, and the steps from which the player continues instead.</summary>
     static readonly Dictionary<StepTag, StepTag> initializationTagMap = new()
     {
-        // These steps need an open patient card, but the card is closed after loading.
+        // These steps are about a patient's card, which is closed after loading.
         [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray,
         [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
-        // This step needs the popup with the daily quests, which is also closed after loading.
+        // This step is about the popup with the daily quests, which is also closed after loading.
         [StepTag.daily_quests_popup_1] = StepTag.daily_quests_unlocked,
     };
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>A component that reacts when a tutorial step or one of its stages begins, or when a step ends.</summary>
+/// <summary>A component that reacts when a stage of a tutorial step begins, or when a step ends.</summary>
 public abstract class TutorialModule : Component
 {
     public List<Action<TutorialStep>> onStartHandlers { get; } = [];

@@ -107,7 +107,7 @@ public sealed partial class NotificationListener
             name: nameof(Events.GreenDoctorOfficeAdded));
     }
 
-    /// <summary>Waits until the player has closed the popup or unwrapped the new doctor's room.</summary>
+    /// <summary>Waits until the player has closed the popup about the patient or unwrapped the new doctor's room.</summary>
     [Until(PatientZeroPopUpClosed)]
     public void SubscribePatientZeroClosedNotification()
     {
@@ -189,7 +189,7 @@ public sealed partial class NotificationListener
         if (TakenBeds.Any(static bed => bed.Info!.HasBacteria)) Advance(); else AwaitBed(static args => args.hasBacteria);
     }
 
-    /// <summary>Lets the ambulance bring the first patient, and follows it with the camera.</summary>
+    /// <summary>Lets the ambulance bring the ward's first patient, and follows it with the camera.</summary>
     [Until(AmbulanceReachedHospital)]
     public void SubscribeAmbulanceReachedHospitalNotification()
     {
@@ -359,7 +359,7 @@ public sealed partial class NotificationListener
 
     // For use outside the tutorial ----------------------------------------------------------------------------------------
 
-    /// <summary>Runs an action on the next tap anywhere.</summary>
+    /// <summary>Runs an action when the event TapAnywhere is next raised.</summary>
     public static TapAnywhereActionWrapper<T> SubscribeNonTutorialActionToTapAnywhere<T>(Action<T> action, T args)
     {
         var wrapper = new TapAnywhereActionWrapper<T>(action, args, Events);

@@ -54,7 +54,7 @@ public sealed partial class NotificationListener
         }
     }
 
-    /// <summary>Shows the step even if the event isn't raised, for example because the helicopter set off while the game wasn't running.</summary>
+    /// <summary>Shows the step when the VIP has arrived, in case the helicopter set off while the game wasn't running.</summary>
     IEnumerator<float> SeeGuest()
     {
         while (Guest is null && !Chain.ConditionFulified) yield return Routines.Seconds(1);

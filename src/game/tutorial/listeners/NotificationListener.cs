@@ -108,7 +108,7 @@ public sealed partial class NotificationListener : Component
 
     static void Advance() => Chain.IncrementCurrentStep();
 
-    /// <summary>Shows the step, because its condition has been met.</summary>
+    /// <summary>Marks the condition of the current step as met and shows the step.</summary>
     static void ConfirmAndSet()
     {
         Chain.ConfirmConditionExecution();
