@@ -7,7 +7,7 @@ namespace Wendmoor.Social;
 /// <summary>The drawer with the cards of other players, and visits to their hospitals.</summary>
 public sealed class Friends : Feature
 {
-    /// <summary>Neighbours are added to the drawer until it shows this many people besides the old doctor.</summary>
+    /// <summary>Other players are added to the drawer until it shows this many people besides the old doctor.</summary>
     const int Neighbours = 10;
 
     HudButton button = null!;
@@ -82,10 +82,10 @@ public sealed class Friends : Feature
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Others, WriteOnVisit)];
     public override void WriteOnVisit(Save save) => save.LastHelpers = LastHelpersSynchronizer.Instance.SaveToString();
 
-    /// <summary>Returns the frame for somebody's picture. It depends on whether they are a friend, and of what kind.</summary>
+    /// <summary>Returns the frame around a player's picture, which shows what kind of friend they are.</summary>
     public static AvatarFrame FrameOf(string? saveID) => KnownPeople().Find(one => one.GetSaveID() == saveID)?.GetFrame() ?? default;
 
-    /// <summary>Returns the player's friends and those who want to become friends. If there are only a few of them, neighbours are added.</summary>
+    /// <summary>Returns the player's friends and those who want to become friends. If there are only a few, players at a similar level are added.</summary>
     public static async Task<IReadOnlyList<IFollower>> PeopleToVisit()
     {
         var people = KnownPeople();

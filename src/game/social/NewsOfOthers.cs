@@ -11,8 +11,8 @@ public static class NewsOfOthers
     static readonly PerRun<State> state = new(static () => new());
 
     /// <summary>
-    /// Completes when the tables are up to date, or when simulating the other players has failed. If they are simulated, each absence of the
-    /// player creates a new <see cref="Task"/>.
+    /// Completes when the tables are up to date, or when simulating the other players has failed. After that, <see cref="Expect"/> replaces it
+    /// with a new <see cref="Task"/>.
     /// </summary>
     public static Task HaveArrived => state.Value.Awaited?.Task ?? Task.CompletedTask;
 

@@ -96,8 +96,8 @@ public sealed class PublicSaveManager : Component
         string.IsNullOrEmpty(shown) || EndOf(shown) is not { } end || end < (long)ServerTime.getTime() || Rank(prize) >= Rank(shown);
 
     /// <summary>
-    /// Returns the saved text of the prize on the card. An older prize can't expire later than a newer one, so if it seems to, the clock was
-    /// wrong and the expiry time is corrected.
+    /// Returns the prize on the card in its saved form. If this prize expires later than a newer one, the clock was wrong, so the expiry time is
+    /// corrected.
     /// </summary>
     static string NoLongerThan(string shown, string newest)
     {

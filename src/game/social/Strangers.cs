@@ -6,9 +6,7 @@ public static class Strangers
     sealed class Known { public Func<int, int, Task<IReadOnlyList<string>>> Source = static (_, _) => Task.FromResult<IReadOnlyList<string>>([]); }
     static readonly PerRun<Known> known = new(static () => new());
 
-    /// <summary>
-    /// The function that finds these players. It takes a level and a maximum number, and returns the save ids of players near that level.
-    /// </summary>
+    /// <summary>A function that takes a level and a maximum number, and returns the save ids of players near that level.</summary>
     public static Func<int, int, Task<IReadOnlyList<string>>> Source { set => known.Value.Source = value; }
 
     /// <summary>Returns up to <paramref name="count"/> players near a level, with their current cards.</summary>

@@ -50,7 +50,7 @@ public sealed partial class SoundsController
     }
 
     /// <summary>Plays a sound by its name in src/art/sound.</summary>
-    /// <param name="volume">Less than 1 for sounds that are far away. This is ignored for sounds with a numeric id.</param>
+    /// <param name="volume">The volume, where 1 is normal. This is ignored for sounds with a numeric id.</param>
     public void PlaySound(string name, float volume = 1)
     {
         if (Sounds.Named(name) is { Number: >= 0 and var number })

@@ -1,7 +1,7 @@
 namespace Wendmoor.Social;
 
 /// <summary>
-/// A card that shows another player. A tap on it starts a visit to their hospital. Each kind of list can add more to its cards:
+/// A card that shows another player. A tap on it starts a visit to their hospital. Subclasses can add to what the card shows and does:
 /// <code>
 /// sealed class GiverCardController : BaseFriendCardController
 /// {

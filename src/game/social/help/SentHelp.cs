@@ -18,7 +18,7 @@ public abstract class SentHelp<T> where T : Plea, new()
 {
     readonly List<Favour> notes = [];
     // Help that is being sent to the tables at the moment, in its saved form. Sending can continue after the scene has ended, so the next scene
-    // must not check this help until it has finished.
+    // doesn't check this help until it has been sent.
     static readonly PerRun<HashSet<string>> underWay = new(static () => []);
     readonly Feature owner;
     readonly Lookout lookout;
@@ -53,7 +53,7 @@ public abstract class SentHelp<T> where T : Plea, new()
     public bool IsUnderWay(string host, string place) => notes.Exists(note => note.Host == host && note.Place == place);
 
     /// <summary>
-    /// Adds the help to the player's record and sends it to the tables. In the same step, the caller must take whatever the help costs, such as
+    /// Adds the help to the player's record and sends it to the tables. In the same step, the caller must deduct whatever the help costs, such as
     /// medicines.
     /// </summary>
     protected void Send(Favour note)
