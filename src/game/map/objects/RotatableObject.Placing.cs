@@ -81,10 +81,7 @@ public partial class RotatableObject
     /// <summary>The kind of indoor area under the object; <see cref="HospitalArea.Ignore"/> outdoors and at the edge of an area.</summary>
     protected HospitalArea UsedOn => map.GetAreaTypeFromPositionIfNotOnEdge(position);
 
-    /// <summary>
-    /// Replaces the standard model of a construction site or a wrapped box if the type has a model of its own. The template can't do this,
-    /// because all diagnostic rooms share it.
-    /// </summary>
+    /// <summary>Replaces the standard model of a construction site or a wrapped box if the type has a model of its own.</summary>
     void UpdateDiagnosisSprite()
     {
         if (st is State.building or State.waitingForUser && isoObj!.GameObject.Get<StillModel>() is { } shown
@@ -140,7 +137,7 @@ public partial class RotatableObject
         TellOfChange(null);
     }
 
-    /// <summary>Moves the object to a tile. It gets the given rotation if it fits there that way.</summary>
+    /// <summary>Moves the object to a tile. If it doesn't fit there in the given rotation, another one is tried.</summary>
     public virtual void MoveTo(int x, int y, Rotation beforeRotation)
     {
         Lift(x, y);

@@ -4,8 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Anything that the player buys, places, moves, turns or stores: rooms, machines and decorations. An object is taken from the drawer, is under
-/// construction, then wrapped, and finally in use. Subclasses override what differs.
+/// Anything that the player buys, places, moves, turns or stores: rooms, machines and decorations. Some objects are under construction and then
+/// wrapped before they can be used.
 /// </summary>
 public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableItem
 {
@@ -38,7 +38,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     /// <summary>The distance from the object's origin to its middle, in whole tiles.</summary>
     public Vector2i HalfSize { get; private set; }
 
-    /// <summary>The object's entry on the level; null while the object is off the map or can't stand where it is.</summary>
+    /// <summary>The object's tiles and model on the map; null while the object is off the map or can't stand where it is.</summary>
     public IsoObject? isoObj { get; protected set; }
     public bool AddedToMap { get; protected set; }
 
@@ -173,7 +173,9 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
     public virtual string GetInfo() => "";
     public virtual bool isTemporaryObject() => false;
 
-    /// <summary>Whether the drawer must stay closed after the player has put the object down.</summary>
+    /// <summary>
+    /// Whether the drawer must stay closed although the object wasn't placed on the map. This is the case after a can of paint has been used.
+    /// </summary>
     public virtual bool StaysWhereItIsUsed => false;
     public virtual Vector2 GetHoverPosition() => new(position.x, position.y);
     public BuildDummyType GetBuildingType() => info.infos.dummyType;

@@ -9,14 +9,14 @@ namespace Wendmoor.Map;
 /// </summary>
 public sealed partial class RotatableSimpleController : Component, IPointerTarget
 {
-    /// <summary>Seconds for which the player must press the object until the arrow appears, and until the object is lifted.</summary>
+    /// <summary>How long the player must press the object before the arrow appears, and before the object is lifted, in seconds.</summary>
     const float arrowShowTime = 0.25f, upTime = 0.5f;
 
     /// <summary>Seconds for which a carried object must stay still before its buttons appear.</summary>
     const float ButtonsAfter = 0.35f;
 
     /// <summary>
-    /// How long clicks don't put the object down after the window has come back to the front, in seconds. The player may have clicked only to
+    /// Seconds during which a click doesn't put the object down after the window has come back to the front. The player may have clicked only to
     /// bring it back.
     /// </summary>
     const float ComingBackSeconds = 0.3f;
@@ -107,7 +107,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             else if (Hands.WasPressed(Key.R) || Hands.WasPressed(MouseButton.Right)) Turn();
             else if (isCarried) Carry();
             else if (Hands.IsHeld(MouseButton.Left) || Hands.Touches.Count == 1) Follow(0);
-            // The drag was interrupted by another window and not ended by the player, who therefore keeps carrying the object.
+            // Another window has interrupted the drag, so the player keeps carrying the object.
             else if (Hands.WasInterrupted) Wait();
             else
             {
@@ -135,7 +135,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         else if (held > arrowShowTime) (arrow ??= UnanchorArrow.Make()).UpdateArrow((held - arrowShowTime) / (upTime - arrowShowTime));
     }
 
-    /// <summary>Lifts the object for a player who uses the keyboard. It then moves with the arrow keys or follows the pointer.</summary>
+    /// <summary>Lifts the object without a long press. It then moves with the arrow keys or follows the pointer.</summary>
     public void Lift()
     {
         if (draggingEnabled && !rotatableObject.map.VisitingMode && rotatableObject.map.Dragged is null) Lift(isCarried: true);

@@ -15,7 +15,7 @@ public sealed class Camping : SuperObject
         Colours = [Palette.Orange, Palette.Sun, Palette.Coral], Fade = Palette.Red,
     };
 
-    /// <summary>The sparkles over objects that have a surprise for players who tap them.</summary>
+    /// <summary>The sparkles that invite the player to tap an object.</summary>
     internal static readonly ParticleLook Sparkles = new()
     {
         Rate = 2, Life = new(0.6f, 1.2f), Speed = 0.3f, Reach = 0.5f, Size = new(0.06f, 0.12f), Shape = ParticleShape.Star,

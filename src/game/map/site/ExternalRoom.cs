@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Wendmoor.Map;
 
-/// <summary>The state of a building outside the walls. The names are saved.</summary>
+/// <summary>The state of a building outside the hospital's walls. The names are saved.</summary>
 public enum EExternalHouseState { disabled = 0, waitingForRenew = 1, renewing = 2, waitingForUser = 3, enabled = 4 }
 
 /// <summary>
-/// A building outside the walls. Most of them are locked at first, and have to be renovated before they open. Subclasses add what the building
-/// does when it is open.
+/// A building outside the hospital's walls, such as the playground. Most of these buildings are locked at first, and have to be renovated before
+/// they open.
 /// </summary>
 public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature feature) : SuperObjectWithVisiting
 {
@@ -97,7 +97,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         }
     }
 
-    /// <summary>Called when the building is open, whether the player has just opened it or it was loaded from the save.</summary>
+    /// <summary>Called each time the building is shown in its open state.</summary>
     protected virtual void onInitEnabled() { }
 
     // Taps ----------------------------------------------------------------------------------------------------------------

@@ -9,7 +9,7 @@ public sealed class Fading(AreaMapController map) : Component
 {
     const float LooksEvery = 0.4f, StaysFaded = 1.2f, Faded = 0.38f, FadesPerSecond = 3, LeastHeight = 1.45f;
 
-    /// <summary>The height of the point at which a person is checked. If this point is visible, so is most of the person.</summary>
+    /// <summary>The height of a person's chest. If the chest is visible, so is most of the person.</summary>
     const float Chest = 0.6f;
 
     StillModel model = null!;

@@ -10,8 +10,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     public const float FlyInSeconds = 12, FlyOutSeconds = 10;
     const float Hover = 2.6f, Hearing = 16, Loudest = 0.5f;
 
-    // The points where the helicopter appears and disappears, relative to the pad. It comes from the far right over the woods and leaves towards
-    // the far left.
+    // The points where the helicopter appears and disappears, relative to the pad.
     static readonly Vector3 comesFrom = new(27, 11, -9), leavesTo = new(9, 13, 30);
 
     // The dust that the rotor stirs up.
@@ -112,7 +111,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
         var ahead = place - machine.Object.Position;
         machine.Object.Position = place;
         machine.Rotor = rotor;
-        // Near the pad, the helicopter always faces the same way.
+        // The helicopter always faces the same way while it lands, waits or takes off.
         if (flight == Flight.There || flight != Flight.Past && place.Y - Pad.Y < Height + Hover * 0.9f) machine.Facing = new Vector2(0, -1);
         else if (new Vector2(ahead.X, ahead.Z) is var way && way.LengthSquared() > 1e-5f) machine.Facing = way;
         if (place.Y < Height + Hover && rotor > 0.5f && flight is not (Flight.Away or Flight.Past))
@@ -125,20 +124,20 @@ public sealed class Helicopter(VehicleKind kind) : Component
             ? Loudest * rotor * Math.Clamp(1 - distance / Hearing / 1.6f, 0, 1) : 0);
     }
 
-    /// <param name="t">The progress of the approach, from 0 (far away) to 1 (at the pad).</param>
+    /// <param name="t">How close the helicopter is to the pad, from 0 (far away) to 1 (at the pad).</param>
     Vector3 Approach(Vector3 far, float t)
     {
         const float Over = 0.72f;
         t = Math.Clamp(t, 0, 1);
         if (t >= Over)
         {
-            // The helicopter descends vertically.
+            // Above the pad, the helicopter descends or climbs vertically.
             var down = (t - Over) / (1 - Over);
             return new Vector3(0.10f * MathF.Sin(down * 7) * (1 - down), Height + Hover * (1 - down) * (1 - down) * (1 + 2 * down), 0);
         }
         var left = 1 - t / Over;
         var (away, height) = (left * left * (1.5f - 0.5f * left), left * left * (3 - 2 * left));
-        // The helicopter approaches in a curve over the trees, not in a straight line.
+        // The helicopter flies in a curve over the trees, not in a straight line.
         return new Vector3(far.X * away, Height + Hover + (far.Y - Hover) * height, far.Z * away) + Swing(far, left);
     }
 

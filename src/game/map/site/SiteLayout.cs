@@ -28,7 +28,7 @@ public sealed class SiteLayout
     /// <summary>The patches of ground. Later ones cover earlier ones.</summary>
     public required GroundPatch[] ground { get; init; }
 
-    /// <summary>The hedge, which separates the hospital's grounds from the street. It has gaps for paths and for fixed objects.</summary>
+    /// <summary>The hedge along the street.</summary>
     public required Rectangle hedge { get; init; }
     public required FixedObject[] fixedObjects { get; init; }
 

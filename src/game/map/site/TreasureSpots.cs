@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 
 /// <summary>
 /// The spots on the site where chests and other finds can appear. A spot that was taken with <see cref="Take"/> stays taken until it is freed
-/// with <see cref="ResetSpot"/> or a hospital is rebuilt. Objects placed with <see cref="Lay"/> free their spots by themselves.
+/// with <see cref="ResetSpot"/> or a hospital is rebuilt. An object placed with <see cref="Lay"/> frees its spot when it is destroyed.
 /// <code>if (map.TreasureSpots.Lay("Egg", look, found: Open) is { } egg) eggs.Add(egg);</code>
 /// </summary>
 public sealed class TreasureSpots(HospitalAreasMapController map)

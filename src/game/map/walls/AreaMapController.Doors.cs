@@ -49,8 +49,8 @@ public abstract partial class AreaMapController
     }
 
     /// <summary>
-    /// Returns the indices of the tiles on a path at which the person should look for a double door. If they are about to walk through one, these
-    /// are all tiles except the first two and the last. Otherwise, there are none.
+    /// If a person is about to walk through a double door, returns the indices of all tiles on their path except the first two and the last.
+    /// Otherwise, returns an empty list.
     /// </summary>
     public List<int> CheckIsAnyDoorOnPathAndInWhichPostion(BasePatientAI patient, IReadOnlyList<Vector2i> path)
     {

@@ -1,6 +1,8 @@
 namespace Wendmoor.Map;
 
-/// <summary>A level with walls. People can pass between two tiles only if there is no wall between them, or if the wall has a door there.</summary>
+/// <summary>
+/// A level of the map that has walls. People can pass between two tiles only if there is no wall between them, or if the wall has a door there.
+/// </summary>
 public sealed class HospitalAreasLevelController : PFLevelController
 {
     /// <summary>The width of each door design and of each window design, in tiles.</summary>
@@ -107,7 +109,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         }
     }
 
-    /// <summary>Builds the walls of a room at a tile.</summary>
+    /// <summary>Builds the walls of a room whose origin is at this tile.</summary>
     public void CreateWallsAround(int x, int y, IsoWallData wall) =>
         Build(WallsOf(x, y, wall), wall, Priorities.OuterWalls, Priorities.InnerWals, replaceStatic: false);
 
@@ -144,7 +146,8 @@ public sealed class HospitalAreasLevelController : PFLevelController
     static Rectangle LandOf(int x, int y, IsoWallData wall) => new(x, y, wall.wallsTo.x - wall.wallsfrom.x, wall.wallsTo.y - wall.wallsfrom.y);
 
     /// <summary>
-    /// Returns the wall segments around a rectangle, each given by a tile and one of its sides. Doors and windows are numbered in this order.
+    /// Returns the wall segments around a rectangle, each given by a tile and one of its sides. The positions of doors and windows are indices
+    /// into this sequence.
     /// </summary>
     static IEnumerable<(int X, int Y, Rotation Side)> Edge(Rectangle area)
     {

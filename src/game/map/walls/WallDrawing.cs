@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// Draws the walls of a level. Walls in front of rooms and halls are lower, so that they don't hide anything that the player wants to tap.
-/// Neighbouring wall segments that look the same are drawn as one model. When a wall changes, only the rows and columns concerned are rebuilt.
+/// Draws the walls on the map. Walls in front of rooms and halls are lower, so that they don't hide anything that the player wants to tap.
+/// Neighbouring wall segments that look the same are drawn as one model.
 /// </summary>
 public sealed class WallDrawing(AreaMapController map) : Component
 {

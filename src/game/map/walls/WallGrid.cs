@@ -19,7 +19,7 @@ public enum Wallz { wall = 0, window = 1, door = 2 }
 public readonly record struct WallPiece(Wallz Kind, int Design = 0, int Part = 0, bool Mirrored = false);
 
 /// <summary>
-/// The walls of a level. A wall stands between two tiles and belongs to both of them. There can be two walls in the same place: one that is
+/// The walls on the map. A wall stands between two tiles and belongs to both of them. There can be two walls in the same place: one that is
 /// shown, and one behind it that appears when the first is removed.
 /// </summary>
 public sealed class WallGrid
