@@ -26,7 +26,7 @@ public abstract partial class AreaMapController : PFMapController
 
     public MapConfiguration mapConfig { get; init; } = null!;
 
-    /// <summary>Whether another player's hospital is shown.</summary>
+    /// <summary>Whether the player is visiting another hospital.</summary>
     public bool VisitingMode { get; protected set; }
 
     /// <summary>Whether the scene has been built.</summary>

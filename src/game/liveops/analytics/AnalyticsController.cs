@@ -70,7 +70,7 @@ public sealed partial class AnalyticsController
         }
     }
 
-    /// <summary>Notes the time of a save to the cloud, which later events then contain. Other saves are ignored. Doesn't send an event itself.</summary>
+    /// <summary>Updates the time of the last save in later events, but only if <paramref name="isCloud"/> is true. Doesn't send an event itself.</summary>
     public void ReportSave(bool isCloud)
     {
         if (isCloud) AnalyticsGeneralParameters.lastSaveDate = (int)ServerTime.getTime();

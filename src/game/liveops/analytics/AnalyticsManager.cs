@@ -16,7 +16,7 @@ public sealed class AnalyticsManager
 
     public static AnalyticsManager Instance => current.Value;
 
-    /// <summary>The row in the cloud; null until it has been loaded. Nothing is sent before that.</summary>
+    /// <summary>The installation's row in the cloud; null until it has been loaded. Nothing is sent before that.</summary>
     public AnalyticsModel? Data { get; private set; }
 
     public async void LoadAnalyticsData()

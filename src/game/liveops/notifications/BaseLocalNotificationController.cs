@@ -8,9 +8,7 @@ public abstract class BaseLocalNotificationController
 
     public virtual void SetCurrentTime() => now = Engine.Current.Clock.LocalNow;
 
-    /// <summary>
-    /// Passes possible notifications to <see cref="SetNotification"/>, the most important first. Called a second time if too few were accepted.
-    /// </summary>
+    /// <summary>Passes possible notifications to <see cref="SetNotification"/>. Called a second time if too few were accepted.</summary>
     /// <returns>False if there are already enough notifications.</returns>
     public abstract bool SetUp();
 

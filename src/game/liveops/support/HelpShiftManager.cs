@@ -11,7 +11,7 @@ public static class HelpShiftManager
 {
     const string None = "NULL";
 
-    /// <summary>Opens the page with frequently asked questions.</summary>
+    /// <summary>Opens the page with frequently asked questions. Does nothing in the maternity ward.</summary>
     public static void ShowFAQs() => UIController.getHospital?.ButtonHelp?.Invoke();
 
     /// <summary>Whether the support team has an email address.</summary>
