@@ -96,8 +96,7 @@ sealed class Tutorial : Feature
     }
 
     /// <summary>
-    /// Returns the step from which the player continues. This is usually the saved step. If it doesn't fit the player's level, for example
-    /// because the player has never had a tutorial, it is the step of that level instead.
+    /// Returns the step from which the player continues. This is the saved step, unless it doesn't fit the player's level or can't be continued.
     /// </summary>
     StepTag WhereToGoOn(string? saved, int level)
     {

@@ -127,7 +127,8 @@ public sealed partial class NotificationListener
     [Until(VipSpeedupPopupOpened)] public void SubscribeVipSpeedupPopupOpened() => AwaitOrSkip(Events.VipSpeedupPopupOpened);
 
     /// <summary>
-    /// Waits until the player has closed the popup. The camera then stays where it is, so that players who have called a VIP can see who comes.
+    /// Waits until the player has closed the popup about the next VIP. The camera then stays where it is, so that players who have called a VIP
+    /// can see who comes.
     /// </summary>
     [Until(VipSpeedupPopupClosed)]
     public void SubscribeVipSpeedupPopupClosed() => AwaitOrSkip(Events.VipSpeedupPopupClosed, static () => Camera?.StayHere());
