@@ -34,7 +34,7 @@ public sealed class RotateHover : BaseHover
         hover.Place();
     }
 
-    // The buttons are placed relative to the point about which the object turns, so that they stay under the pointer when it turns.
+    // The buttons are placed relative to the point about which the object turns, so that they stay under the pointer when the player turns it.
     void Place()
     {
         const float height = 1.2f;
