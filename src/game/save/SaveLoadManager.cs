@@ -62,7 +62,10 @@ public sealed class SaveLoadManager : Component
         }
     }
 
-    /// <summary>Tells the notifications whether the player is away. Players also count as away while the game is running in the background.</summary>
+    /// <summary>
+    /// Schedules notifications when the player leaves, and removes them when the player returns. Players also count as away while the game is
+    /// running in the background.
+    /// </summary>
     static IEnumerator<float> Watch()
     {
         while (true)

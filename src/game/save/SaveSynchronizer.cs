@@ -47,15 +47,15 @@ public sealed class SaveSynchronizer
 
     /// <summary>
     /// Raised when a record has been stored in the shared tables or, if there are none, on this device's disk. The rewards in this record can't
-    /// be lost any more, so it is now safe to delete the payments and table rows for which the player received them.
+    /// be lost any more, so the payments and table rows that they came from can now be deleted.
     /// </summary>
     public event Action<Save>? Secured;
 
     // When ------------------------------------------------------------------------------------------------------------
 
     /// <summary>
-    /// Adds a weight, usually one of the <see cref="SavePriorities"/>. The hospital is saved once the sum is high enough. Can be called at any
-    /// time, even before a hospital is loaded.
+    /// Counts an event towards the next automatic save. Its weight is usually one of the <see cref="SavePriorities"/>, and the hospital is saved
+    /// once the sum of the weights is high enough. Can be called at any time, even before a hospital is loaded.
     /// </summary>
     /// <param name="ofItself">Whether the event happened by itself, such as the end of a cure. It then doesn't have to be sent to the tables,
     /// because the game can work it out again when it loads the hospital.</param>
@@ -229,7 +229,7 @@ public sealed class SaveSynchronizer
     async Task SendNothing(Save still, Task<bool> stored)
     {
         await stored;
-        // Earlier changes may still be on their way to the tables. If they don't arrive, the tables lack something that this record contains.
+        // Wait for earlier changes that are still being sent. If they don't arrive, the tables lack something that this record contains.
         if (await sent && !HasNews) row.NoteAsKnown(still);
     }
 

@@ -3,7 +3,7 @@ using Wendmoor.Events;
 
 namespace Wendmoor.Seasons;
 
-/// <summary>The start and the end of a season, if they are set remotely, for example with the text "2024-02-10 00:00:00#2024-02-17 00:00:00".</summary>
+/// <summary>The start and the end of a season, as set remotely with a text such as "2024-02-10 00:00:00#2024-02-17 00:00:00".</summary>
 public sealed record GameEventData(DateTime StartTime, DateTime EndTime)
 {
     /// <summary>Reads the dates. Returns null for an empty text.</summary>

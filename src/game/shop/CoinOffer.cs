@@ -6,7 +6,7 @@ namespace Wendmoor.Shop;
 /// <summary>
 /// Something that is sold for coins. Players who don't have enough can buy the missing coins for diamonds, and the purchase then continues.
 /// </summary>
-/// <param name="BuildingTag">The type of building that the purchase is for, as named in analytics reports; null if there is none.</param>
+/// <param name="BuildingTag">The tag of the object that the purchase is for. It is only used in analytics reports and may be null.</param>
 public sealed record CoinOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
     /// <summary>Returns whether the offer is still valid. The player may already have bought it with another tap.</summary>

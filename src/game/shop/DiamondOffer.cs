@@ -8,7 +8,7 @@ namespace Wendmoor.Shop;
 /// purchase. Nothing is paid if the offer is no longer valid.
 /// </summary>
 /// <param name="Price">The price that the player has seen. It doesn't change while the game waits for a second tap.</param>
-/// <param name="BuildingTag">The type of building that the purchase is for, as named in analytics reports; null if there is none.</param>
+/// <param name="BuildingTag">The tag of the object that the purchase is for. It is only used in analytics reports and may be null.</param>
 public sealed record DiamondOffer(int Price, EconomySource Source, string? BuildingTag = null)
 {
     /// <summary>
@@ -25,13 +25,15 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     /// </summary>
     public object? What { get; init; }
 
-    /// <summary>Replaces the usual payment if the diamonds have to be reported in several parts.</summary>
+    /// <summary>Replaces the usual payment, for example if the diamonds have to be reported in several parts.</summary>
     public Action<IGameState>? Pay { get; init; }
 
     /// <summary>The position on the map where the spent diamonds are shown. If null, they aren't shown.</summary>
     public Vector3? SpentAt { get; init; }
 
-    /// <summary>Called before the shop opens because the player doesn't have enough diamonds, for example to close anything that would cover it.</summary>
+    /// <summary>
+    /// Called just before the shop opens if the player doesn't have enough diamonds. It can hide a popup that would cover the shop, for example.
+    /// </summary>
     public Action? MakeWay { get; init; }
 
     /// <summary>Creates an offer for one more place in a queue.</summary>
@@ -52,7 +54,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         };
     }
 
-    /// <param name="asker">The screen with the offer. If null, no second tap is asked for, for example when something is dropped on the map.</param>
+    /// <param name="asker">The screen with the offer. If null, the player doesn't have to confirm the purchase.</param>
     public void Take(IDiamondTransactionMaker? asker = null)
     {
         if (!Stands()) return;

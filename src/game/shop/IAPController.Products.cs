@@ -40,8 +40,8 @@ public sealed partial class IAPController
     public static int GetCoinAmount(float coinPackageMultiplier) => (int)MathF.Round(DiamondCostCalculator.GetBaseIAPCoinAmount() * coinPackageMultiplier);
 
     /// <summary>
-    /// Returns the index of the pack that a product sells, at the full price or at a discount: 4 for both "coins5" and "coins5_90off". Returns -1
-    /// for all other products.
+    /// Returns the index of a product in a list of packs, or -1 if it isn't one of them. Discounts make no difference, so the index is 4 for both
+    /// "coins5" and "coins5_90off".
     /// </summary>
     static int PackOf(string productId, string[] packs, string[] forLess) =>
         Array.IndexOf(packs, forLess.Contains(productId) ? productId[..productId.IndexOf('_')] : productId);

@@ -24,7 +24,7 @@ public sealed partial class IAPController
         _ => Player.GetIAPCancerDayCount(),
     });
 
-    /// <summary>Whether this is the pack of a season, and the player can't buy any more of it. Other products never sell out.</summary>
+    /// <summary>Whether the product is the pack of a season and the player can't buy any more of it. Other products never sell out.</summary>
     public static bool IsSoldOut(string product) =>
         Array.Exists(Enum.GetValues<GameEventType>(), season => SeasonPackOf(season) == product && LeftOf(season) == 0);
 

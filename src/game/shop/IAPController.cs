@@ -98,7 +98,7 @@ public sealed partial class IAPController
     }
 
     /// <summary>Begins a purchase, which may take a long time. The goods are delivered automatically.</summary>
-    /// <param name="dataToCache">The contents, if the product is a box.</param>
+    /// <param name="dataToCache">The possible contents as JSON, if the product is a box.</param>
     /// <param name="stands">Returns whether the product is still available after the player has confirmed. Null if it always is.</param>
     public void BuyProductID(string productId, bool isTimedOffer = false, string? dataToCache = null, Func<bool>? stands = null)
     {
@@ -219,7 +219,7 @@ public sealed partial class IAPController
     /// <returns>False if the player already had the goods, or if the product is a box that can't be opened in this scene.</returns>
     bool ProcessPurchase(StorePayment payment)
     {
-        // Leave the payment for a box in the store until the player is in a scene where the box can be opened.
+        // Keep the payment for a box pending until the player is in a scene where the box can be opened.
         if (lootBoxIDS.Contains(payment.Product) && LootBoxes is null) return false;
         handedOver.Add(payment.Id);
         if (Receipts.IsPaid(ReceiptKind.Purchase, payment.Id))

@@ -18,10 +18,10 @@ public interface ILootBoxSeller
     /// <summary>Called when the player taps the box's card. Shows the box with everything that may be in it.</summary>
     void Offer(string productId);
 
-    /// <summary>Starts the purchase by calling <see cref="IAPController.BuyProductID"/> with the contents of the box.</summary>
+    /// <summary>Starts the purchase by calling <see cref="IAPController.BuyProductID"/> with the possible contents of the box.</summary>
     void Sell(string productId);
 
-    /// <param name="box">The contents of the box, as a string.</param>
+    /// <param name="box">The possible contents of the box, as JSON.</param>
     /// <returns>False if an earlier box hasn't been opened yet, or if it isn't known whether it has been paid for.</returns>
     bool PurchaseStarted(string productId, string box);
 

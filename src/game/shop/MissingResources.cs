@@ -36,7 +36,7 @@ public sealed class MissingResources
     public IReadOnlyList<(int Amount, MedicineDatabaseEntry Medicine)> Medicines { get; }
     public DiagnosisState Diagnosis { get; }
 
-    /// <summary>Asks friends for help instead. Null if they can't help.</summary>
+    /// <summary>Asks friends for the missing medicines. Null if they can't help.</summary>
     public Action? AskFriends { get; init; }
 
     /// <summary>
@@ -94,7 +94,7 @@ public sealed class MissingResources
             + (diagnosis == DiagnosisState.Running ? 0 : DiamondCostCalculator.GetMissingPositiveCost(room.GetPositiveEnergyCost()));
     }
 
-    /// <summary>Returns an offer for everything together.</summary>
+    /// <summary>Returns an offer that sells everything together.</summary>
     public DiamondOffer Offer(Func<bool> stands, Action bought, Action makeWay) => new(Price, EconomySource.MissingResources)
     {
         What = this,

@@ -21,7 +21,7 @@ public sealed class ShopFront
     /// </summary>
     public static Action<Func<bool>>? Charity { get => current.Value.openForCharity; set => current.Value.openForCharity = value; }
 
-    /// <summary>Whether the shop sells shovels. Set by the garden.</summary>
+    /// <summary>Whether the shop may sell shovels. Set by the garden.</summary>
     public static bool SellsShovels { get => current.Value.sellsShovels; set => current.Value.sellsShovels = value; }
 
     /// <param name="shelf">The section that is shown first.</param>

@@ -41,7 +41,7 @@ public sealed class TillPopUp : UIElement
     /// <summary>Makes the next purchase go ahead without asking. Used by scripted plays.</summary>
     public static void AgreeOnce() => play.Value.Agrees = true;
 
-    /// <param name="stay">The stay during which the purchase was started. If it has ended, no question is asked, and the result is false.</param>
+    /// <param name="stay">Tells whether the player has left since the purchase was started. If so, no question is asked, and the result is false.</param>
     /// <returns>Whether the player pays.</returns>
     public static Task<bool> Ask(StoreQuestion question, Stay stay)
     {

@@ -3,8 +3,7 @@ using static Wendmoor.Core.StepTag;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// Moves players on from more tutorial steps that no longer exist. If they haven't completed the lesson about the panacea collector, the
-/// collector is reset.
+/// Replaces tutorial steps that no longer exist. If the player hasn't completed the lesson about the panacea collector, the collector is reset.
 /// </summary>
 public sealed class UpgradeUseCase_220 : BaseUpgradeUseCase
 {

@@ -2,7 +2,7 @@ using static Wendmoor.Core.StepTag;
 
 namespace Wendmoor.Hospital;
 
-/// <summary>Moves players on from further tutorial steps that no longer exist.</summary>
+/// <summary>Replaces tutorial steps that no longer exist.</summary>
 public sealed class UpgradeUseCase_260 : BaseUpgradeUseCase
 {
     internal static readonly IReadOnlyDictionary<StepTag, StepTag> Moved = new Dictionary<StepTag, StepTag>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Shop;
 
-/// <summary>All super bundles, which are packs with fixed contents, by the product that sells them.</summary>
+/// <summary>Contains all super bundles, which are packs with fixed contents.</summary>
 public sealed class SuperBundleManager
 {
     readonly OrderedDictionary<string, SuperBundlePackage> packages = [];

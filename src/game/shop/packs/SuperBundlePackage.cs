@@ -24,7 +24,7 @@ public sealed class SuperBundlePackage
         SuperBundleRewardFactory.Load(results.unparsedRewards, this, rewards);
     }
 
-    /// <summary>The product that sells the pack.</summary>
+    /// <summary>The product id of the pack; null if it was created from rewards alone.</summary>
     public string? Key { get; }
 
     public string GetProductId() => results.productId;
