@@ -43,7 +43,7 @@ public sealed class CloudsManager : Component
 
     public int Shown => activeClouds.Count;
 
-    /// <summary>Returns whether no new small speech bubbles may appear, for example because a character is talking to the player.</summary>
+    /// <summary>Returns whether new small speech bubbles are held back, for example because a character is talking to the player.</summary>
     public Func<bool> IsHushed { get; set; } = static () => false;
 
     protected override void OnCreated() => slot.Value.Manager = this;

@@ -18,7 +18,7 @@ public interface IGuestHouse
     /// <summary>The text on the card of the empty bed.</summary>
     string WaitingText { get; }
 
-    /// <summary>Called when the bed or the badge over it is tapped.</summary>
+    /// <summary>Handles a tap on the bed.</summary>
     void TapBed();
 
     /// <summary>Called when the player has paid for the next guest.</summary>

@@ -93,8 +93,8 @@ public sealed class SpeechCloud
                 tip.Refresh();
             }
             var corner = head + root.Offset - root.Pivot * size;
-            // If the main screen covers a part of the speech bubble, the bubble is hidden, because half a remark would be confusing. It stays
-            // visible if the player has tapped the person to hear it.
+            // If buttons or other elements of the main screen cover a part of the speech bubble, the bubble is hidden, because half a remark
+            // would be confusing. It stays visible if the player has tapped the person to hear it.
             var sees = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadRoom && head.Y > size.Y * 0.7f
                 && (tapped is not null || !hub.MainScreen.Covers(new Rect(corner.X, corner.Y, size.X, size.Y).Inset(Margin)));
             if (sees == isSeen || !root.IsInteractive) return;
