@@ -360,7 +360,7 @@ public sealed class UiTests : IDisposable
         Strike(Key.Enter);
         Assert.Equal(["three"], taps);
 
-        // When another popup replaces the first one, the focus moves to the button that comes first there, not to the one in the same place.
+        // When another popup replaces the first one, the focus moves to the main button of the new popup, not to the button in the same place.
         popup.Destroy();
         popup = new Panel("Next", Screen.Popups).Pin(At.Middle, 300, 200);
         new Button("Send home", popup).Pin(At.Middle, 100, 50);

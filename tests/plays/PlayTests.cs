@@ -38,8 +38,8 @@ public class PlayTests
         {
             var (code, _, errors) = Run(Path.Combine(Folder, play), answers: seed);
             if (code == 0 && errors == "") return;
-            // A play may act too early, for example press a key before the game is ready for it. This is reported in a single line, and the play
-            // gets up to two more attempts. A longer report means that there is an error in the game.
+            // A play may act too early, for example by pressing a key before the game is ready for it. This is reported in a single line, and the
+            // play gets up to two more attempts. A longer report means that there is an error in the game.
             Assert.True(!errors.Trim().Contains('\n') && seed < AnswersSeed + 2, $"{errors}\nTo repeat it: play tests/plays/{play} --answers {seed}");
         }
     }

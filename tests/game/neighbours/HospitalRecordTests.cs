@@ -3,7 +3,7 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
 
-/// <summary>Tests of the neighbours' hospitals, as visitors see them. The command <c>grow content</c> creates these hospitals again.</summary>
+/// <summary>Tests of the neighbours' hospitals, as visitors see them. The command <c>grow content</c> regenerates these hospitals.</summary>
 public sealed class HospitalRecordTests
 {
     [Fact]

@@ -11,7 +11,7 @@ public sealed class NeighbourTests
 {
     const long Day = 86400;
 
-    /// <summary>Returns the cards of all neighbours after several absences of the given lengths in days.</summary>
+    /// <summary>Returns the cards of all neighbours after absences of the given lengths, in days.</summary>
     static List<string> After(string player, params int[] absences)
     {
         var calendar = new Calendar { Seconds = 1_760_000_000 };

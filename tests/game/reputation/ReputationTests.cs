@@ -42,7 +42,7 @@ public sealed class ReputationTests : PlayedGame
             Answer(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
         Assert.Equal($"{care};0;28", Answer(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!))!.ReputationScores);
 
-        // Helping another player's patient earns points for each requested medicine, whatever the amount.
+        // Helping another player's patient earns points for each requested medicine, however many units of it the patient needs.
         var need = new RequestedMedicineInfo(1, syrup, 3, 0);
         bedside.sendHelpEvent.Invoke(null, new SentHelpEventArgs(null!, [need, need]));
         Assert.Equal(28 + care / 2 * 2, Amounts[2]);

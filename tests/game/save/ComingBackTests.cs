@@ -4,7 +4,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Tests.Saving;
 
-/// <summary>Tests of how the whole game saves and loads.</summary>
+/// <summary>Tests of saving and loading in the whole game.</summary>
 public sealed class ComingBackTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
@@ -264,7 +264,7 @@ public sealed class ComingBackTests : IDisposable
         Assert.Equal("damaged", Preferences.GetString(id));
     }
 
-    /// <summary>The newer save may be on this device or in the tables. This version of the game must not overwrite it in either case.</summary>
+    /// <summary>The save of the newer version may be on this device or in the tables. This version must not overwrite it in either case.</summary>
     [Theory]
     [InlineData("maxGameVersion", "999.1", true)]
     [InlineData("maxGameVersion", "999.1", false)]
@@ -491,7 +491,7 @@ public sealed class ComingBackTests : IDisposable
             map.FindRotatableObject("pond")?.OnClick(true);
             map.FindRotatableObject("ProbTabCover")?.OnClick(true);
             Assert.Equal((before, true), (Player.GetExperienceAmount(), map.FindRotatableObjectExist("ProbTabCover")));
-            // The player's own tank is upgraded at once. The experience follows when the player is home again.
+            // The player's own tank is upgraded at once. The experience points for the upgrade follow when the player is home again.
             ((ElixirTank)Player.ElixirTank!).Upgrade(1);
             Assert.Equal((2, before, 1), (Player.ElixirTank.actualLvl, Player.GetExperienceAmount(), Player.ElixirTankToUpgrade));
 

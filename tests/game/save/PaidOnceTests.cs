@@ -21,8 +21,8 @@ namespace Wendmoor.Tests.Saving;
 
 /// <summary>
 /// Tests that the player is never paid twice. The first run of the game keeps every save that is written while the player is paid. Then the game
-/// is started from each of these saves, as if it had been killed at that point, and the player tries to be paid again. Most tests use diamonds,
-/// because the game saves as soon as they are paid.
+/// is started from each of these saves, as if it had been killed at that point, and the player tries to collect the payment again. Most tests use
+/// diamonds, because the game saves as soon as they are paid.
 /// </summary>
 public sealed class PaidOnceTests
 {
@@ -36,7 +36,7 @@ public sealed class PaidOnceTests
         /// <summary>Whether the tutorial is running.</summary>
         public bool Teaches { get; init; }
 
-        /// <summary>Returns the player's amount of whatever is paid. By default, these are diamonds.</summary>
+        /// <summary>Returns how much the player has of whatever is paid. By default, it counts diamonds.</summary>
         public Func<int> Count { get; init; } = static () => BaseGameState.Running!.Diamonds;
     }
 

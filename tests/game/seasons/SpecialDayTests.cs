@@ -65,7 +65,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.Equal(runs, StandardEventConfig.CanPlayerParticipateInAnyEvent());
     }
 
-    /// <summary>The game checks whether an event is running whenever it reads one of these numbers.</summary>
+    /// <summary>The game checks whether an event is running whenever it reads a number that events can change.</summary>
     [Fact]
     public void Effects_begin_and_end_exactly_on_time_even_after_an_absence()
     {
@@ -138,10 +138,7 @@ public sealed class SpecialDayTests : IDisposable
         Assert.InRange(TakeErrors(), 2, 4);
     }
 
-    /// <summary>
-    /// Checks that each factor changes its number. The factor for the patience of VIPs isn't tested here, and the game doesn't use the others
-    /// that are missing.
-    /// </summary>
+    /// <summary>Checks that each factor that the game uses changes its number. Only the factor for the patience of VIPs isn't tested here.</summary>
     [Fact]
     public void Every_effect_changes_its_number()
     {

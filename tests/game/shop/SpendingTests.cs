@@ -145,7 +145,7 @@ public sealed class SpendingTests
         Assert.Equal(7 * syrup.diamondPrice, cures.Price);
         Assert.Equal((int)(7 * syrup.diamondPrice * 1.5f), new MissingResources(medicines: [(7, syrup)], modifier: 1.5f).Price);
 
-        // The price of a diagnosis includes the machine's time, and also its energy unless it is already running.
+        // The price of a diagnosis includes the machine's time, and also the energy if the player hasn't paid it yet.
         var brain = GameData.Current.Medicines.KnownAt(52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
         int Price(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
         var (alone, running, waiting) = (Price(MissingResources.DiagnosisState.NotNeeded), Price(MissingResources.DiagnosisState.Running),

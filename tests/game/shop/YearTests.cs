@@ -91,7 +91,7 @@ public sealed class YearTests : IDisposable
             calendar.Now = new(2027, month, 20, 9, 0, 0, TimeSpan.Zero);
             var products = ImageMessage.Of(Answer(new LocalDecisions().Ask("timed_month_end", new EventParameters())))!.Products.ToArray();
             Assert.All(products, static product => Assert.True(IAPController.instance.Product(product) is not null && IAPController.DiscountOf(product) != ""));
-            // Season packs aren't offered, because the player may already have bought all of them.
+            // Season packs aren't offered, because the player may already have bought as many of them as allowed.
             Assert.DoesNotContain(products, static product =>
                 Enum.GetValues<Events.GameEventType>().Any(season => IAPController.SeasonPackOf(season) == product));
             seen.UnionWith(products);

@@ -44,8 +44,8 @@ public sealed class PleaTests
         Assert.False(As("anna", () => Answer(Pleas<Row>.Help("me", "(1,0)"))));
         Assert.Equal(["(0,0) False  ", "(2,0) True bert "], Rows("me"));
 
-        // Visitors help with the request that they have seen, not with a later one for the same place. Rows of older versions don't tell the two
-        // apart, so any visitor can help there.
+        // Visitors help with the request that they have seen, not with a later one for the same place. In rows of older versions, the two can't
+        // be told apart, so the help is accepted.
         var seen = Answer(Pleas<Row>.Of("me"))[0];
         Assert.True(As("anna", () => Answer(Pleas<Row>.Help(seen))));
         engine.Step();
@@ -122,7 +122,7 @@ public sealed class PleaTests
         public List<Neighbour> Asking => [.. street.Where(static who => Answer(Pleas<Row>.Of(who.ID)).Exists(static row => !row.helped))];
         public IEnumerable<Neighbour> Marked => street.Where(static who => who.Card.PlantationHelp);
 
-        /// <summary>Helps with every garden bed for which a neighbour asks, and returns their number.</summary>
+        /// <summary>Helps with every garden bed for which a neighbour has asked for help, and returns the number of these beds.</summary>
         public int HelpAll()
         {
             List<Row> rows = [.. Asking.SelectMany(static who => Answer(Pleas<Row>.Of(who.ID))).Where(static row => !row.helped)];

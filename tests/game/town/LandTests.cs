@@ -44,7 +44,7 @@ public sealed class LandTests
         Assert.Equal(Most, land.Found.Count());
 
         foreach (var found in land.Found.ToArray()) land.Take(found);
-        // Collected items don't come back with a new level, but they do when the hospital is loaded again.
+        // Collected items don't come back as soon as the player reaches a new level, but they do when the hospital is loaded again.
         land.Refresh(hospital.Map);
         Assert.Empty(land.Found);
         land.Initialize(hospital.Map);

@@ -164,7 +164,7 @@ public sealed class ShareTests : IDisposable
         town.Contribute(5);
         Assert.Equal(diamonds, player.Diamonds);
 
-        // The event is over only now, so its result can be determined.
+        // Now the event is really over, so its result can be determined.
         calendar.Now = new(2026, 3, 9, 9, 0, 0, TimeSpan.Zero);
         Record.LoadFromString(Record.SaveToString());
         Play(2);
@@ -207,7 +207,7 @@ public sealed class ShareTests : IDisposable
         Neighbours();
         var later = Scores();
         Assert.All(first, score => Assert.True(later[score.Key] >= score.Value));
-        // A player at level 10 who plays for twenty minutes a day contributes 62 syrups per week.
+        // A player at level 10 who plays for twenty minutes a day contributes about 62 syrups per week.
         calendar.Now = new(2026, 3, 8, 23, 59, 59, TimeSpan.Zero);
         Neighbours();
         var end = Scores().Values.OrderDescending().ToArray();

@@ -105,7 +105,7 @@ public sealed class PagesTests : IDisposable
         foreach (var group in reminders.notificationGroups.Shown) if (group.AllowNotificationSend) group.ToggleSettings();
         NotificationCenter.Instance.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
         Assert.Empty(ReadAll());
-        // Pressing a key or closing the program isn't an answer.
+        // Neither pressing Escape nor closing the program answers the question.
         TutorialUIController.Instance!.BackButtonClicked();
         Start(Saved);
         game.Play(5);
@@ -134,7 +134,7 @@ public sealed class PagesTests : IDisposable
         Assert.Contains("NL_newspaper_lvl_11*True*", Saved);
     }
 
-    /// <summary>The game can be closed in any step, so the booster must always be saved together with the fact that the page has been read.</summary>
+    /// <summary>The game can be closed at any moment, so the booster must always be saved together with the fact that the page has been read.</summary>
     [Fact]
     public void The_old_doctors_booster_is_never_lost_between_his_page_and_the_save()
     {

@@ -69,7 +69,7 @@ public sealed class VisitTests : IDisposable
         Assert.True(game.Map.hospitalBedController.Beds.Single(static bed => bed.House is not null).Cure());
         Unwrap();
         Assert.Equal(StepTag.vip_speedup_0, Step);
-        // A player who reaches this level by curing this guest still has to learn how to call the next one.
+        // If curing this guest brings the player to the next level, the player still has to learn how to call the next guest.
         GameState.Get().AddExperience(GameState.Get().GetExpForLevel(9), EconomySource.Tutorial);
         game.Play(1);
         Assert.Equal((10, StepTag.vip_speedup_0), (GameState.Get().hospitalLevel, Step));

@@ -252,7 +252,7 @@ public sealed class HubTests : IDisposable
         Steps(30);
         engine.Ui.Prepare();
         var version = engine.Ui.Version;
-        // A garbage collection can add to the result of a measurement, so only the smallest of the eight counts.
+        // A garbage collection can distort a measurement, so the test uses the smallest of eight results.
         Assert.InRange(Enumerable.Range(0, 8).Min(_ => GarbageOf(100)), 0, 100);
         Assert.Equal(version, engine.Ui.Version);
     }

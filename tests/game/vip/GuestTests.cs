@@ -41,7 +41,7 @@ public sealed class GuestTests : IDisposable
     }
 
     /// <summary>
-    /// When the game is closed, the countdown is still running, or the guest is in the helicopter, on the way to the bed, or already in bed.
+    /// In the four cases, the game is closed during the countdown, or while the guest is in the helicopter, on the way to the bed, or in bed.
     /// </summary>
     [Theory]
     [InlineData(1)]

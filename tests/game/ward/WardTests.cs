@@ -277,7 +277,10 @@ public class WardTests
         Assert.All(rooms.SelectMany(static room => room.Beds), static bed => Assert.True(bed.Patient is { Doing: "InBed" }));
     }
 
-    /// <summary>Appearances have a random generator of their own, so that a new picture on a wall doesn't change what happens in the game.</summary>
+    /// <summary>
+    /// Choices that only affect how the game looks have a random generator of their own, so that a new picture on a wall doesn't change what
+    /// happens.
+    /// </summary>
     [Fact]
     public void The_pastimes_of_patients_in_bed_dont_affect_the_games_random_numbers()
     {
