@@ -125,7 +125,7 @@ static class Program
 
     static int Tell((bool IsGood, string Report) outcome) => outcome.IsGood ? Say(outcome.Report) : Complain(outcome.Report);
 
-    // Starts the new process in the same way as this one, either directly or through the .NET runtime.
+    // The new process starts in the same way as this one, either directly or through the .NET runtime.
     static ProcessStartInfo KilledGameIn(string folder)
     {
         var (program, self) = (Environment.ProcessPath!, Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll"));

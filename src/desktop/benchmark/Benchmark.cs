@@ -22,8 +22,8 @@ sealed class Benchmark
         public List<double> Times { get; } = new(100_000);
 
         /// <summary>
-        /// The processing time of each frame in milliseconds, added up over all cores. Nine frames in ten take longer than
-        /// <see cref="LightWork"/>. Other programs on the machine hardly affect such a low value.
+        /// The processor time of each frame on all cores together, in milliseconds. <see cref="LightWork"/> is one of the lowest values, which
+        /// other programs on the machine hardly affect.
         /// </summary>
         public List<double> Work { get; } = new(100_000);
         public double LightWork => Work.Order().ElementAt(Work.Count / 10);

@@ -39,7 +39,7 @@ sealed class FinePicture : IDisposable
         cell = samples == 2 ? 16 : 32;
         (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
         (marked, indices) = (new bool[columns * rows], new ushort[columns * rows * 6]);
-        // Adds a spare row and column. If there is only one sample per pixel, the pixels at the edge also read the samples next to them.
+        // Adds a spare row and column, because the shader also reads the samples next to a pixel if there is only one sample per pixel.
         target = new PictureTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithRoomFor((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
@@ -106,7 +106,7 @@ sealed class FinePicture : IDisposable
     public void MayHide(ShaderProgram program)
     {
         program.Set("moved", 3, target.Depths);
-        // If nothing moves, the image still contains earlier frames. The shader ignores them if it is given the next slice.
+        // If nothing moves, the image only contains earlier frames. The shader ignores them if it is given the next slice.
         program.Set("slice", new Vector2((float)(shown > 0 ? slice : slice - 1) / Slices, Slices));
         program.Set("samples", samples);
     }

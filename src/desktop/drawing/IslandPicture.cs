@@ -35,7 +35,7 @@ sealed unsafe class IslandPicture : IDisposable
         return texture;
     }
 
-    /// <summary>Returns the part of a square that the interface shows. The edge of the square is left out.</summary>
+    /// <summary>Returns the visible part of a square, which doesn't include its edge.</summary>
     public static Rectangle Inside(int column, int row) =>
         new(column * Cell + PictureSheet.Edge, row * Cell + PictureSheet.Edge, Cell - 2 * PictureSheet.Edge, Cell - 2 * PictureSheet.Edge);
 

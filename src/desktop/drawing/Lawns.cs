@@ -12,7 +12,7 @@ static class Lawns
     /// </summary>
     const int SameLawn = 12;
 
-    /// <summary>The height at which the grass is drawn, which is above the ground but below anything on it.</summary>
+    /// <summary>The height of the grass that grows over paths and streets. It is above the ground but below anything on it.</summary>
     const float Height = 0.005f;
 
     /// <summary>How far the grass grows beyond the edge of a tile, at equal intervals along this edge.</summary>
@@ -42,8 +42,8 @@ static class Lawns
             for (var i = 0; i <= last; i++)
             {
                 var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
-                // Each tile starts at a different index of the array, so that the edges of neighbouring tiles differ. The value at the corners is
-                // always the same, so that the edges meet.
+                // Neighbouring tiles start at different indices of the array, so that their edges differ. The value at the corners is always the
+                // same, so that the edges meet.
                 var far = i == 0 || i == last ? reach[0] : reach[(i + Math.Abs(x * 3 + z * 7)) % last + 1];
                 workshop.Vertices.Add(new Vertex(at, Vector3.UnitY, colour));
                 workshop.Vertices.Add(new Vertex(at + outward * far, Vector3.UnitY, colour));

@@ -6,10 +6,10 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Collects the shapes of all models that move in a frame, with their positions. <see cref="Fill"/> then transforms and colours the shapes. It
-/// doesn't use any data of the game, so it can run on another thread.
+/// Collects the shapes of moving models, with their positions. <see cref="Fill"/> then transforms and colours the shapes. It can run on another
+/// thread, because it doesn't use any data of the game.
 /// </summary>
-/// <param name="hear">Called with two corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
+/// <param name="hear">Called with two opposite corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
 sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBatch, IDisposable
 {
     readonly record struct Piece(Shape Shape, Matrix4x4 Place, Colour First, Colour Second, Colour Tint, float Opacity);
@@ -21,7 +21,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
     public MovingMesh Mesh { get; } = new();
 
     /// <summary>
-    /// An offset that is added to the position of every shape. While the player drags an object, this brings it in front of nearby objects.
+    /// An offset that is added to the position of every shape. While the player is placing an object, this brings it in front of nearby objects.
     /// </summary>
     public Vector3 Shift { get; set; }
 

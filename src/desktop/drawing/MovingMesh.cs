@@ -3,9 +3,7 @@ using Wendmoor.Platform.Modelling;
 
 namespace Wendmoor.Desktop.Drawing;
 
-/// <summary>
-/// Triangles that are collected again for each frame. They are stored in meshes of a limited size: when one is full, the next is started.
-/// </summary>
+/// <summary>Triangles that are replaced in every frame. They are stored in meshes of a limited size. When one is full, the next one is started.</summary>
 /// <param name="most">The number of vertices that a mesh can hold. Memory for all of them is always reserved, so choose a small number if possible.</param>
 sealed class MovingMesh(int most = 65536) : IDisposable
 {

@@ -5,15 +5,15 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Desktop.Drawing;
 
 /// <summary>
-/// Darkens the world at night. The picture of the world is multiplied by one that shows how much light reaches each point. This second picture
-/// has a low resolution, because the light has no sharp edges. By day, it doesn't take up any memory.
+/// Darkens the world at night. For this, the picture of the world is multiplied by a second picture, which shows how much light reaches each
+/// point. The second picture has a low resolution, because the light has no sharp edges. By day, it doesn't take up any memory.
 /// </summary>
 sealed class Nightfall : IDisposable
 {
     /// <summary>How many pixels of the window are covered by one pixel of the light, in each direction.</summary>
     const int Coarse = 4;
 
-    /// <summary>The strength of the haze around a lamp for each tile of the lamp's range. Lamps with a short range have hardly any haze.</summary>
+    /// <summary>The strength of the haze around a lamp, per tile of the lamp's range. Lamps with a short range have hardly any haze.</summary>
     const float HazePerTile = 0.14f;
 
     sealed class Tools : IDisposable

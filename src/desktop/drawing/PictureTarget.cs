@@ -51,7 +51,7 @@ sealed class PictureTarget : IDisposable
         Rlgl.ClearScreenBuffers();
     }
 
-    /// <summary>Returns all pixels of a small target, with four bytes each and the lowest row first.</summary>
+    /// <summary>Returns all pixels, with four bytes each and the lowest row first.</summary>
     public unsafe byte[] Read()
     {
         var pixels = new byte[Width * Height * 4];
