@@ -10,7 +10,7 @@ public sealed record MarketSettings
 
     public static MarketSettings Current => read.Value;
 
-    /// <summary>The time between two free adverts. This is also the longest possible wait for new offers on the noticeboard.</summary>
+    /// <summary>The time between two free adverts.</summary>
     public required float AdTime { get; init; }
 
     /// <summary>The price for skipping the wait for a free advert, or for new offers on the noticeboard.</summary>
@@ -22,7 +22,7 @@ public sealed record MarketSettings
     /// <summary>How long the noticeboard shows the same offers.</summary>
     public required int GlobalOffersBoardIntervalDurationInSeconds { get; init => field = Math.Max(value, 1); }
 
-    /// <summary>How long an offer is advertised.</summary>
+    /// <summary>How long a new offer is advertised.</summary>
     public required int PromotionDurationInHours { get; init; }
 
     /// <summary>The interval at which the offers are read again while the player is looking at the stalls.</summary>

@@ -47,7 +47,7 @@ public sealed class Pharmacy : SuperObject
 
     protected override void OnFrame() => Market.Board.Pass(Engine.Current.Clock.Delta);
 
-    // The sign is part of the interface, so it isn't destroyed together with the pharmacy.
+    // The sign is part of the interface, so it must be destroyed separately.
     protected override void OnDestroyed() => sign?.Destroy();
 
     void ShowOpened(bool isOpen) => (shutters.Active, crossGlow.Active) = (!isOpen, isOpen);

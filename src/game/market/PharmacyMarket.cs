@@ -44,7 +44,9 @@ public sealed class PharmacyMarket : Feature
         Run(RenewDeal());
     }
 
-    /// <summary>Renews the deal of the day, but never while a popup is open, because the player may be looking at the deal.</summary>
+    /// <summary>
+    /// Offers a new deal of the day when it is time, but never while a popup is open, because the player may be looking at the current deal.
+    /// </summary>
     IEnumerator<float> RenewDeal()
     {
         while (true)

@@ -43,7 +43,7 @@ sealed class BoardCard : Panel
         IsSold = order.IsSold && BundleManager.CheckingGlobalOffersState();
     }
 
-    /// <summary>Whether the offer has already been sold.</summary>
+    /// <summary>Whether the card is marked as sold.</summary>
     public bool IsSold
     {
         set
@@ -65,7 +65,7 @@ sealed class BoardCard : Panel
 
     void Pinned() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(At.Top, 16, 16, 0, 6);
 
-    /// <summary>Adds the deal of the day.</summary>
+    /// <summary>Adds a card for the deal of the day.</summary>
     public static void Deal(SceneObject row, DailyDeal deal, Action open)
     {
         var card = new BoardCard(row, "Deal of the day", Golden) { Turn = 0.014f };

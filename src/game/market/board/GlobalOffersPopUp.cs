@@ -139,7 +139,7 @@ public sealed class GlobalOffersPopUp : UIElement
         foreach (var card in row.Content.Children.ToArray()) card.Destroy();
     }
 
-    /// <param name="isNew">Whether the offers were read so recently that the check for those that have been sold can be skipped.</param>
+    /// <param name="isNew">Whether to skip the check for offers that have been sold since the board was read.</param>
     internal void RefreshOffers(bool isNew = false)
     {
         Clear();
@@ -152,7 +152,7 @@ public sealed class GlobalOffersPopUp : UIElement
         var deals = AllFeatures.Of<PharmacyMarket>().Deal;
         var hasDeal = !showsFriends && deals.Current is not null;
         waiting.Active = false;
-        // The deal of the day replaces the offer at its position on the board.
+        // The deal of the day is shown instead of the offer at this position, if there is one.
         var cards = shown.Length;
         for (var i = 0; i < shown.Length; i++)
         {

@@ -3,7 +3,7 @@ using Wendmoor.Platform.Storage;
 
 namespace Wendmoor.Market;
 
-/// <summary>Fills the board with a fair selection of all players' adverts, one from each seller, and with what friends are selling.</summary>
+/// <summary>Chooses the offers for the board: random adverts, at most one from each seller, and what friends are selling.</summary>
 public static class GlobalOffersUseCase
 {
     const int QueryLimit = 2000;

@@ -18,7 +18,7 @@ public sealed class Noticeboard
     public long LastRefreshTime { get => lastRefresh.Since(Now); private set => lastRefresh = value; }
     StoredTime lastRefresh = 0;
 
-    /// <summary>The board as it was last read; null if it has never been read.</summary>
+    /// <summary>The offers that were last read for the board; null if none are known.</summary>
     public List<PharmacyOrderAdvertised>? orders { get; private set; }
 
     static double Within(double seconds) => double.IsNaN(seconds) ? -1 : Math.Clamp(seconds, -1, Settings.AdTime);

@@ -220,7 +220,7 @@ public sealed class Stalls(PharmacyManager manager)
     public Task<bool> Clear(PharmacyOrder order) => AloneWithSeen(order, async () => await Ask(() => manager.RemoveOrder(order)) == Answer.Done);
 
     /// <summary>Advertises an offer that is already on its stall.</summary>
-    /// <returns>The offer as it is now, or null if it hasn't changed, for example because it has just been sold.</returns>
+    /// <returns>The advertised offer, or null if the request failed or the offer has just been sold.</returns>
     public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => AloneWithSeen(order, async () =>
     {
         const int ThreeHours = 10800;
