@@ -22,7 +22,7 @@ sealed class StillPicture : IDisposable
     /// <summary>Leaves that are up to this many pixels outside the screen can sway into view.</summary>
     const int Sway = 8;
 
-    /// <summary>How many times finer or coarser than the screen the cached image may be during a zoom.</summary>
+    /// <summary>The largest and the smallest <see cref="scale"/> during a zoom.</summary>
     const float Finest = 1.25f, Coarsest = 0.8f;
 
     /// <summary>The state of a block. In a changed block, only the part within <see cref="changed"/> is out of date.</summary>
@@ -45,7 +45,7 @@ sealed class StillPicture : IDisposable
             new(Math.Max(Left, other.Left), Math.Max(Low, other.Low), Math.Min(Right, other.Right), Math.Min(High, other.High));
     }
 
-    /// <param name="Rough">The area of the block whose edges haven't been smoothed yet.</param>
+    /// <param name="Rough">The area of the block in which edges haven't been smoothed yet.</param>
     readonly record struct Slot(int U, int V, State State, Part Rough);
 
     readonly int columns, rows;
@@ -79,7 +79,7 @@ sealed class StillPicture : IDisposable
     public StillPicture(int width, int height, DrawStill draw)
     {
         (Width, Height, this.draw) = (width, height, draw);
-        // There is one block more than would fit, because the screen seldom starts at the edge of a block.
+        // Adds one more block in each direction, because the screen seldom starts at the edge of a block.
         (columns, rows) = (BlockOf(width * Finest + 2 * Sway) + 2, BlockOf(height * Finest + 2 * Sway) + 2);
         slots = new Slot[columns, rows];
         sheet = new PictureTarget(columns * Block, rows * Block);
@@ -89,7 +89,7 @@ sealed class StillPicture : IDisposable
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Whether every block on the screen has smooth edges.</summary>
+    /// <summary>Whether everything on the screen has been painted with smooth edges.</summary>
     public bool IsFinished { get; private set; }
 
     /// <summary>The colour of the background, which is visible where there is nothing else.</summary>
@@ -137,8 +137,8 @@ sealed class StillPicture : IDisposable
         Rlgl.DisableDepthTest();
         if (scale == 1)
         {
-            // Copies the whole image first, although clouds, leaves and water are then painted over parts of it. This is faster than copying the
-            // remaining parts one by one.
+            // Copies the image to the whole screen first, although clouds, leaves and water are then painted over parts of it. This is faster
+            // than copying the remaining parts one by one.
             plain.Use();
             plain.Set("colours", 1, sheet.Colours);
             TellPlace(plain);
