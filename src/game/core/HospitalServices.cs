@@ -8,7 +8,7 @@ public static class HospitalServices
         scene.Add(new HospitalReferenceHolder { giftSystem = scene.Add<GiftSystem>() });
         scene.Add<ReferenceHolder>();
         scene.Add<GameState>();
-        // Automated plays may have no input for a long time, so they don't use this check.
+        // Automated plays may have no input for a long time, so they aren't stopped for inactivity.
         if (!Engine.Current.RepeatsExactly) scene.Add<NoActivityController>();
     }
 }

@@ -19,7 +19,7 @@ public sealed class ObjectFactory
     public static T? GetObject<T>(string className) where T : class =>
         Current.Value.makers.TryGetValue(className, out var make) ? (T)make() : null;
 
-    /// <summary>Returns the current scene's version of a service.</summary>
+    /// <summary>Creates the current scene's version of a service. Logs an error and returns null if the scene has none.</summary>
     public static T? GetForScene<T>(string service) where T : class
     {
         var className = GetClassNameOnScene(service);

@@ -1,8 +1,8 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Gives access to the services of the current scene. In each playable scene, this component is on the same object as the one that contains the
-/// services, such as <see cref="HospitalReferenceHolder"/> or <see cref="MaternityReferenceHolder"/>.
+/// Gives access to the services of the current scene. It must be on the same object as the component that contains them, such as
+/// <see cref="HospitalReferenceHolder"/> or <see cref="MaternityReferenceHolder"/>.
 /// </summary>
 public sealed class ReferenceHolder : Component
 {

@@ -6,7 +6,7 @@ namespace Wendmoor.Clinics;
 // this is the very first patient.
 public sealed partial class ClinicPatientAI
 {
-    /// <summary>The characters that separate the parts of a saved patient, and the parts of the patient's state.</summary>
+    /// <summary>The character that separates the parts of a saved patient, and the one that separates the fields within a part.</summary>
     public const char Parts = '^', Words = '!';
 
     const char Kind = 'A';

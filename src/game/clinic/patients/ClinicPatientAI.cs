@@ -11,7 +11,8 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     static readonly PerRun<List<ClinicPatientAI>> listed = new(() => []);
 
     /// <summary>
-    /// All patients except those who were loaded together with a doctor's room. Patients are removed from this list when they are destroyed.
+    /// All patients of this type except those who were loaded together with a doctor's room. Patients are removed from this list when they are
+    /// destroyed.
     /// </summary>
     public static List<ClinicPatientAI> Patients => listed.Value;
 

@@ -45,7 +45,7 @@ public sealed class PatientZeroPopUp : UIElement
     {
         if (info.CuredIn is not { } room) return;
         shown = room;
-        // This is null if the player hasn't built the room yet. Otherwise, it is still being built or waiting to be unwrapped.
+        // Null if the player hasn't started to build the room. Otherwise, the room is still being built or waiting to be unwrapped.
         var own = AreaMapController.Map?.FindRotatableObject(room.Tag);
         toRoom.Active = own is null && room.unlockLVL <= Game.Instance.gameState().GetHospitalLevel();
         var disease = Texts.Get(info.clinicDisease.Name);

@@ -94,7 +94,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
 
     void Talk(bool talks) => receptionist?.Play(talks ? AnimHash.Stand_Talk : AnimHash.Stand_Idle);
 
-    /// <summary>Raises the reception's level by one if the player has claimed exactly as many achievements as this requires.</summary>
+    /// <summary>Raises the reception's level by one if the player has claimed exactly the number of achievements that the next level requires.</summary>
     public void CheckLevel(int achievementsDone)
     {
         if (actualLevel < 0 || actualLevel >= places.unlockNumbers.Length || places.unlockNumbers[actualLevel] != achievementsDone) return;

@@ -155,7 +155,7 @@ public sealed class DoctorHover : MastershipHover
 
     public bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (patientContainer.Area.Contains(at) || card.Area.Contains(at));
 
-    /// <summary>Shows who would get the elixir that the player is dragging.</summary>
+    /// <summary>Called when the player drags an elixir over a place where it can be dropped, or away from it.</summary>
     public void ShowTempElixir(bool isAdded)
     {
         isTempElixirAdded = isAdded;
