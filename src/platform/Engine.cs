@@ -139,7 +139,8 @@ public sealed class Engine : IDisposable
 
     /// <summary>
     /// Checks whether the device has been asleep, because the program isn't notified of this. Call it before each frame. If the device has slept,
-    /// this raises <see cref="Paused"/>, while the clock shows when the sleep began, and then <see cref="Resumed"/>.
+    /// this raises <see cref="Paused"/> and then <see cref="Resumed"/>. During <see cref="Paused"/>, the clock shows the time at which the device
+    /// fell asleep.
     /// </summary>
     public void NoticeSleep()
     {

@@ -24,7 +24,7 @@ public readonly record struct Touch(int Id, Vector2 Position, Vector2 Moved, Tou
 /// </summary>
 public sealed class Input
 {
-    /// <param name="Text">What was typed; null if this is about a button or a key.</param>
+    /// <param name="Text">The text that was typed; null if a button or key was pressed or released.</param>
     readonly record struct Edge(int Button, bool Down, Vector2 At, bool IsLost = false, string? Text = null);
 
     // Buttons and keys share one numbering, so that checking them in each step doesn't allocate memory.

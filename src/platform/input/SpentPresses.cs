@@ -5,7 +5,7 @@ namespace Wendmoor.Platform;
 /// <summary>Recognises accidental double clicks and double key presses. After <see cref="Spend"/>, presses that follow quickly are ignored.</summary>
 sealed class SpentPresses
 {
-    /// <summary>The longest time in seconds between a release and the next press for the two to belong together.</summary>
+    /// <summary>The longest time in seconds between the first and the second half of a double click.</summary>
     public const float DoubleSeconds = 0.4f;
 
     /// <summary>The longest time in seconds for which a series of quick presses is ignored. After that, the player is assumed to mean it.</summary>

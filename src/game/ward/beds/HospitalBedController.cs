@@ -94,7 +94,7 @@ public sealed partial class HospitalBedController : Component
 
     void LookAt(HospitalBed bed, bool medicineCollected)
     {
-        // Nothing is shown over beds that can't have a patient yet.
+        // Skip beds that can't get a patient yet.
         if (bed is { room: null, House: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
         if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
         LookForGerms(bed);

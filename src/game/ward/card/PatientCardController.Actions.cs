@@ -25,7 +25,7 @@ public sealed partial class PatientCardController
             OfferMissing(who);
             return;
         }
-        // Medicines without an icon don't fly. These are medicines for undiagnosed illnesses, which the card doesn't show.
+        // The card doesn't show the medicines for undiagnosed illnesses, so these have no icon that could fly to the bed.
         var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null)
             .Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
         if (!bed.Cure()) return;
@@ -61,10 +61,7 @@ public sealed partial class PatientCardController
         { AskFriends = beside.AskFriends(who), MayAskFriends = beside.MayAskFriends, IsWanted = isWanted };
     }
 
-    /// <summary>
-    /// Returns a function that checks whether offers for this patient are still valid. They are if the card still shows the patient, and neither
-    /// the diagnosis nor the help from friends has changed.
-    /// </summary>
+    /// <summary>Returns a function that checks whether an offer for this patient is still valid.</summary>
     Func<bool> Watch(HospitalCharacterInfo who)
     {
         var then = StateOf(who);

@@ -8,7 +8,7 @@ public sealed partial class PatientCardController
     Element? bacteriaTutorialMask;
     Icon? arrow;
 
-    /// <summary>Whether the card is darkened for the lesson. Only the microscope can be used then.</summary>
+    /// <summary>Whether the card is darkened for the lesson.</summary>
     public bool IsDark => bacteriaTutorialMask is { IsDestroyed: false };
 
     public void ShowBacteriaTutorialMask()

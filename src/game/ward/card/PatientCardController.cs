@@ -1,9 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>
-/// The card of a bed. It shows the patient with their illnesses, medicines and reward, or how long the bed stays empty. Actions such as curing
-/// the patient are methods of the bed.
-/// </summary>
+/// <summary>The card of a bed. It shows the patient with their illnesses, medicines and reward, or how long the bed stays empty.</summary>
 public sealed partial class PatientCardController : MasterDetailElementUI<HospitalBed>
 {
     const float LookSeconds = 0.25f;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>What a card shows about a bed, apart from the remaining time. If any of this changes, the card is redrawn.</summary>
+/// <summary>What screens show about a bed, apart from the remaining time. They redraw the bed if any of this changes.</summary>
 readonly record struct Sight(HospitalCharacterInfo? Who, long Number, HospitalBed.BedStatus Status, bool IsHidden, bool IsAway, (int, int) Reward, int Stock)
 {
     public static Sight Of(HospitalBed bed)

@@ -4,7 +4,7 @@ namespace Wendmoor.Wards;
 
 /// <summary>
 /// A picture of the patient in bed. The affected parts of the body glow, and a line connects each of them to a round lens with a picture of the
-/// illness. The glow and the lens are red while medicine is missing, and green if there is enough.
+/// illness. The glow and the rim of the lens are red while medicine is missing, and green if there is enough.
 /// </summary>
 sealed class Silhouette : Panel
 {
@@ -58,7 +58,9 @@ sealed class Silhouette : Panel
         lenses = new Element("Lenses", this).Fill();
     }
 
-    /// <summary>Shows a patient without illnesses. Call <see cref="Hurts"/> to add some.</summary>
+    /// <summary>
+    /// Sets the patient and forgets all illnesses. To show new ones, call <see cref="Hurts"/> for each of them, and then <see cref="ShowMarks"/>.
+    /// </summary>
     public void SetHealthy(HospitalCharacterInfo who)
     {
         figure.Who = who;

@@ -11,7 +11,7 @@ public sealed class DiagnosticHover : ExaminationHover
     protected override IconArt Sign => room.Kind.Sign;
     protected override WorkQueue Places => room.Queue.Places;
 
-    // The panel shows all patients in the queue, even if the first one is still in bed because their ward is being moved.
+    // The portraits of all patients in the queue, including those who are still in bed.
     protected override IReadOnlyList<string> People => [.. room.Queue.Patients.Select(static patient => patient.Info.Portrait)];
     protected override string Status => room.currentPatient is null ? "DIAGNOSIS/NOBODY" : room.isHealing ? "DIAGNOSIS/EXAMINING" : "DIAGNOSIS/COMING";
     protected override (float, float, int) Work =>

@@ -38,7 +38,7 @@ public sealed class QueuePopUpController : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        // The popup isn't needed any more if an examination has ended in the meantime, because the queue has a free place again.
+        // The popup isn't needed any more if a place in the queue has become free in the meantime.
         if (IsVisible && queue.Patients.Count < waiting) Exit();
     }
 

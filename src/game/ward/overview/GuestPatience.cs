@@ -1,6 +1,6 @@
 namespace Wendmoor.Wards;
 
-/// <summary>How much longer a VIP will wait for a cure. Hidden for other patients.</summary>
+/// <summary>A panel that shows how much longer a VIP will wait for a cure. It is hidden for other patients.</summary>
 sealed class GuestPatience : Panel
 {
     const int LastMinutes = 30 * 60;

@@ -41,8 +41,8 @@ public sealed partial class HospitalPatientAI
     }
 
     /// <summary>
-    /// Restores the state of a patient who was being examined, or was on the way to the machine, when the hospital was saved. Returns null if
-    /// there is no examination to continue.
+    /// Puts the patient back into the queue if they were in it when the hospital was saved. Returns the state in which their examination
+    /// continues; null if there is none to continue.
     /// </summary>
     IState? ReadDiagnosis(Saved saved)
     {

@@ -12,7 +12,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
     /// <summary>The patients of this kind who have reached their beds.</summary>
     public static List<HospitalCharacterInfo> Patients => registered.Value;
 
-    /// <summary>How many seconds of the examination are over.</summary>
+    /// <summary>The number of seconds that the examination has lasted so far.</summary>
     public float waitTime { get; set; }
 
     public CharacterStatus state { get; set; } = CharacterStatus.None;
