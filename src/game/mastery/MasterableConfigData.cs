@@ -15,7 +15,7 @@ public sealed record MasterableProductionMachineConfigData(int[] MasteryGoals,
     int[] MasteryPrices, float GoldMultiplier, float ExpMultiplier, float ProductionTimeMultiplier)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 
-/// <summary>The mastery levels of a type whose work gets quicker with each level.</summary>
+/// <summary>The mastery levels of a room or machine whose work gets quicker with each level.</summary>
 public abstract record MasterableTimeConfigData(int[] MasteryGoals, int[] MasteryPrices, float[] ProductionTimeMultipliers)
     : MasterableConfigData(MasteryGoals, MasteryPrices);
 

@@ -10,12 +10,12 @@ public sealed class MasterySystemParser
 
     readonly Dictionary<string, MasterableConfigData?> masterySystemConfigData = [];
 
-    /// <summary>The parser for the current scene. It remembers its answers, so mastery levels can't change during a scene.</summary>
+    /// <summary>The parser for the current scene. It remembers its answers, so a change to the remote table only takes effect in the next scene.</summary>
     public static MasterySystemParser Instance => current.Value;
 
     internal static void Reset() => current.Set(new());
 
-    /// <param name="key">The tag of the type.</param>
+    /// <param name="key">The tag of the room or machine.</param>
     /// <returns>Null if the type has no mastery.</returns>
     public MasterableConfigData? GetMasterableConfigData(string key)
     {

@@ -6,7 +6,7 @@ namespace Wendmoor.Mastership;
 /// </summary>
 public sealed class MasteryTable
 {
-    // Each dictionary is indexed by the tag of the type.
+    // The keys are the tags of the rooms and machines.
     public required Dictionary<string, string> doctorRooms { get; init; }
     public required Dictionary<string, string> diagnosticRooms { get; init; }
     public required Dictionary<string, string> mixers { get; init; }

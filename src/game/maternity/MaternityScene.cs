@@ -19,7 +19,7 @@ public static class MaternityScene
         return PlayableScene.Open(engine);
     }
 
-    /// <summary>Adds the game state, the people and the map, but no screen.</summary>
+    /// <summary>Adds the game state and the map, but no screen.</summary>
     public static MaternityAreasMapController AddWorld(SceneObject root, out EngineController engine)
     {
         ResourcesHolder.Add<MaternityResourcesHolder>(root);
@@ -31,7 +31,7 @@ public static class MaternityScene
         return map;
     }
 
-    /// <summary>Creates a ward with all five pairs of rooms, without a saved record, for viewing and measuring.</summary>
+    /// <summary>Creates a ward with all five pairs of rooms, for screenshots and benchmarks.</summary>
     public static MaternityAreasMapController AddFullWorld()
     {
         var map = AddWorld(new SceneObject("Ward"), out var engine);

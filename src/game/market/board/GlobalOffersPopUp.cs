@@ -152,7 +152,7 @@ public sealed class GlobalOffersPopUp : UIElement
         var deals = AllFeatures.Of<PharmacyMarket>().Deal;
         var hasDeal = !showsFriends && deals.Current is not null;
         waiting.Active = false;
-        // The deal of the day is shown instead of the offer at this position, if there is one.
+        // The deal of the day replaces one of the offers, or follows them if there are too few.
         var cards = shown.Length;
         for (var i = 0; i < shown.Length; i++)
         {

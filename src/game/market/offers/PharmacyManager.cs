@@ -126,7 +126,7 @@ public sealed class PharmacyManager
         return wanted.Length == 0 ? [] : (await PublicSaveConnector.BatchGetAsync(wanted)).ToDictionary(static card => card.SaveID);
     }
 
-    /// <summary>Adds the sellers' cards to offers that don't have one yet.</summary>
+    /// <summary>Adds the sellers' public cards to offers that don't have them yet.</summary>
     public static async Task BindUsersToGlobalOffers(IReadOnlyCollection<PharmacyOrderAdvertised> advertised)
     {
         var sellers = await Cards(advertised.Where(static order => order.ownerUser is null).Select(static order => order.UserID));

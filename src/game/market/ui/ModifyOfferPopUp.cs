@@ -49,7 +49,7 @@ public sealed class ModifyOfferPopUp : UIElement
     protected override void OnFrame()
     {
         if (!IsVisible) return;
-        // The player can't pay to advertise an offer that is already advertised.
+        // While an offer is advertised, the player can only delete it.
         var (isAdvertised, isFree) = (currentOrder is PharmacyOrderAdvertised && !currentOrder.IsExpired(), Board.TimeTillFreeAd < 0);
         state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
         if (isAdvertised) delete.Pin(At.Bottom, 240, 58, 0, -24); else delete.Pin(At.BottomLeft, 240, 58, 24, -24);

@@ -101,7 +101,7 @@ public sealed partial class PharmacyPopUpController
 
     static void CountAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
 
-    /// <param name="whenRefused">Called if the offer isn't advertised, to refund whatever was paid for it.</param>
+    /// <param name="whenRefused">Called if the offer couldn't be advertised, to refund the player.</param>
     internal async void ModifyPlayerOffer(PharmacyOrder offer, Action whenRefused)
     {
         if (await Market.Stalls.Advertise(offer) is not { } advertised) { whenRefused(); return; }

@@ -9,10 +9,7 @@ public sealed partial class PharmacyPopUpController : UIElement
 {
     const float BetweenCards = 0.07f;
 
-    /// <summary>
-    /// The number of stalls that are visible at once. If the pharmacy has fewer, the remaining space shows pale shelves for stalls that the
-    /// player may get later.
-    /// </summary>
+    /// <summary>The number of stalls that are visible at once. If the pharmacy has fewer, the remaining space is filled with pale shelves.</summary>
     const int InARow = 6;
 
     /// <summary>How long taps on offers are ignored after the offers have changed, in seconds. Otherwise, the player might buy the wrong one.</summary>
@@ -58,7 +55,7 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     bool IsWiseHospital() => visiting && visitingID == VisitingController.Wise;
 
-    /// <param name="visitingID">The save id of the pharmacy's owner, if the player is visiting one.</param>
+    /// <param name="visitingID">The save id of the visited hospital; null in the player's own.</param>
     public void Open(bool visitMode, string? visitingID, string? visitingHospitalName)
     {
         if (UIController.get.IsDrawerOpen) { UIController.get.CloseDrawers(); return; }

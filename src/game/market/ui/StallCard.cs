@@ -77,7 +77,7 @@ public sealed class StallCard : Panel
         return card;
     }
 
-    /// <summary>Shows an offer whose medicine is unknown to this version of the game. Its owner can clear the stall.</summary>
+    /// <summary>Shows an offer that this version of the game can't use. Its owner can clear the stall.</summary>
     public static StallCard Unknown(SceneObject row, int stall, Action tapped)
     {
         var card = new StallCard(row, $"Stall {stall + 1}", Theme.LockedTile);
