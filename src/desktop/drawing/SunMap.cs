@@ -88,7 +88,7 @@ sealed class SunMap : IDisposable
     {
         if (old == 0) return;
         Begin();
-        // From the camera, a sheet looks like a diamond.
+        // From the camera, a section looks like a diamond.
         var (painted, reach) = (0, Inner / texelsPerTile.X * 0.71f + Beyond);
         for (var pass = 0; pass < 2 && painted == 0; pass++)
             for (var column = 0; column < isOld.GetLength(0); column++)

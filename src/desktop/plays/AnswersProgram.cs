@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Wendmoor.Desktop.Plays;
 
 /// <summary>
-/// Runs all plays in a folder with many random delays for background work, and reports those that fail. Several plays run at the same time. The
-/// delays are described in <see cref="AnswerTimes"/>.
+/// Runs all plays in a folder with random delays for background work, and reports those that fail. Several plays run at the same time. The delays
+/// are described in <see cref="AnswerTimes"/>.
 /// </summary>
 static class AnswersProgram
 {

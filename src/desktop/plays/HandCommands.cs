@@ -28,7 +28,7 @@ sealed class HandCommands(Engine engine)
         plays.Add("type", Type);
     }
 
-    // This uses Concat because it only starts the release after the press has finished. A collection expression would run both at once.
+    // Concat only starts the release when the press has finished. A collection expression would run both immediately.
     IEnumerable<int> Tap(PlayLine line) => Press(line).Concat(Release(line));
 
     IEnumerable<int> Press(PlayLine line)

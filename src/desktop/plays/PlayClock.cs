@@ -1,7 +1,7 @@
 namespace Wendmoor.Desktop.Plays;
 
 /// <summary>
-/// The clock of a play. It advances with the game's steps instead of the real time, can skip ahead, and has the time zone that the play sets.
+/// The clock of a play. It advances with the game's steps instead of real time, can skip ahead, and has the time zone that the play sets.
 /// </summary>
 sealed class PlayClock(DateTimeOffset start) : TimeProvider
 {

@@ -29,7 +29,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     /// <summary>Whether the play has ended with the line "stay", which lets the player take over the window.</summary>
     public bool Stays { get; private set; }
 
-    /// <summary>Runs the play until its last line has ended or a line has failed.</summary>
+    /// <summary>Runs the play until it ends or one of its lines fails.</summary>
     public void Play()
     {
         Log.ListenHere(Hear);
@@ -71,7 +71,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         ShowsTitle = script.ShowsTitle,
         Teaches = script.Teaches,
         Develops = script.Develops,
-        // The hospital with which the play starts. After a restart, the game loads the hospital that it has saved, if there is one.
+        // The hospital with which the play starts, unless the game has already saved one.
         Record = hasStored ? null : script.Record,
     };
 

@@ -36,7 +36,7 @@ sealed class Mixer
     volatile bool wasHeard;
     Task composing = Task.CompletedTask;
 
-    /// <summary>Whether the window is hidden. All sounds then pause, and continue from the same place afterwards.</summary>
+    /// <summary>Whether all sounds are paused. They later continue from the same place.</summary>
     public bool IsPaused { get; set; }
 
     /// <summary>Whether all the sounds that should be playing have been synthesised.</summary>
