@@ -7,7 +7,7 @@ namespace Wendmoor.Events;
 public static partial class StandardEventConfig
 {
     /// <summary>
-    /// Searches begin earlier by <c>Before</c>, so that they don't miss an event that starts at exactly the given time. <c>Moment</c> is the
+    /// <c>Before</c> is how much earlier a search begins, so that it finds an event that starts at exactly the given time. <c>Moment</c> is the
     /// shortest possible time span.
     /// </summary>
     static readonly TimeSpan Before = TimeSpan.FromSeconds(60), Moment = TimeSpan.FromTicks(1);

@@ -18,7 +18,7 @@ public static partial class StandardEventConfig
         public StandardEventPartialData[] All = [];
         public int LeastLevel = int.MaxValue;
 
-        /// <summary>The calendar in which the next event is looked up, or null if there is none.</summary>
+        /// <summary>The calendar in which events are looked up, or null if there is no calendar.</summary>
         public StandardEventsConfigModel? Calendar;
 
         /// <summary>The period for which this is known to be the current event. Outside it, the calendar has to be checked again.</summary>
@@ -85,8 +85,8 @@ public static partial class StandardEventConfig
         [.. Current.All.Where(static factor => Level >= factor.minLevel).Select(static factor => factor.GetDetailInfoTerm()).Distinct()];
 
     /// <summary>
-    /// Returns the factor to show beside a description, or null if no change with this description applies to the player. If several changes
-    /// share it, returns the factor of the first one.
+    /// Returns the factor to show beside a description, or null if no change with this description applies to the player. If several changes have
+    /// the same description, returns the factor of the first one.
     /// </summary>
     public static float? FactorOf(string term) =>
         Current.All.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;

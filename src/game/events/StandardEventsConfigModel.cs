@@ -4,8 +4,8 @@ using Amazon.DynamoDBv2.DocumentModel;
 namespace Wendmoor.Events;
 
 /// <summary>
-/// The calendar of special days, on which events change the economy. It is a row of the remote configuration, from the table "Configs" in the
-/// cloud or from content/services/special-days.json. The fields have the same names as in the table.
+/// The calendar of special days, on which events change the economy. It comes from the table "Configs" in the cloud or from
+/// content/services/special-days.json. The fields have the same names as in the table.
 /// </summary>
 [DynamoDBTable("Configs")]
 public sealed class StandardEventsConfigModel

@@ -1,6 +1,6 @@
 namespace Wendmoor.Events;
 
-/// <summary>Loads the calendar of special days. A remote service decides which calendar is used.</summary>
+/// <summary>Loads the calendar of special days.</summary>
 public static class StandardEventsDeltaConfig
 {
     const string configNameParamKey = "selectSEconfig", File = "services/special-days.json";

@@ -19,7 +19,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     public int CoinsReward => reward.Coins;
     public int ExpReward => reward.Exp;
 
-    /// <summary>The medicine that the box needs; null if this game doesn't know it.</summary>
+    /// <summary>The medicine that the box needs; null if this version of the game doesn't know it.</summary>
     public MedicineDatabaseEntry? Medicine { get; } = AllMedicines.At(medicineIndex);
 
     /// <summary>The number of the box as a string, which identifies the box in the cloud tables.</summary>
@@ -33,7 +33,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 
     public bool IsPackageFinished { get; private set; }
 
-    /// <summary>The id of the friend who has packed the box. Empty if the player has packed it, or nobody has.</summary>
+    /// <summary>The id of the friend who has packed the box. Empty if no friend has packed it.</summary>
     public string HelpedByWhom { get; private set; } = "";
 
     /// <summary>Whether the player has thanked the friend who packed the box.</summary>
@@ -47,7 +47,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
     /// <summary>When the host asked for help with this box. Only set on a visit.</summary>
     public long? Asked { get; private set; }
 
-    /// <summary>Updates the box on a visit, after the host's request for it has been read. Null means that there is no request.</summary>
+    /// <summary>Updates the box on a visit. The argument is the host's request for help with the box, or null if there is none.</summary>
     public void Show(PackageHelpRequest? plea)
     {
         IsHelpRequested = plea is not null;

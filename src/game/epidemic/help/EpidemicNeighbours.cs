@@ -13,7 +13,7 @@ sealed class EpidemicNeighbours() : Helping<PackageHelpRequest>(PleaKind.Box)
 
     protected override IReadOnlyList<string> Places(Neighbour who) => First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level));
 
-    /// <summary>Returns the boxes that need a basic elixir, because every player can make one. These are always the first boxes.</summary>
+    /// <summary>Returns the boxes that need a basic elixir. These are always the first boxes.</summary>
     protected override IReadOnlyList<string> PlacesWanting(Neighbour who, string what) =>
         First(EpidemyPackageGenerator.GetNumberOfPackages(who.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
 

@@ -186,7 +186,7 @@ public sealed class PackageHelp
         var rows = await Pleas<PackageHelpRequest>.Own();
         if (stay.IsOver) return;
         List<string> done = [], unanswered = [];
-        // First handles the boxes of earlier outbreaks. They pay the rewards that were promised then.
+        // First handles the boxes of earlier outbreaks, for which the player still gets a reward.
         foreach (var old in owed.ToArray())
         {
             var row = rows.Find(row => row.BoxID == old.Place);

@@ -29,7 +29,7 @@ sealed class EpidemyBox : Element
         press = new Button("Press", this) { Look = null }.Fill();
     }
 
-    /// <param name="colour">Which colour the crate has. Each medicine of an outbreak has its own colour.</param>
+    /// <param name="colour">The number of the crate's colour. Each medicine of an outbreak has its own colour.</param>
     /// <param name="isForOthers">Whether the player is a visitor. Visitors can only pack boxes for which the owner has asked for help.</param>
     public void Show(Package? box, int colour, bool isForOthers, bool isChosen, Action clicked)
     {

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>A popup that asks for confirmation before the player ends a friendship, accepts or rejects an invitation, or withdraws one.</summary>
+/// <summary>A popup that asks the player whether to end a friendship, to accept or reject an invitation, or to withdraw one.</summary>
 public sealed class FriendManagementView : UIElement
 {
     const float Face = 100;

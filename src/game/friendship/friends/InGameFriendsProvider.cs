@@ -64,7 +64,7 @@ public sealed class InGameFriendsProvider
         Listeners.Tell(OnInGameFriendsChange, "a change of friends");
     }
 
-    /// <summary>Clears the lists. Called when a save is loaded, because each of the player's hospitals has friends of its own.</summary>
+    /// <summary>Clears the lists, because each of the player's hospitals has friends of its own.</summary>
     public void Forget()
     {
         question++;

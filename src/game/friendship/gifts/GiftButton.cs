@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Friendship;
 
-/// <summary>The button on a card in the friends drawer that sends a present. Afterwards, a tick is shown until this player can get another one.</summary>
+/// <summary>The button on a player's card that sends them a present. Afterwards, a tick is shown until they can get another one.</summary>
 sealed class GiftButton
 {
     const float Size = 44;

@@ -10,7 +10,8 @@ public sealed class GiftModel
     [DynamoDBHashKey] public string TargetSaveID = null!;
 
     /// <summary>
-    /// Begins with a time in seconds since 1970, such as "1760000000.250000". The table is sorted by this, so the oldest presents come first.
+    /// The id of the present. It begins with a time in seconds since 1970, such as "1760000000.250000". The table is sorted by id, so the oldest
+    /// presents come first.
     /// </summary>
     [DynamoDBRangeKey] public string ID = null!;
 

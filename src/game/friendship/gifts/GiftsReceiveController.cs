@@ -60,7 +60,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer recor
     }
 
     /// <summary>Opens the presents. If there are more than the mailbox should hold, the rest are thrown away.</summary>
-    /// <returns>The sender and the reward of each present. A present from Dr Wise comes first. The list is empty if no presents were opened.</returns>
+    /// <returns>The sender and the reward of each present. The list is empty if no presents were opened.</returns>
     public async Task<List<(IFollower From, GiftReward Reward)>> CollectAll()
     {
         if (IsCollecting || VisitingController.Visiting) return [];

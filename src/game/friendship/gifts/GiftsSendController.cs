@@ -11,8 +11,8 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     bool hasLeft;
 
     /// <summary>
-    /// Raised when buttons for sending presents may need an update. The argument is the save id of the friend who is concerned, or null for all
-    /// friends.
+    /// Raised when buttons for sending presents may need an update. The argument is the save id of the friend whose buttons are affected, or null
+    /// for all friends.
     /// </summary>
     public event Action<string?>? onUpdate;
 

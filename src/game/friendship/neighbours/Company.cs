@@ -1,8 +1,8 @@
 namespace Wendmoor.Friendship;
 
 /// <summary>
-/// Lets neighbours make friends with the player. Now and then, one of them invites the player. If the player invites them, some accept after a
-/// minute or two, some after a day or so, and a few never. An invitation without an answer expires after some days.
+/// Lets neighbours make friends with the player. Now and then, one of them invites the player. If the player invites them, most accept sooner or
+/// later, and a few never answer. An invitation without an answer expires after some days.
 /// </summary>
 sealed class Company : Habit
 {
