@@ -8,7 +8,7 @@ public static class PaidButtons
     /// Sets a button's colour and icon to show whether its action costs coins or diamonds. Buttons that cost diamonds don't get the keyboard
     /// focus automatically, so that nobody pays by accident.
     /// </summary>
-    /// <param name="what">What the player pays with. Null if the action is free.</param>
+    /// <param name="what">What the player pays with. Null if the player pays nothing.</param>
     public static Button Takes(this Button button, ResourceType? what)
     {
         (button.Look, button.Icon, button.IsDear) = what switch

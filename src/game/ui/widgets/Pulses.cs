@@ -46,7 +46,7 @@ public sealed class Pulses : Component
 
 public static class PulsingElements
 {
-    /// <summary>Starts the pulsing of an element if isWanted is true, and stops it otherwise: <c>button.Beckon(isFree)</c></summary>
+    /// <summary>Makes an element pulse if isWanted is true, and stops it otherwise: <c>button.Beckon(isFree)</c></summary>
     public static void Beckon(this Element element, bool isWanted, float most = 1.07f)
     {
         var pulses = element.Get<Pulses>();

@@ -20,7 +20,7 @@ public static class RaisedNumbers
         && (booster.boosterType == what || booster.boosterType == BoosterType.CoinAndExp)
         && (booster.boosterTarget == whose || booster.boosterTarget == BoosterTarget.AllPatients);
 
-    /// <summary>Highlights a label if a special day or a booster is changing its number. Must be called whenever the number is updated.</summary>
+    /// <summary>Highlights a label if a special day or a booster currently affects its number. Must be called whenever the number is updated.</summary>
     /// <param name="usual">The style of the label while it isn't highlighted.</param>
     public static T Marked<T>(this T label, StandardEventKeys number, TextStyle usual) where T : Label
     {

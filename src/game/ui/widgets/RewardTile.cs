@@ -1,7 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A reward to look forward to, for example on a day of a calendar:
+/// A tile that shows a reward, for example for a day of a calendar:
 /// <code>new RewardTile("Day 3", week, Icons.Diamond, 5) { Caption = Texts.Get("DAY", 3), IsTaken = true };</code>
 /// Call <see cref="Show"/> to replace the reward with another one.
 /// </summary>

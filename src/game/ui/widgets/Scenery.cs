@@ -3,10 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>
-/// Backgrounds for panels with pictures. Without one, the picture of a single object would seem to float. Add the background before the picture,
-/// so that it is drawn behind it.
-/// </summary>
+/// <summary>Backgrounds for panels with pictures. Add the background before the picture, so that it is drawn behind it.</summary>
 public static class Scenery
 {
     /// <summary>Adds a landscape as the background, for objects that are outdoors.</summary>

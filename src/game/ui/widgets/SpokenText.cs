@@ -3,8 +3,7 @@ using Wendmoor.Art;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Text next to the portrait of a character, who seems to be saying it. Use it for questions and for news, especially bad news, because they
-/// sound friendlier this way:
+/// A text next to the portrait of a character who seems to be saying it. Questions and bad news sound friendlier this way:
 /// <code>new SpokenText("Question", sheet).Fill(24, 16, 24, 92).Text.Says("EXIT/QUESTION");</code>
 /// </summary>
 public sealed class SpokenText : Element

@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A row of stars that shows a level of mastery. The number of visible stars is the level.</summary>
+/// <summary>Shows a level as a row of stars.</summary>
 public sealed class StarsController : Element
 {
     readonly Icon[] stars;

@@ -24,7 +24,7 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     static Vector2i At(Spot spot) => PeoplePlaces.Read().VIPspots[(int)spot];
 
-    /// <summary>Creates a VIP. The caller must then choose their state.</summary>
+    /// <summary>Creates a VIP. The caller must then set the VIP's state.</summary>
     internal static VIPPersonController Make(VIPSystemManager system, int number)
     {
         var database = VIPDatabase.Read();
@@ -64,7 +64,7 @@ public sealed partial class VIPPersonController : BedPatientAI
         if (goHome) return;
         (goHome, leavesCured) = (true, isCured);
         if (MoveWithRoom) AI.State = new GettingUp(this, delay);
-        // A VIP who isn't in bed returns to the ward before leaving, unless they are already on the way back or in the lift.
+        // A VIP who isn't in bed returns to the ward first. In the lift and on the way back, this happens anyway.
         else if (AI.State is not (ReturnToBed or InLift)) ComeBack();
     }
 
@@ -72,7 +72,7 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     void ComeBack() => AI.State = new ReturnToBed(this);
 
-    /// <summary>Sends the VIP home after a discharge, and to bed otherwise. The VIP must already be upstairs.</summary>
+    /// <summary>Sends the VIP home after a discharge, and to bed otherwise. The VIP must already be in the ward.</summary>
     void GoOn() => AI.State = goHome ? new GoHome(this) : new GoToRoom(this);
 
     // Examination ---------------------------------------------------------------------------------------------------------

@@ -12,7 +12,7 @@ public sealed partial class VIPSystemManager
     /// <summary>Whether the helicopter is here although the player hasn't opened the VIP ward yet. It can be in the air or on its pad.</summary>
     public bool IsHelicopterVisiting => Bed is null && heli.VehicleBusy;
 
-    /// <summary>Whether Leo has already said hello, so that the tutorial doesn't have to wait for him.</summary>
+    /// <summary>Whether Leo is standing at the ward's door and has said hello.</summary>
     public bool HasLeoGreeted => currentVip is { HasGreeted: true };
 
     /// <summary>Makes Leo come as soon as possible, unless he is already here, the ward is open, or the player is visiting another hospital.</summary>

@@ -29,7 +29,7 @@ public sealed partial class VIPSystemManager
         ShowLevels();
     }
 
-    /// <summary>Makes the ward and the helipad look like their current levels.</summary>
+    /// <summary>Shows the ward and the helipad at their current levels.</summary>
     void ShowLevels()
     {
         if (House is null) return;

@@ -32,7 +32,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>Whether there is a VIP who hasn't been discharged yet.</summary>
     public bool VIPinside => currentVip is { goHome: false };
 
-    /// <summary>Whether the countdown is over but the VIP hasn't arrived yet.</summary>
+    /// <summary>Whether the countdown is over but the VIP hasn't arrived yet. Only meaningful once the player has opened the ward.</summary>
     public bool VIPInHeli => secondsLeft == 0 && currentVip is null;
 
     /// <summary>The seconds left in the countdown to the next VIP, not counting the current second; 0 if there is no countdown.</summary>
@@ -40,7 +40,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
 
     public int TotalVIPCured { get; private set; }
 
-    /// <summary>Whether the last VIP was cured. If not, it costs more to make the next one come at once.</summary>
+    /// <summary>Whether the latest VIP has been cured. If not, it costs more to make the next one come at once.</summary>
     public bool LastVIPHealed { get; private set; } = true;
     public int CurrentSpeedUpFee => IsLesson ? 0 : LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
 
@@ -171,10 +171,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         return currentVip;
     }
 
-    /// <summary>
-    /// Whether the current VIP is Leo, the first patient of the new ward. After a VIP who wasn't cured, it usually costs more to make the next
-    /// one come at once, but not if the tutorial has sent Leo home.
-    /// </summary>
+    /// <summary>Whether the current VIP is Leo, the first patient of the new ward.</summary>
     bool IsFirstGuest => VIPDefinition == Leo && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
 
     /// <summary>Chooses the next VIP. Leo comes first, then the others in random order, and nobody comes twice in a row.</summary>
