@@ -24,7 +24,7 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         }
     }
 
-    /// <summary>The medicines, including ingredients, that are needed for patients and are neither in stock nor being made.</summary>
+    /// <summary>The medicines, including ingredients, that patients need and of which there aren't enough in stock and in production.</summary>
     static IEnumerable<MedicineDatabaseEntry> Missing
     {
         get

@@ -21,8 +21,7 @@ static class WardReminders
     static IEnumerable<DiagnosticRoom> Machines => AreaMapController.Map?.Placed.OfType<DiagnosticRoom>() ?? [];
 
     /// <summary>
-    /// Returns the seconds until all missing medicines for the patient in a bed are ready; null if nothing is missing or one of the medicines
-    /// isn't being made.
+    /// Returns the seconds until all missing medicines for the patient in a bed are ready; null if this is unknown or nothing is missing.
     /// </summary>
     static double? MedicinesReady(HospitalBed bed)
     {

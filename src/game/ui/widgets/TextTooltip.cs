@@ -1,8 +1,7 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A tooltip with a title and a text. There is only one, which is created on first use. It can be used to explain an icon while the player
-/// presses it:
+/// A tooltip with a title and a text. There is only one in the game. It can be used to explain an icon while the player presses it:
 /// <code>icon.PointerDown = _ =&gt; TextTooltip.Open(medicine, cures: true, producedIn: false, showProductionTime: true);</code>
 /// </summary>
 public sealed class TextTooltip : Tooltip

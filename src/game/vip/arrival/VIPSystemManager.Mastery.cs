@@ -12,7 +12,7 @@ public sealed partial class VIPSystemManager
     /// <summary>The number of required medicines that the player can see before the VIP arrives.</summary>
     public int KnownMedicines => Math.Min(vipMastership.MasteryLevel, heliMastership.MasteryLevel);
 
-    /// <summary>The length in seconds of the countdown to the next VIP. It begins when the last one has been cured or has given up.</summary>
+    /// <summary>The length in seconds of the countdown to the next VIP.</summary>
     public int arriveIntervalSeconds => Math.Max(BalanceableFactory.CreateVIPArriveCooldownBalanceable(heliMastership).GetBalancedValue(), 0);
     public int arriveIntervalSecondsBase => BalanceableFactory.CreateBaseVIPArriveCooldownBalanceable().GetBalancedValue();
 

@@ -5,8 +5,7 @@ using Wendmoor.Events;
 namespace Wendmoor.Vip;
 
 /// <summary>
-/// Brings one VIP after another to the ward. It counts down, sends the helicopter, and begins the next countdown when the VIP has been cured or
-/// has given up.
+/// Brings one VIP after another to the ward. It counts down, sends the helicopter, and begins the next countdown after the VIP's discharge.
 /// </summary>
 public sealed partial class VIPSystemManager : Component, IGuestHouse
 {

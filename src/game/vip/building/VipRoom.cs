@@ -65,7 +65,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
     }
 }
 
-/// <summary>Creates a model that looks different at each level.</summary>
+/// <summary>Creates the models of the ward and the helipad, which look different at each level.</summary>
 static class VipLevels
 {
     public static VisualsUpgradeController Show(SceneObject owner, SceneObject place, Func<int, StillShape> look)

@@ -24,7 +24,7 @@ sealed class GuestFlight : Panel
         LargePicture.Round(this);
     }
 
-    /// <param name="isNear">Whether to show the helicopter close up, gliding into or out of the picture. Otherwise, it is small and far away.</param>
+    /// <param name="isNear">Whether to show the helicopter close up and moving. Otherwise, it is small and far away.</param>
     /// <param name="isNew">Whether the popup has just been opened, in which case the animation always starts again.</param>
     public void Show(bool isNear, bool isLeaving, bool isNew)
     {

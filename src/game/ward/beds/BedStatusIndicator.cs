@@ -3,7 +3,9 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Wards;
 
-/// <summary>The badge over a bed that shows the bed's status, such as a patient who can be cured. Tapping it is the same as tapping the bed.</summary>
+/// <summary>
+/// The badge over a bed that shows the bed's status, for example that the patient can be cured. Tapping it is the same as tapping the bed.
+/// </summary>
 public sealed class BedStatusIndicator(HospitalBed bed)
 {
     public enum BedStatus
