@@ -15,8 +15,8 @@ public abstract class Feature
     public virtual Scenes Scenes => Scenes.Hospital;
 
     /// <summary>
-    /// Whether the player is in the hospital, or on a visit that began there. A feature that is active in every scene must check this before it
-    /// chooses new tasks for the hospital or reminds the player of it.
+    /// Whether the open scene is the hospital rather than the maternity ward. This is also true during visits. A feature that is active in every
+    /// scene must check this before it chooses new tasks for the hospital or reminds the player of it.
     /// </summary>
     protected static bool IsInHospital => BaseGameState.Running is GameState;
 

@@ -24,7 +24,7 @@ public sealed class Translation(string folder, string language)
 
     public string English(string key) => english[key];
 
-    /// <summary>Records that all translations match the current English texts.</summary>
+    /// <summary>Records that this translation matches the current English texts.</summary>
     public void Confirm()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Notes)!);

@@ -69,8 +69,8 @@ public sealed class LoadingScreen
     public void Close() => screen.Destroy();
 
     /// <summary>
-    /// Keeps clicks away from a new scene until the player can have seen it. On a slow machine, clicks that were made on the loading screen only
-    /// arrive when the scene is already there, and would otherwise hit whatever happens to be behind them.
+    /// Blocks clicks for a moment after a scene has loaded. On a slow machine, clicks that were meant for the loading screen may arrive late, and
+    /// would otherwise hit something in the new scene.
     /// </summary>
     sealed class Shield : Component
     {

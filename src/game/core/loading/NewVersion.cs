@@ -2,7 +2,7 @@ using Wendmoor.Platform.Services;
 
 namespace Wendmoor.Core;
 
-/// <summary>Helps players to get a newer version of the game, either from its page in a store or from whoever gave them this version.</summary>
+/// <summary>Helps players to get a newer version of the game.</summary>
 public static class NewVersion
 {
     static string Page => DevelopGameParameters.Current.StorePage;

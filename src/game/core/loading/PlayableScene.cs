@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 /// <summary>Builds the parts that all playable scenes have in common.</summary>
 public static class PlayableScene
 {
-    /// <param name="site">The layout of the map. The camera can't move beyond its edges.</param>
+    /// <param name="site">The layout of the map, including the limits for the camera.</param>
     public static void AddCamera(SceneObject root, SiteLayout site)
     {
         var camera = new SceneObject("Camera", root);

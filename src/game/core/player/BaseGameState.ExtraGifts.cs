@@ -65,10 +65,7 @@ public abstract partial class BaseGameState
     public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor) =>
         Give(new Gift(extraMedicine, 1) { Delay = 0.5f, From = position }, EconomySource.BonusItem);
 
-    /// <summary>
-    /// Returns a random tool for upgrading this storage, or a shovel. Until the first upgrade, players first get the tools that they don't have
-    /// yet.
-    /// </summary>
+    /// <summary>Returns a random tool for upgrading the storages, or a shovel. The choice depends on the target.</summary>
     public MedicineRef GetRandomSpecial(SpecialItemTarget target)
     {
         var tools = ByAmountHeld(target switch

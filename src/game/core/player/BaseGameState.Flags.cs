@@ -94,8 +94,8 @@ public abstract partial class BaseGameState
     public void RemoveBadge(Rotations rotations) => BadgedMachines?.Remove(rotations);
 
     /// <summary>
-    /// The badges in the build drawer of the scene that isn't open, either the hospital or the maternity ward. They are only kept here so that
-    /// saving doesn't lose them.
+    /// While the hospital is open, these are the badges in the maternity ward's build drawer, and vice versa. They are only kept so that saving
+    /// doesn't lose them.
     /// </summary>
     public string? OtherMapBadgesToShow { get; set; }
 }

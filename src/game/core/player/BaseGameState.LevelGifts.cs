@@ -11,13 +11,13 @@ public abstract partial class BaseGameState
     readonly List<(int Level, Gift Gift)> giftsToShow = [];
     readonly List<(int Level, BaseGiftableResource Gift)> extrasToShow = [];
 
-    /// <summary>Gifts of new levels whose icons haven't started to fly to the counters yet.</summary>
+    /// <summary>Gifts that the player already owns, but whose icons are still waiting to fly to the counters.</summary>
     public IEnumerable<Gift> GiftsToShow => giftsToShow.Select(static entry => entry.Gift);
 
     /// <inheritdoc cref="GiftsToShow"/>
     public IEnumerable<BaseGiftableResource> ExtrasToShow => extrasToShow.Select(static entry => entry.Gift);
 
-    /// <summary>Returns the fixed gifts of a level.</summary>
+    /// <summary>Returns the fixed gifts for reaching a level in the hospital. The maternity ward has its own.</summary>
     public static IReadOnlyList<Gift> GiftsOfLevel(int level)
     {
         if (level > LastLevelWithRow)
@@ -46,7 +46,7 @@ public abstract partial class BaseGameState
     /// <summary>Returns the additional gift of a level; null if it has none. The gift may be random, so each call may return a different one.</summary>
     protected virtual BaseGiftableResource? ExtraGiftOf(int level) => null;
 
-    /// <summary>Shows the gifts of all levels gained since the last call, as icons that fly to their counters.</summary>
+    /// <summary>Shows the gifts for new levels as icons that fly to their counters.</summary>
     /// <param name="placeOf">Returns the position on the canvas where the celebration shows a gift.</param>
     /// <param name="upToLevel">The level that was celebrated. The gifts of later levels wait for their own celebration.</param>
     public void GiveLevelUpGifts(Func<Gift, Vector2?>? placeOf = null, int upToLevel = int.MaxValue)

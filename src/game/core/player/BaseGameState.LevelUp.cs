@@ -38,7 +38,7 @@ public abstract partial class BaseGameState
     /// <summary>Returns the fixed gifts of a level.</summary>
     public abstract IReadOnlyList<Gift> GiftsOf(int level);
 
-    /// <summary>Returns the decorations that a level adds to the player's storage.</summary>
+    /// <summary>Returns the decorations that the player receives for reaching a level.</summary>
     public virtual IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) => [];
 
     protected abstract void ReportLevel();

@@ -73,8 +73,7 @@ public sealed partial class GameState
     public int GetFriendsOffersSlotsCount() => Math.Min(FriendsOffersSlotsCount, BundleManager.GetFriendsOffersMaxSlotsCount());
 
     /// <summary>
-    /// Changes to the player's own offers that the server hasn't confirmed yet. New offers are stored as their texts, and deleted ones as their
-    /// ids.
+    /// The player's new and deleted offers that the server hasn't confirmed yet. New offers are stored as text, and deleted ones by their ids.
     /// </summary>
     public List<string> PendingPharmacyAddOrderTransactions { get; private set; } = [];
 

@@ -21,7 +21,7 @@ public sealed partial class GameState
         patient.isUpdatedNonDiagnosableMedicineNeeded = true;
     }
 
-    /// <summary>Removes the medicines that the patient needed. Called when the patient leaves.</summary>
+    /// <summary>Undoes <see cref="UpdateMedicinesNeededListWithPatient"/>.</summary>
     public static void ForgetMedicinesNeeded(HospitalCharacterInfo patient)
     {
         foreach (var (medicine, amount) in patient.requiredMedicines)

@@ -82,7 +82,7 @@ public readonly record struct Gift(ResourceType Type, int Amount, MedicineRef? M
     public Func<bool>? Waits { get; init; }
 }
 
-/// <summary>What a new level brings: medicines, types of rooms, machines and decorations, and gifts.</summary>
+/// <summary>What a new level brings: medicines, things to build, and gifts.</summary>
 public sealed record LevelNews(int Level, IReadOnlyList<MedicineRef> Medicines, IReadOnlyList<Rotations> Machines, IReadOnlyList<Gift> Gifts);
 
 /// <summary>The display that is used while there is no screen. Gifts reach their counters immediately.</summary>
