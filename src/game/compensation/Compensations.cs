@@ -19,7 +19,7 @@ public sealed class Compensations : Feature, ICompensation
 
     public override void ReadLast(Arrival arrival)
     {
-        // Forget the presents that were fetched before, because they may be for another of the player's hospitals.
+        // Forget the presents that were fetched before, because the player may have switched to another hospital.
         Routines.StopTagged(this);
         waiting = [];
         _ = Fetch();

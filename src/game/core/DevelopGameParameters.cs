@@ -10,7 +10,7 @@ public sealed record DevelopGameParameters
     /// <summary>The version of the format of save records, a whole number that only increases. It isn't the version of the program.</summary>
     public required string GameVersion { get; init; }
 
-    /// <summary>Whether fonts and the maternity ward are downloaded instead of being shipped with the program.</summary>
+    /// <summary>Whether the asset bundles with fonts and the maternity ward are downloaded before the game starts.</summary>
     public bool UseAssetBundles { get; init; }
 
     public int MaternitySceneAssetBundleVersion { get; init; }

@@ -115,7 +115,9 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "GHS";
     }
 
-    /// <summary>Whether the very first patient is standing in front of the hospital's sign during the step <see cref="StepTag.patient_text_2"/>.</summary>
+    /// <summary>
+    /// Whether the very first patient is waiting in front of the hospital's sign during the tutorial step <see cref="StepTag.patient_text_2"/>.
+    /// </summary>
     public bool IsStandNearSignState() => AI.State is GreatNameForHospitalState { IsWaiting: true };
 
     /// <summary>

@@ -68,7 +68,9 @@ public sealed partial class Reception
 
     public void TakeSpotInQueue(int id) => Queue.Hold(id);
 
-    /// <summary>Gives a patient the same place in the queue as before, and returns its tile. Returns (0, 0) if the place doesn't exist.</summary>
+    /// <summary>
+    /// Gives a patient from a save the same place in the queue as before, and returns its tile. Returns (0, 0) if the place doesn't exist.
+    /// </summary>
     public Vector2i GetWaitingSpotPosInQueueFromID(int id) => Queue.Hold(id) ? Queue.TileOf(id) : Vector2i.zero;
 
     public void ReturnTakenSpotInQueue(int id) => Queue.Return(id);

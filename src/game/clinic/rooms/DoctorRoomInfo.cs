@@ -35,6 +35,6 @@ public class DoctorRoomInfo : ShopRoomInfo
     /// <summary>The id of the clinic disease that is cured here.</summary>
     public int CuredDisease { get; init; }
 
-    /// <summary>The type of disease that a cure in this room counts as, for goals that ask for a certain type. Null if such goals don't count it.</summary>
+    /// <summary>The type of disease that is cured here. Null if goals that ask for a certain type don't count cures in this room.</summary>
     public DiseaseType? disease { get; init; }
 }

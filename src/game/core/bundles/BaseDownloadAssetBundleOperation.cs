@@ -9,7 +9,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
     volatile float arrived;
     bool isFetching;
 
-    /// <summary>The percentage in the text on the loading screen when this download is complete.</summary>
+    /// <summary>The percentage that the text on the loading screen shows at the end of this download.</summary>
     protected virtual float LastCounted => EndProgress;
 
     public abstract string GetAssetBundleName();

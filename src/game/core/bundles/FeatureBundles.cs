@@ -29,7 +29,7 @@ public abstract class BaseGameAssetBundle
     public abstract IEnumerator<float> LoadContentFromResources();
 }
 
-/// <summary>A bundle that only has to be in the cache and isn't loaded by the feature.</summary>
+/// <summary>A bundle from which the game doesn't load anything.</summary>
 public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
 {
     public override bool IsOnlyToCache() => true;
@@ -40,7 +40,7 @@ public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
     }
 }
 
-/// <summary>Loads the content of the asset bundles that the remote configuration lists, one after another.</summary>
+/// <summary>Loads the content of the bundles in the remote configuration, one after another. It doesn't download any files.</summary>
 public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
