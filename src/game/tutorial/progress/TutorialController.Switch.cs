@@ -132,7 +132,7 @@ public sealed partial class TutorialController
         hub.alertPopUp.Refused = ReloadCancelled;
     }
 
-    /// <summary>Called when the player declines to restart the game, which is necessary to turn the tutorial on. The tutorial then stays off.</summary>
+    /// <summary>Called when the player declines the restart that is needed to turn the tutorial on. The tutorial then stays off.</summary>
     void ReloadCancelled()
     {
         SaveTutorialToggle(false);

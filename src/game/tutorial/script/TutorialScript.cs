@@ -9,7 +9,7 @@ namespace Wendmoor.TutorialSystem;
 /// The script of the tutorial, read from content/tutorial.json. Most steps follow one another; those in <c>anytime</c> can come at any point. The
 /// maternity ward has its own script.
 /// </summary>
-/// <param name="finalStep">The last step, with which the tutorial is over.</param>
+/// <param name="finalStep">The last step. When the player reaches it, the tutorial is over.</param>
 /// <param name="stepPriorToWise">The step that asks the player to visit the old doctor's hospital. <c>stepRightAfterWise</c> is the first step
 /// after that visit.</param>
 public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, ScriptedStep[] anytime, StepTag stepPriorToWise = StepTag.None,
@@ -76,8 +76,8 @@ public sealed class ScriptedStep
     public bool comesSoon { get; init; }
 
     /// <summary>
-    /// Whether the player can finish this step first after reaching a new level. If this is false, or if the following steps lead to a different
-    /// level, the tutorial jumps straight to the step of the new level.
+    /// Whether the player may finish this step after reaching a new level, instead of continuing with the step of the new level at once. Ignored
+    /// if the following steps lead to a different level.
     /// </summary>
     public bool isHeardOut { get; init; }
 
@@ -97,7 +97,7 @@ public sealed class ScriptedStep
     /// </summary>
     public string[] does { get; init; } = [];
 
-    /// <summary>Calls that undo what the step has set up. They are run however the step ends.</summary>
+    /// <summary>Calls that undo what the step has set up. They are run no matter how the step ends.</summary>
     public string[] after { get; init; } = [];
 
     /// <summary>
@@ -126,7 +126,7 @@ public sealed class ScriptedStep
     /// <summary>Whether the player gets a reward for reading the page. The reward is given only once.</summary>
     [JsonIgnore] public bool Pays => Array.Exists(does, static text => ScriptedCall.Read(text).Pays);
 
-    /// <summary>Whether somebody speaks during the step.</summary>
+    /// <summary>Whether the step has a speech bubble or a page.</summary>
     [JsonIgnore] public bool IsSpoken => cloud is not null || page is not null;
 
     /// <summary>The modules that show the step, each with its settings.</summary>

@@ -66,6 +66,6 @@ sealed class BetweenChapters(TutorialUIController guide) : Component
     bool IsWaiting => Guides.ShowTutorials && !VisitingController.Visiting && !IsAsked && !guide.InGameCloud.IsShown && !guide.fullscreenPopUp.PopupActive
         && !IsAtWork && !IsCovered && !IsWaving;
 
-    /// <summary>Whether the helicopter is visiting although the ward for VIPs isn't open yet.</summary>
+    /// <summary>Whether the helicopter is here although the player hasn't opened the VIP ward yet.</summary>
     static bool IsWaving => HospitalAreasMapController.HospitalMap?.Building<Vip.VipRoom>()?.VIPSystem.IsHelicopterVisiting == true;
 }

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>
-/// Finds positions on the screen where a speaker or a pointing hand covers as little as possible. Elements that the player should click are
-/// avoided most of all, but are still covered if the screen is too crowded.
-/// </summary>
+/// <summary>Finds positions on the screen where a speaker or a pointing hand covers as little as possible.</summary>
 public static class ClearPlace
 {
     const float Margin = 16, Below = 88, Step = 48;

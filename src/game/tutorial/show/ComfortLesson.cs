@@ -2,10 +2,7 @@ using Wendmoor.Vip;
 
 namespace Wendmoor.TutorialSystem;
 
-/// <summary>
-/// Shows the player how to upgrade the VIP ward and the helipad. Arrows on the map point at both of them. Once the popup with their upgrades is
-/// open, a hand may point at its other tab. This lesson can run at the same time as others.
-/// </summary>
+/// <summary>Shows the player how to upgrade the VIP ward and the helipad. This lesson can run at the same time as others.</summary>
 sealed class ComfortLesson : Component
 {
     const float LooksEvery = 0.5f, IsSeenAfter = 6;
@@ -21,7 +18,7 @@ sealed class ComfortLesson : Component
             var isCalling = IsOn && Popup is null;
             Show(isCalling);
             called = isCalling ? called + LooksEvery : 0;
-            // Don't let the camera return until the player has had time to see the arrows.
+            // Keep the camera where it is, so that the player has time to see the arrows.
             if (called is > 0 and < IsSeenAfter) AreaMapController.Map?.engineController.MainCamera?.StayHere();
         }
     }

@@ -7,8 +7,8 @@ using Wendmoor.Wards;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// Shows an arrow above whatever a new hospital needs next, such as the closed reception, the covered probe tables, or a doctor who needs an
-/// elixir. If the target is out of view, a button at the bottom of the screen moves the camera there.
+/// Shows an arrow that points at whatever a new hospital needs next, such as the closed reception, the covered probe tables, or a doctor who
+/// needs an elixir. If the target is out of view, a button at the bottom of the screen moves the camera there.
 /// </summary>
 public sealed class FirstSteps(Reception reception) : Component
 {
@@ -122,8 +122,8 @@ public sealed class FirstSteps(Reception reception) : Component
     static ShopRoomInfo? ToBuild(AreaMapController map) => NextDoctor(map) ?? Lacking(map).FirstOrDefault() ?? SecondWard(map);
 
     /// <summary>
-    /// Returns the type of a second ward for a new hospital to build. The two beds of the first ward soon fill up with patients who are waiting
-    /// for a new medicine. Returns null if no second ward is needed or the player can't afford it.
+    /// Returns the type of ward that a new hospital should build as its second one. The two beds of the first ward soon fill up with patients who
+    /// are waiting for a new medicine. Returns null if no second ward is needed or the player can't afford it.
     /// </summary>
     public static HospitalRoomInfo? SecondWard(AreaMapController map)
     {

@@ -129,7 +129,10 @@ public sealed class TutorialAreaHighlightSettings : TutorialModuleSettings
     /// <summary>The tag of an object that must be on the map for the border to be shown; empty if none is needed.</summary>
     public string TargetRotatableTag { get; init; } = "";
 
-    /// <summary>The tag of an object that belongs inside the border. The border is shown while the player is holding this object.</summary>
+    /// <summary>
+    /// The tag of an object that belongs inside the border; empty if there is none. The border is only shown while the player is moving this
+    /// object.
+    /// </summary>
     public string WhileInHand { get; init; } = "";
 
     /// <summary>A further condition for showing the border; null if there is none.</summary>

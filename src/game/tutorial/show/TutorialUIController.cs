@@ -159,7 +159,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             || popup.uiElementType is UIElementType.dailyQuestAndReward
                 && Guides.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
-    /// <summary>Whether somebody is speaking or about to speak, or whether anything is marked for the player to click.</summary>
+    /// <summary>Whether the tutorial is guiding the player, for example with a speaker or a mark, or is about to.</summary>
     public bool IsPointing => Guides.ShowTutorials && (IsMidLesson || InGameCloud.IsShown || StepMarks.Any());
 
     /// <summary>Whether the tutorial is only waiting for the player to read something and click, or is about to continue by itself.</summary>
@@ -248,9 +248,9 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         if (Hand.WayThere is { } way) UiFocus.Press(way);
         else if (mark.Element is { } element) UiFocus.Press(element);
         else if (!ui.IsInView(ui.CanvasAt(mark.Place))) PointingHand.GlideTo(mark);
-        // Ignore the key if a button of the main screen covers the place, because a click would press the button. The camera is about to move anyway.
+        // Ignore the key if a button of the main screen covers the place, because a click would press that button.
         else if (ui.At(ui.CanvasAt(mark.Place))?.IsWithin(ui.Hud) == true) return;
-        // Lift the object, because a click doesn't do that, and players who only use Enter can't know that L does.
+        // Lift the object, because a click wouldn't do that.
         else if (mark.Motion == TutorialPointerAnimationType.tap_hold)
             AreaMapController.Map?.Placed.FirstOrDefault(thing => thing.Covers(mark.Place))?.Controller.Lift();
         else Engine.Current.Input.Click(Engine.Current.World.Camera.PixelOf(mark.Place));
@@ -376,7 +376,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Whether the player is moving an object over the map.</summary>
     internal static bool IsHandFull => AreaMapController.Map is { Dragged: not null };
 
-    /// <summary>Whether the hand can point at the map. It can't while a panel is open, unless the panel belongs to the wrong object.</summary>
+    /// <summary>Whether the hand can point at the map. It usually can't while a panel is open.</summary>
     internal static bool IsMapClear => UIController.Current?.GetActiveHover() is null or RotateHover || IsElsewhere;
 
     /// <summary>The people whose arrival the current step is about, and the ambulance if it is bringing them.</summary>
@@ -403,7 +403,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
         }
         foreach (var coming in Coming) yield return Rect.Around(Engine.Current.Ui.CanvasAt(coming.Object.WorldPosition), 2 * Thing, 2 * Thing);
-        // The object that the player is placing, the build drawer, and an open panel with its owner must not be covered either.
+        // The speaker shouldn't cover the object that the player is placing, the build drawer, or an open panel and the object that it belongs to.
         if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return OnScreen(room);
         if (UIController.Current?.GetActiveHover() is { } hover)
         {

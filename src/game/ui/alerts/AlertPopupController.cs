@@ -28,7 +28,7 @@ public sealed partial class AlertPopupController : UIElement
     /// <summary>The type of the alert that was shown last.</summary>
     public AlertType Type { get; private set; }
 
-    /// <summary>Called once if the player declines an optional alert.</summary>
+    /// <summary>Called once when the player declines an optional restart.</summary>
     public Action? Refused { get; set; }
 
     /// <summary>The gift that the alert about compensation offers to the player.</summary>
