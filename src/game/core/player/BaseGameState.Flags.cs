@@ -88,7 +88,7 @@ public abstract partial class BaseGameState
     public void SetCommunityRewardState(int ID, bool state) => communityRewards[ID] = state;
 
     // Badges
-    /// <summary>The new items in the build drawer. They are marked with a badge until the player looks at them.</summary>
+    /// <summary>Items that may have a badge in the build drawer until the player has looked at them.</summary>
     public List<Rotations>? BadgedMachines { get; set; }
 
     public void RemoveBadge(Rotations rotations) => BadgedMachines?.Remove(rotations);
