@@ -198,7 +198,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     void GoAlong()
     {
         if (steps is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
-        // If this stays null, nothing is marked at the moment, for example because a panel is opening.
+        // Null if nothing is marked at the moment, for example because a panel is opening.
         var words = guide.tutorialArrowUI.Now is { } marked
             ? marked.Says
             : TutorialUIController.IsHandFull && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"

@@ -65,7 +65,7 @@ public abstract class BaseUIInitializer<DataType, PopupUI, PopupController> : Co
     protected virtual void Refresh(DataType dataType) => popupController?.RefreshDataWhileOpened(dataType);
 }
 
-/// <summary>The base class for showing data in a view. Subclasses define how this is done.</summary>
+/// <summary>The base class for filling a popup or a panel with data. Subclasses define how this is done.</summary>
 public abstract class BaseUIElementStrategy<UIElementData, View>
 {
     public virtual void SetupPopupAccordingToData(UIElementData data, View uiElement) => ClearPopup(uiElement);
