@@ -12,7 +12,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     int patientCount;
     double lastTime;
 
-    // This can't wait for OnStarted, which is only called after the hospital has been built.
+    // This can't wait for OnStarted, because the hospital may be built before that is called.
     protected override void OnCreated()
     {
         lastTime = Engine.Current.Clock.Time;

@@ -259,7 +259,7 @@ public sealed partial class ClinicPatientAI
         public override string SaveToString() => "WARS";
     }
 
-    /// <summary>A state that is no longer used. Old saves may contain it as "WFCS".</summary>
+    /// <summary>A state that only occurs in old saves, as "WFCS".</summary>
     sealed class WaitForCheckInState(ClinicPatientAI parent) : BaseState<ClinicPatientAI>(parent)
     {
         public override void OnEnter()
