@@ -8,7 +8,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GlobalEventController
 {
-    /// <summary>How long to wait before the next request if the tables didn't answer, in seconds.</summary>
+    /// <summary>How many seconds to wait before trying again after a request has failed.</summary>
     const long BetweenAttempts = 20;
 
     readonly GlobalEventAPI scores = new();
@@ -36,7 +36,7 @@ public sealed class GlobalEventController
 
     public static int GetCurrentGlobalEventMinLevel() => currentGlobalEvent?.minLevel ?? 0;
 
-    /// <summary>Whether the player has reached the level for taking part in the current event.</summary>
+    /// <summary>Whether the player's level is high enough for the current event. True if there is no event.</summary>
     public static bool HasRequiredLevel => Level >= GetCurrentGlobalEventMinLevel();
 
     public static int GetCurrentGlobalEventTimeTillEnd =>
@@ -60,7 +60,7 @@ public sealed class GlobalEventController
         Calendar.OnGlobalEventConfigReceived -= Install;
     }
 
-    /// <summary>Checks once a second whether an event has begun or ended, and exchanges scores with the tables if necessary.</summary>
+    /// <summary>Checks once a second whether an event has begun or ended, and synchronises the scores.</summary>
     public IEnumerator<float> Watch()
     {
         while (true)

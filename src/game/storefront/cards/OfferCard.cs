@@ -34,7 +34,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
 
     /// <summary>Sells the offer for diamonds. If the player has too few, the shop shows where to get more.</summary>
     /// <param name="asker">The screen or card that sells the offer. Null if the player has already confirmed the purchase.</param>
-    /// <returns>Whether the diamonds that the player has after this call would cover the price.</returns>
+    /// <returns>Whether the player could still afford the offer after this call.</returns>
     protected bool SellForDiamonds(IDiamondTransactionMaker? asker, Action deliver, EconomySource source = EconomySource.IAPShopBundle)
     {
         var offer = new DiamondOffer(costInDiamonds, source)
@@ -166,7 +166,7 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
 public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
     : PassingOfferCard(data, 0, section, offerOrder, sectionOrder)
 {
-    /// <summary>Whether the pack is a box. Boxes are on the shelf only while their campaign runs.</summary>
+    /// <summary>Whether the pack is a box with random contents.</summary>
     public bool IsBox => IAPController.lootBoxIDS.Contains(IapProductId);
 
     /// <summary>What a box can contain, or null if the pack isn't a box.</summary>

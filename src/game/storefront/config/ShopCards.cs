@@ -12,7 +12,7 @@ sealed record ShopCards(ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coi
     /// <summary>Starts reading the file early, so that nobody has to wait when the shop opens.</summary>
     public static void WarmUp() => _ = read.Value;
 
-    /// <param name="picture">The name of a model.</param>
+    /// <param name="picture">The name of the model that is shown on the card.</param>
     public sealed record Diamonds(int index, string IAPName, string picture, float size, string ribbon = "");
     public sealed record Coins(IAPShopCoinPackageID ID, string IAPName, string picture, float size, string ribbon = "");
 

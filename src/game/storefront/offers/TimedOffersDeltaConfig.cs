@@ -18,8 +18,7 @@ public sealed class TimedOffersDeltaConfig
 
     /// <param name="offerDecisionPoint">The name under which the decision service provides the picture. It also identifies the offer.</param>
     /// <param name="offerEndDate">In seconds since 1970.</param>
-    /// <param name="offerPriority">The order in which offers open automatically. Offers without a number come last, and those with a negative one
-    /// never open automatically.</param>
+    /// <param name="offerPriority">The order in which offers open automatically. An offer with a negative number never does.</param>
     public sealed record OfferInfo(string offerDecisionPoint, int offerOrderNo, int offerEndDate, int offerPriority);
 
     public static IReadOnlyList<OfferInfo> timedOffersDecisionPoints => current.Value.offers;
