@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Goals;
 
-/// <summary>The reward for a goal, which is paid once, in coins or diamonds.</summary>
+/// <summary>The coins or diamonds that the player gets for reaching a goal. They are paid only once.</summary>
 public sealed class DefaultObjectiveReward(ResourceType type, int innerAmount, bool claimed = false)
 {
     static readonly PerRun<BalanceableFloat> factor = new(BalanceableFactory.CreateRewardForTODOsCoinsBalanceable);

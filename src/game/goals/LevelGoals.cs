@@ -67,10 +67,7 @@ public sealed class LevelGoals : Feature
         foreach (var goal in Goals.List.Objectives) goal.ValidateGoal();
     }
 
-    /// <summary>
-    /// Reminds the player once the doctors have cured enough patients to reach a goal. If several goals require cured patients, only the first
-    /// one is considered.
-    /// </summary>
+    /// <summary>A reminder for the time when the doctors will have cured enough patients to reach a goal. Only the first such goal is considered.</summary>
     public override IEnumerable<Reminder> Reminders =>
         IsInHospital && Goals.List.Objectives.OfType<CurePatientDoctorRoomObjective>().FirstOrDefault() is { IsCompleted: false } goal
         && (int)AlgorithmHolder.GetShortestTimeToPushDueToDocPatientCure(goal.Rooms.Select(static room => room.WorkLeft),

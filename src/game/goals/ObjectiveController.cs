@@ -63,7 +63,9 @@ public sealed class ObjectiveController
         return true;
     }
 
-    /// <summary>Gives the player a random tool as the reward for completing a random list of goals, and sets the next list.</summary>
+    /// <summary>
+    /// Gives the player a random special item, such as a hammer, as the reward for completing a random list of goals, and sets the next list.
+    /// </summary>
     public bool CollectObjectivesListReward(Vector2? from = null)
     {
         if (List is not { ObjectivesSet: true, IsDynamicObjective: true, ObjectivesCompletedAndClaimed: true }) return false;

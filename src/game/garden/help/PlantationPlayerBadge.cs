@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Garden;
 
-/// <summary>Shows above a patch which friend has restored it. The player can thank the friend by clicking the picture.</summary>
+/// <summary>The picture of the friend who has restored a patch. It is shown above the patch, and the player can click it to thank the friend.</summary>
 static class PlantationPlayerBadge
 {
     const float Size = 62, NameWidth = 92, ThanksSeconds = 2;

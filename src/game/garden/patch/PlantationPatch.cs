@@ -31,7 +31,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     static GardenNumbers Numbers => GardenNumbers.Current;
     static GameState Player => GameState.Get();
 
-    // This is a double, because a float would become too imprecise to add single frames after a few hours.
+    // A float wouldn't be precise enough to add the duration of single frames after a few hours.
     double timeFromSeed;
 
     /// <summary>The patch's column and row.</summary>
@@ -95,8 +95,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// Adds the duration of the player's absence. It is only known in whole seconds, so the fraction of a second is taken from the clock.
-    /// Otherwise, rounding errors would add up.
+    /// Adds the seconds that have passed while the player was away. The current fraction of a second is added, too, so that rounding errors don't
+    /// add up.
     /// </summary>
     internal void CatchUp(long seconds) => timeFromSeed = Math.Floor(timeFromSeed) + seconds + ServerTime.getTime() % 1;
 

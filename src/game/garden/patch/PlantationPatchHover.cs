@@ -80,7 +80,7 @@ public sealed class PlantationPatchHover : BaseHover
         if (Patch is { IsGrowing: true }) work.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
     }
 
-    /// <summary>Opens the panel of another patch that is still in the same state. If there is none, closes this panel.</summary>
+    /// <summary>Opens the panel of another patch that can be sped up in the same way. If there is none, closes this panel.</summary>
     void SelectNextToSpeedUp()
     {
         var next = AllFeatures.Of<MedicinalGarden>().Garden?.Open.FirstOrDefault(patch => patch.PatchState == shown && patch.GetTimeToEndProducing() > 0);

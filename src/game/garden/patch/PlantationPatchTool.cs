@@ -117,8 +117,7 @@ public sealed class PlantationPatchTool : SweepTool
         var before = patch.PatchState;
         var works = UseOn(patch, type, medicine);
         ActualiseTooltip();
-        // After a request for help, close the panel at once. The patch doesn't change until the request has been stored, so an open panel could
-        // change in the middle of a drag.
+        // Close the panel at once after a request for help. Otherwise, it could change during the drag, when the request has been stored.
         if (patch.PatchState != before || works && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
     }
 

@@ -10,7 +10,7 @@ public sealed record ObjectiveData(string Type, int Level, string Reward, int Pr
             ? new(type, forLevel, reward, wanted, others) : throw new FormatException($"\"{text}\" isn't a goal.");
 }
 
-/// <summary>The goals of the levels, from the remote settings.</summary>
+/// <summary>The goals that the remote settings define for each level.</summary>
 public sealed class ObjectiveParser
 {
     Dictionary<int, List<ObjectiveData>> packages = [];

@@ -8,7 +8,7 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 {
     static readonly BuildDummyType[] drawn = [BuildDummyType.DiagnosticRoom, BuildDummyType.DoctorRoom, BuildDummyType.ProductionDevice];
 
-    // The player gets the first of these for free, so owning one doesn't complete the goal. The player has to build another.
+    // Already owning one of these doesn't complete the goal. The player has to build another.
     static readonly string[] countable = ["ProbTab", "2xBedsRoom"];
 
     static readonly Dictionary<string, int> ownTexts = new()

@@ -1,8 +1,8 @@
 namespace Wendmoor.Goals;
 
 /// <summary>
-/// A goal to cure patients in beds: either any, or only certain ones, such as women, VIPs or patients with a certain illness. If the goal names
-/// an illness, patients whom a doctor cures of it count as well.
+/// A goal to cure patients in beds: either any, or only certain ones, such as women, VIPs or patients with a certain illness. If the goal is
+/// about an illness, patients with that illness who are cured by a doctor count as well.
 /// </summary>
 sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, HospitalPatientType kind = HospitalPatientType.AnyPatient) : Objective(list)
 {
