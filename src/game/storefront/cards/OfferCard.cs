@@ -131,7 +131,7 @@ public sealed class BundleOfferCard : OfferCard
 
     public override BaseAnalyticParams GetAnalyticData() => new ShopBundleOfferAnalyticParams(offerOrder, sectionOrder, costInDiamonds, section, ID, Color);
 
-    /// <summary>Asks the player to confirm the purchase, because the pack is too expensive to be bought by accident.</summary>
+    /// <summary>Asks the player to confirm the purchase first.</summary>
     public override void Buy() =>
         BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, () => SellForDiamonds(asker: null, Collect)));
 

@@ -10,7 +10,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GlobalEventChestsManager
 {
-    /// <summary>The delay of the reminder to look for items, in seconds. It is used if no items have to be replaced first.</summary>
+    /// <summary>How many seconds to wait before reminding the player of the items if none are missing.</summary>
     const int Later = 600;
 
     readonly List<SceneObject> chestInstances = [];

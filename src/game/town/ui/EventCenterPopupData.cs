@@ -50,7 +50,7 @@ public sealed record GELeaderboardEntryData(int place, Contributor contributor, 
 
 /// <summary>The result of the previous event.</summary>
 /// <param name="cause">Null if there hasn't been an event.</param>
-/// <param name="own">The player's row; null if the player hasn't contributed anything, or if the ranking isn't known yet.</param>
+/// <param name="own">The player's row in the ranking, or null if the player isn't in it.</param>
 /// <param name="claim">Claims the prize; null if there is nothing to claim.</param>
 public sealed record GELastEventPanelData(GlobalEventData? cause, IReadOnlyList<GELeaderboardEntryData>? rows, string? picture,
     GELeaderboardEntryData? own, Action? claim);

@@ -25,7 +25,7 @@ sealed class GELastEventGlance : Panel
     }
 }
 
-/// <summary>The page about last week's event, with the results of the town and the player, and with the ranking.</summary>
+/// <summary>The page about last week's event, with the player's result and the ranking.</summary>
 sealed class GELastEventPanelUI : Element
 {
     const float Left = 560;
