@@ -147,7 +147,7 @@ public abstract partial class BaseHover
             camera.GroundAt(camera.PixelOf(camera.Target) + ui.ToPixels(way)), seconds, false, false, 7);
     }
 
-    /// <summary>The horizontal position of the tip that points at the target, measured from the left end of the panel.</summary>
+    /// <summary>The horizontal position of the tip that points at the target, measured from the left edge of the panel.</summary>
     protected float Tip { get; private set; }
 
     /// <summary>Whether the panel is above its target, in which case its tip points down.</summary>

@@ -25,7 +25,7 @@ public abstract class ExaminationHover : MastershipHover
 
     protected abstract WorkQueue Places { get; }
 
-    /// <summary>The portraits of the patients who have been sent here, beginning with the one being examined.</summary>
+    /// <summary>The portraits of the patients in the queue, beginning with the current one.</summary>
     protected abstract IReadOnlyList<string> People { get; }
 
     /// <summary>If there are more patients than this, a clock is shown as a sign that some of them are waiting.</summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.SimpleUI;
 
-/// <summary>A part of a panel that shows how long some work takes, with a button that finishes it for diamonds.</summary>
+/// <summary>A part of a panel that shows the remaining time of some work, with a button that finishes the work for diamonds.</summary>
 public sealed class SpeedUp : Element
 {
     const float Bar = 28, Press = 52, WidestButton = 200;
@@ -32,7 +32,7 @@ public sealed class SpeedUp : Element
         }
         this.left = left;
         if (Progress.MaxValue != length) Progress.SetMaxValue(length);
-        // The value is rounded to whole seconds, because the bar is repainted at every change.
+        // Round to whole seconds, because the bar is repainted whenever its value changes.
         var done = (int)length - (int)left;
         if (Progress.actualValue != done) Progress.SetValue(done);
         Button.Text = price > 0 ? Texts.Get("FINISH_FOR", price) : Texts.InCapitals(Texts.Get("FREE"));

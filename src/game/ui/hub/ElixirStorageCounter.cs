@@ -94,9 +94,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         Fade(1);
     }
 
-    /// <summary>
-    /// Moves the counter below the close button of a popup if the two would otherwise overlap. In some windows, this happens with wide popups.
-    /// </summary>
+    /// <summary>Moves the counter below the close button of a popup if the two would otherwise overlap.</summary>
     void AvoidCloseButton()
     {
         const float Between = 6;

@@ -43,12 +43,12 @@ public sealed partial class HospitalUIController
         }
     }
 
-    /// <summary>Whether the player is at home and does nothing but look at the map.</summary>
+    /// <summary>Whether the player is at home, with no popup or drawer open, and isn't moving an object.</summary>
     public bool IsMapInView =>
         !WantsAnswer && !IsDrawerOpen && !LoadingPopup.IsOpen && !BaseGameState.IsCelebrationHeld
             && AreaMapController.Map is { VisitingMode: false, Dragged: null };
 
-    /// <summary>Whether nothing else needs the player's attention: only the map is in view, and no guide is speaking or about to speak.</summary>
+    /// <summary>Whether nothing needs the player's attention: only the map is in view, and no guide is speaking or about to speak.</summary>
     public bool IsQuiet =>
         IsMapInView && GetActiveHover() is null && !Guides.IsSpeaking && MessageController.instance?.lastMessage?.isEnded() != false;
 }
