@@ -12,7 +12,7 @@ static partial class Salvage
     /// </summary>
     const int PageSize = 4096, CountOfPages = 28;
 
-    /// <summary>The maximum number of rows to look up one at a time. This is only done for rows between two damaged parts of the file.</summary>
+    /// <summary>The maximum number of rows to look up one at a time between two damaged parts of the file.</summary>
     const int MostTried = 100_000;
 
     // Reading a table stops at the first damaged part of the file, so most tables are read from both ends. The table "kept" is only read once: it

@@ -3,8 +3,8 @@ using System.Text;
 namespace Wendmoor.Platform.Storage;
 
 /// <summary>
-/// Describes a cloud table by its keys. Some tables also have an index, which sorts the items of one hash key in a different order. A key is a
-/// text ('S') or a whole number ('N').
+/// Describes a cloud table by its keys. Some tables also have an index, which sorts the items with the same hash key in a different order. A key
+/// is a text ('S') or a whole number ('N').
 /// </summary>
 public sealed record TableInfo(string Name, string Hash, string? Range = null, char RangeType = 'S',
     string? Index = null, string? IndexRange = null, char IndexRangeType = 'N')

@@ -23,8 +23,7 @@ public static class Background
     public static Task Run(Action work) => Run(() => { work(); return true; });
 
     /// <summary>
-    /// Prepares something visible in the background before it is needed. Reproducible runs, such as tests, skip this, because they do all
-    /// background work on the main thread, which would only be delayed.
+    /// Starts work in the background whose result will be needed later, such as drawing a portrait. Reproducible runs, such as tests, skip it.
     /// </summary>
     public static void Ahead(Action work)
     {

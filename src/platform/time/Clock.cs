@@ -43,7 +43,9 @@ public sealed class Clock(TimeProvider provider, TimeSpan age = default)
     DateTimeOffset lastStep = provider.GetUtcNow();
     DateTimeOffset? held, sleepBegan;
 
-    /// <summary>The time of the last step before the device went to sleep; null if the device hasn't been asleep.</summary>
+    /// <summary>
+    /// The time of the last step before the device went to sleep; null if it hasn't been asleep since the last call to <see cref="GoOn"/>.
+    /// </summary>
     internal DateTimeOffset? SleepBegan => sleepBegan ?? (provider.GetUtcNow() - lastStep >= LongestStandstill ? lastStep : null);
 
     /// <summary>Runs an action as if the current time were <paramref name="time"/>.</summary>

@@ -3,8 +3,8 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// A stored time that can't be too far in the future. Otherwise, if the device's clock was fast when the time was stored, the player would have
-/// to wait until the corrected clock catches up. This class returns an earlier time instead. When saving, store the returned time.
+/// A stored time that is replaced by an earlier one if it is too far in the future. Otherwise, if the device's clock was fast when the time was
+/// stored, the player would have to wait until the corrected clock catches up. When saving, store the returned time.
 /// </summary>
 /// <param name="told">The stored time in seconds, measured by the same clock as the current times passed to the methods.</param>
 public sealed class StoredTime(long told)
