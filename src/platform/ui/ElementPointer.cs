@@ -8,9 +8,7 @@ public partial class Element
     /// <summary>Whether the element keeps the pointer from reaching whatever is beneath it, even if it doesn't respond itself.</summary>
     public bool BlocksPointer { get; set; }
 
-    /// <summary>
-    /// If false, the player can't press, drag or select the element or anything in it. The elements beneath it still can't be pressed.
-    /// </summary>
+    /// <summary>If false, the player can't press, drag or select the element or anything in it. Elements beneath it remain covered.</summary>
     public bool IsInteractive { get; set; } = true;
 
     /// <summary>

@@ -38,10 +38,10 @@ public static class Theme
     /// <summary>Used mainly for frames, neutral actions and the selected tab.</summary>
     public static readonly Paintwork Blue = new(Fill.Of(0x63C6FF, 0x2F93F0), Colour.Hex(0x1C69BD), Colour.Hex(0x1B5FA9));
 
-    /// <summary>Used mainly for building and for paying with coins.</summary>
+    /// <summary>Used, for example, for building and for paying with coins.</summary>
     public static readonly Paintwork Orange = new(Fill.Of(0xFFCB45, 0xFF9F1F), Colour.Hex(0xD27410), Colour.Hex(0xB5600B));
 
-    /// <summary>Used mainly for levels and experience, and for paying with diamonds.</summary>
+    /// <summary>Used, for example, for levels and experience, and for paying with diamonds.</summary>
     public static readonly Paintwork Violet = new(Fill.Of(0xB48BFF, 0x7E52EA), Colour.Hex(0x5733B5), Colour.Hex(0x4E2FA3));
 
     /// <summary>Used mainly for closing, refusing and badges.</summary>

@@ -115,7 +115,7 @@ public sealed class Ui
 
     // Drawing ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>An opaque element that fills the window, such as the background of a full-screen popup. Set by the code that opens it.</summary>
+    /// <summary>An opaque element that fills the window, such as the background of a full-screen popup.</summary>
     public Element? Curtain { private get; set; }
 
     /// <summary>Whether the curtain is fully shown and hides the whole world.</summary>

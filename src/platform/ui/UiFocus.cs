@@ -71,7 +71,7 @@ public sealed class UiFocus
 
     readonly WaysBack ways = new();
 
-    /// <summary>Whether the chosen element is on the map or in a panel that belongs to something there.</summary>
+    /// <summary>Whether the last chosen element was on the map or in a panel that belongs to something there.</summary>
     bool wasAboutMap;
 
     /// <summary>The element on the map that was chosen last.</summary>
@@ -88,7 +88,7 @@ public sealed class UiFocus
     public void Leave(Element scope) => scopes.RemoveAll(known => known.Element == scope);
 
     /// <summary>Ends whatever the keyboard is being used for, such as typing or an open list.</summary>
-    /// <returns>False if there is nothing to end, so that Escape can do something else.</returns>
+    /// <returns>False if Escape should do something else instead.</returns>
     public bool Escape()
     {
         // If the field is empty, Escape should close whatever contains it instead.
