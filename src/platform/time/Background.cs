@@ -22,9 +22,7 @@ public static class Background
 
     public static Task Run(Action work) => Run(() => { work(); return true; });
 
-    /// <summary>
-    /// Starts work in the background whose result will be needed later, such as drawing a portrait. Reproducible runs, such as tests, skip it.
-    /// </summary>
+    /// <summary>Does work in the background ahead of time, such as preparing a portrait. Reproducible runs, such as tests, skip it.</summary>
     public static void Ahead(Action work)
     {
         if (!Engine.Current.RepeatsExactly) _ = Run(work);

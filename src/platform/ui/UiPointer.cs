@@ -124,10 +124,7 @@ public sealed class UiPointer
         if (was.IsOvertaken) TouchAnswer.Refuse(was); else was.OnClicked();
     }
 
-    /// <summary>
-    /// Called before each frame is drawn. Moves whatever is being dragged, so that it follows the pointer smoothly, and updates which elements
-    /// are under the pointer.
-    /// </summary>
+    /// <summary>Moves whatever is being dragged, so that it follows the pointer smoothly, and updates which elements are under the pointer.</summary>
     internal void Follow(float seconds)
     {
         if (Dragged is not null) Drag(Position);

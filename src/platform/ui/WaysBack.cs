@@ -25,7 +25,10 @@ sealed class WaysBack
     /// <summary>Whether the ring was on the map, rather than on the main screen, when it was last outside panels and popups.</summary>
     public bool WasOnMap { get; private set; }
 
-    /// <summary>Whether to continue from the centre of the map. This is the case if the element that was chosen on the map is gone or out of view.</summary>
+    /// <summary>
+    /// Whether the ring should reappear near the centre of the map. This is the case if the element that was chosen on the map is gone or out of
+    /// view.
+    /// </summary>
     public bool GoesOnOnMap { get; private set; }
 
     public void Arrive(Element element, bool isOnMap, bool isInPanel)
@@ -44,10 +47,7 @@ sealed class WaysBack
         if (isOnMap) placeOnMap = at;
     }
 
-    /// <summary>
-    /// Called when the ring disappears. The player may move the map before using the keyboard again, so the ring won't return to its old
-    /// position.
-    /// </summary>
+    /// <summary>Called when the ring disappears. Forgets the elements to which it would have returned when a panel closes.</summary>
     public void Forget(bool goesOnOnMap)
     {
         WasOnMap = GoesOnOnMap = goesOnOnMap;

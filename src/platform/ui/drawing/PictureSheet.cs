@@ -44,10 +44,7 @@ public sealed class PictureSheet
         return null;
     }
 
-    /// <summary>
-    /// Whether all of these pictures are available. Use this for parts of something that must not appear piece by piece. Missing pictures are
-    /// requested.
-    /// </summary>
+    /// <summary>Whether all of these pictures are available. Missing ones are requested. Use this for pictures that should appear together.</summary>
     public bool HasAll(ReadOnlySpan<string> names)
     {
         var all = true;
