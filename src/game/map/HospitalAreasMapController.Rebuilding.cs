@@ -2,7 +2,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Map;
 
-// The parts of building a map that are specific to the hospital.
+// Builds the hospital's map and loads its objects.
 public sealed partial class HospitalAreasMapController
 {
     public override TimePassedObject Away(long hospitalSaveTime, long maternitySaveTime) => new HospitalTimePassedObject(hospitalSaveTime, maternitySaveTime);

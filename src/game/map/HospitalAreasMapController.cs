@@ -18,7 +18,7 @@ public sealed partial class HospitalAreasMapController : AreaMapController
     /// <summary>The places where chests and other things for the player to find may appear.</summary>
     public TreasureSpots TreasureSpots { get; private set; } = null!;
 
-    /// <summary>The IDs of the land that was bought for the clinic.</summary>
+    /// <summary>The IDs of the pieces of land that were bought for the clinic.</summary>
     public List<int> UnlockedClinicAreas { get; set; } = [];
     public List<int> UnlockedLaboratoryAreas { get; set; } = [];
 

@@ -56,7 +56,7 @@ public sealed class MapKeys : Component
     void Gather()
     {
         var (ui, world) = (Engine.Current.Ui, Engine.Current.World);
-        // Animals are left out, because they would have moved on before the focus reaches them.
+        // Animals are left out, because they would have moved on by the time the focus reached them.
         (Collider Thing, Vector3 Place)[] inView = AreaMapController.Map is not { Dragged: null } ? [] :
             [.. world.Colliders.Where(static thing => thing is not CapsuleCollider)
                 .SelectMany(static thing => thing.Object.Components.OfType<IPointerTarget>().SelectMany(target => target.PlacesToTap(thing))

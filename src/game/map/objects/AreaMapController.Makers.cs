@@ -28,7 +28,7 @@ public abstract partial class AreaMapController
 
     /// <summary>
     /// Shows the player where a medicine is made. This can be a machine on the map, a machine in the drawer, or a building such as the garden. If
-    /// the medicine is ready in a machine, it is collected if possible.
+    /// a machine has the medicine ready and there is room for it, it is collected.
     /// </summary>
     /// <returns>False if nothing can be shown, for example because the machine isn't available until a later level.</returns>
     public bool ShowMakerOf(MedicineRef medicine)

@@ -53,7 +53,7 @@ public sealed class CoverController : RotatableWithoutBuilding
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));
     }
 
-    /// <summary>Removes the sheet without a tap, for the tutorial. Unlike after a tap, listeners are notified before the sheet is removed.</summary>
+    /// <summary>Removes the sheet without a tap. Unlike after a tap, listeners are notified before the sheet is removed.</summary>
     public void RemoveCover()
     {
         NotificationCenter.Instance.SheetRemove.Invoke(new SheetRemoveEventArgs(Tag));

@@ -12,10 +12,7 @@ public partial class RotatableObject
     public virtual int GetPriceInCoins(float diamondToCoinConversionRate) =>
         info.infos is DecorationInfo ? Price + (int)MathF.Ceiling(GetRoomInfo().costInDiamonds * diamondToCoinConversionRate) : GetRoomInfo().cost;
 
-    /// <summary>
-    /// The price in coins; 0 or less if the object costs diamonds. It can depend on how many such objects the player already owns, not counting
-    /// this one.
-    /// </summary>
+    /// <summary>The price in coins. It can depend on how many such objects the player already owns, not counting this one.</summary>
     int Price => GetRoomInfo().PriceInCoins(Math.Max(GetRoomInfo().Owned - 1, 0));
 
     /// <summary>Pays for a new object, or takes one out of storage. If the player can't pay, the object goes back to the drawer.</summary>

@@ -43,13 +43,13 @@ public partial class RotatableObject
         Place(BuildingHover.Open(BuildTime, this, Texts.Get(GetRoomInfo().ShopTitle)));
     });
 
-    /// <summary>Opens the panel for the object's current state, without taking anything from the object.</summary>
+    /// <summary>Opens the panel for the object's current state, without collecting anything.</summary>
     public virtual void ShowPanel()
     {
         if (state == State.building) OnClickBuilding();
     }
 
-    /// <summary>Whether the object can start making another product right now.</summary>
+    /// <summary>Whether another product can be started or queued in the object.</summary>
     public virtual bool HasTimeForMore => false;
 
     /// <summary>

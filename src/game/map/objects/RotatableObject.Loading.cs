@@ -4,8 +4,8 @@ namespace Wendmoor.Map;
 public partial class RotatableObject
 {
     /// <summary>
-    /// Creates an object from its line and places it on the map. If this isn't possible, the problem is logged and null is returned, and an
-    /// object that the player may have bought goes into storage.
+    /// Creates an object from its line in the save and places it on the map. If this isn't possible, the problem is logged and null is returned,
+    /// and an object that the player may have bought goes into storage.
     /// </summary>
     public static RotatableObject? GenerateSingleFromSave(string save, TimePassedObject timePassed)
     {
@@ -122,7 +122,7 @@ public partial class RotatableObject
         LoadCollectables(head.Rewards);
     }
 
-    /// <summary>Reads the object's own part of its line, and makes up for the time that has passed since it was saved.</summary>
+    /// <summary>Loads the object's own data from the save, and makes up for the time that has passed since the game was saved.</summary>
     public void Load(string text, TimePassedObject timePassed)
     {
         Damage.Contain(text, () => LoadFromString(text, timePassed, 0));
