@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Wendmoor.Platform.World;
 
-/// <summary>Something that turns in the direction in which it moves.</summary>
+/// <summary>A model that can face in any direction.</summary>
 public interface IFacing
 {
     /// <summary>The direction in which the model should face, along x and z. Its length doesn't matter.</summary>
@@ -11,7 +11,7 @@ public interface IFacing
 
 /// <summary>
 /// Moves its object along a path and rounds the corners, for example for a car on the street. Any <see cref="IFacing"/> models on the same object
-/// are turned in the direction of travel.
+/// are turned accordingly.
 /// </summary>
 public sealed class Journey : Component
 {

@@ -7,8 +7,8 @@ namespace Wendmoor.Platform.World;
 public interface IMovingBatch
 {
     /// <summary>Adds a shape. Its vertices aren't read until all models have been drawn, so a model must not change them again in the same frame.</summary>
-    /// <param name="first">Multiplied with the colours of the shape that have an alpha of 0.</param>
-    /// <param name="second">Multiplied with the colours of the shape that have an alpha of 128.</param>
+    /// <param name="first">Multiplied by the colours of the shape that have an alpha of 0.</param>
+    /// <param name="second">Multiplied by the colours of the shape that have an alpha of 128.</param>
     /// <param name="tint">A colour that is mixed into all others, with the strength given by its alpha.</param>
     void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default);
 

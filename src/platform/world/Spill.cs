@@ -12,7 +12,7 @@ public sealed class Spill
     /// <summary>The width in tiles of the transition from the old colour to the new one, and how many seconds wet paint shines.</summary>
     const float Edge = 1.4f, ShineSeconds = 0.7f;
 
-    /// <summary>The paint dries piece by piece. A piece is a diagonal square with sides of this length, measured in x − z and in x + z.</summary>
+    /// <summary>The paint dries piece by piece. Each piece is a square, turned by 45 degrees, in which x − z and x + z vary by this much.</summary>
     const float PieceWidth = 10;
 
     sealed class Piece(int across, int deep)

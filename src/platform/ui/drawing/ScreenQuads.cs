@@ -64,7 +64,7 @@ sealed class ScreenQuads(Painter painter)
             if (grey) quad.Grey = 1;
             if (alpha < 1)
             {
-                // The box in front of this one is translucent too, so the part behind it has to be drawn.
+                // The box in front has become translucent, so the part of this one that it covers must be drawn as well.
                 quad.Cover = 0;
                 (quad.Top, quad.Bottom, quad.Border) = (from.Top.Faded(alpha), from.Bottom.Faded(alpha), from.Border.Faded(alpha));
             }

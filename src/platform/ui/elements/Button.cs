@@ -33,12 +33,12 @@ public class Button : Element
     public bool IsDear { get; set; }
 
     /// <summary>
-    /// Identifies what a press buys. If this changes during the press, the click is refused. Null if the button's text is enough to tell one
-    /// offer from the next.
+    /// Identifies what a press buys; null if the button's text is enough for that. If it changes during a press that costs diamonds, the click is
+    /// refused.
     /// </summary>
     public object? Offer { get; set; }
 
-    /// <summary>Whether the button looks disabled. It still responds to taps.</summary>
+    /// <summary>Whether the button looks disabled. A tap then calls <see cref="ClickedWhileOff"/> instead of <see cref="Clicked"/>.</summary>
     public bool IsOff { get; set { if (field == value) return; field = value; Repaint(); } }
 
     /// <summary>Whether a tap sounds as if the button were disabled, although it works.</summary>
@@ -70,8 +70,8 @@ public class Button : Element
     public float Down { get => down; set => Draw(ref down, value); }
 
     /// <summary>
-    /// What the player wanted to buy when the press began; null if something new had only just appeared, because the press may have been meant
-    /// for something else.
+    /// What the button offered when the press began. Null if something new had just appeared on the screen, because the player may have meant to
+    /// press something else.
     /// </summary>
     object? pressed;
 

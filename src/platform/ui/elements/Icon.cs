@@ -10,7 +10,7 @@ public class Icon : Element
     /// <summary>Whether the icon has a white rim and a soft shadow, so that it stands out against the map or a coloured surface.</summary>
     public bool Stands { get; set => Draw(ref field, value); }
 
-    /// <summary>The colour that replaces all of the icon's own; null to keep them.</summary>
+    /// <summary>The colour in which the whole icon is drawn; null to keep its own colours.</summary>
     public Fill? Recolour { get; set => Draw(ref field, value); }
 
     /// <summary>The fraction of the icon that is shown, beginning at the top and continuing clockwise.</summary>

@@ -58,7 +58,7 @@ public sealed class RowList<T> : ScrollView
         foreach (var index in shown.Keys.ToArray()) PutAway(index);
     }
 
-    /// <summary>Fills the visible rows again. Call this when the items themselves have changed.</summary>
+    /// <summary>Fills the visible rows again. Call this if items have changed, but not their number.</summary>
     public void Refill()
     {
         foreach (var (index, row) in shown) fillRow(row, Items[index], index);

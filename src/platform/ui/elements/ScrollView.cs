@@ -27,7 +27,7 @@ public class ScrollView : Element
     public bool IsHorizontal { get; }
 
     /// <summary>
-    /// Whether the content is at least as wide as the view, so that a small number of elements can be centred in it: <c>Layout.Row(12, along:
+    /// Whether the content is at least as wide as the view, so that a few elements can be centred in it with <c>Layout.Row(12, along:
     /// Align.Centre)</c>. A <see cref="RowList{T}"/> centres its rows by itself.
     /// </summary>
     public bool FillsWidth { get; init; }
@@ -47,7 +47,7 @@ public class ScrollView : Element
         protected override void Resized() => view.Repaint();
     }
 
-    /// <summary>Whether only the program can scroll the view.</summary>
+    /// <summary>Whether the view ignores drags and the mouse wheel.</summary>
     public bool IsLocked { get; set; }
 
     /// <summary>The element that contains everything that is scrolled. Its length is normally determined by its own layout.</summary>

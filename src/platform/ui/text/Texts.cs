@@ -54,7 +54,7 @@ public static class Texts
     public static void ReadFrom(string folder) => book.Set(new TextBook(folder));
 }
 
-/// <summary>The texts of one run of the program.</summary>
+/// <summary>The texts in the player's language, with English ones in place of any that are missing.</summary>
 public sealed class TextBook
 {
     static readonly JsonSerializerOptions lenient = new() { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -74,7 +74,7 @@ public sealed class TextBook
     /// <summary>The code of the current language, such as "en" or "de".</summary>
     public string Language { get; private set; } = "en";
 
-    /// <summary>Raised when all texts have changed, so that everything on the screen can be updated.</summary>
+    /// <summary>Raised when another language has been chosen.</summary>
     public event Action? LanguageChanged;
 
     public string Number(long value) => value.ToString("N0", numbers ??= new NumberFormatInfo { NumberGroupSeparator = Get("THOUSANDS_SEPARATOR") });

@@ -20,7 +20,7 @@ static class ThaiMarks
         return (isStacked ? Raised : default) + (IsTall(isStacked ? beforeThat : before) ? besideTall : default);
     }
 
-    /// <summary>Whether the tone mark before this vowel must move up to make room. This vowel has a ring that is drawn beneath the mark.</summary>
+    /// <summary>Whether the previous character is a tone mark that must move up to make room for the ring of the vowel after it.</summary>
     public static bool Raises(int character, int before) => character == SaraAm && IsTone(before);
 
     public static bool IsThai(int character) => character is > 0x0E00 and < 0x0E5C;

@@ -35,7 +35,7 @@ public sealed class Typeface(string file)
         if (LanguageFonts.Of(language) is { } font) spoken.Value.Add(font);
     }
 
-    /// <summary>Adds a font for this run. Characters that the main font lacks are looked up in it before the system's fonts.</summary>
+    /// <summary>Adds a font for characters that the main font lacks. It is searched before the system's fonts.</summary>
     public void AddFallback(TrueTypeFont font) => added.Value.Add(font);
 
     public Glyph Find(int character) =>
