@@ -47,7 +47,7 @@ sealed class WaysBack
         if (isOnMap) placeOnMap = at;
     }
 
-    /// <summary>Called when the ring disappears. Forgets the elements to which it would have returned when a panel closes.</summary>
+    /// <summary>Called when the ring disappears. Forgets which elements to return to when panels close.</summary>
     public void Forget(bool goesOnOnMap)
     {
         WasOnMap = GoesOnOnMap = goesOnOnMap;
