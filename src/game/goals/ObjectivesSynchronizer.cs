@@ -37,8 +37,8 @@ public sealed class ObjectivesSynchronizer
     public IReadOnlyList<Objective> Objectives => objectives;
 
     /// <summary>
-    /// The number of the current list of goals. A level's own list has the number of the level, and each random list adds one. The amounts and
-    /// rewards of random goals depend on this number.
+    /// The number of the current list of goals. The list for a level has the number of that level, and each random list increases the number by
+    /// one. The amounts and rewards of random goals depend on this number.
     /// </summary>
     public int ObjectivesCounter { get; set => field = Math.Max(value, 0); }
 

@@ -96,7 +96,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
 
     /// <summary>
     /// Adds the seconds that have passed while the player was away. The current fraction of a second is added, too, so that rounding errors don't
-    /// add up.
+    /// accumulate.
     /// </summary>
     internal void CatchUp(long seconds) => timeFromSeed = Math.Floor(timeFromSeed) + seconds + ServerTime.getTime() % 1;
 

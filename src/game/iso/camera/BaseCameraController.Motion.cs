@@ -239,7 +239,7 @@ public abstract partial class BaseCameraController
     /// <summary>The view to which <see cref="ComeHome"/> returns; null if there is none.</summary>
     (Vector3 Place, float Size)? home;
 
-    /// <summary>Set by <see cref="LeadAway"/> and <see cref="LeadOn"/>, and cleared by <see cref="StayHere"/>.</summary>
+    /// <summary>Whether <see cref="LeadAway"/> or <see cref="LeadOn"/> has moved the view since the last call of <see cref="StayHere"/>.</summary>
     bool isLed;
 
     /// <summary>
@@ -264,8 +264,8 @@ public abstract partial class BaseCameraController
     public void StayHere() => (home, isLed) = (null, false);
 
     /// <summary>
-    /// Returns to the view from before <see cref="LeadAway"/> or <see cref="FollowGameObject"/>, if there still is one. The player can interrupt
-    /// the movement.
+    /// Returns to the view that was shown before <see cref="LeadAway"/> or <see cref="FollowGameObject"/>, if it is still remembered. The player
+    /// can interrupt the movement.
     /// </summary>
     /// <param name="next">Returns the place to show if there is no earlier view to return to.</param>
     public void ComeHome(float time, Func<Vector3?>? next = null)

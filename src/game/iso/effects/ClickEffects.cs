@@ -91,7 +91,7 @@ public abstract class OnClickVisualEffects : Component
     }
 }
 
-/// <summary>The effects of a decoration. While it is ready for a tap, an extra object is visible.</summary>
+/// <summary>Runs the effects of a decoration, and shows an extra object while a tap would start them.</summary>
 public sealed class FireWorks(SceneObject BoxWick) : OnClickVisualEffects
 {
     protected override void ToggleReadyToUseEffects(bool isReadyToUse) => BoxWick.Active = isReadyToUse;

@@ -52,7 +52,7 @@ public sealed class TransformScaleAnimator : Component
     }
 }
 
-/// <summary>Makes an object pulse or move along a curve, with a pause between two pulses.</summary>
+/// <summary>Scales or moves an object according to a curve, with a pause after each pulse.</summary>
 public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
 {
     float animationPos;
