@@ -228,7 +228,7 @@ public sealed class GiftSystem : Component
         mark.DestroyAfter(delay + 1.3f);
     }
 
-    /// <summary>Shows a small burst of particles where something is picked up.</summary>
+    /// <summary>Shows a small burst of stars or hearts.</summary>
     public void SpawnPickUpParticle(Vector3 pos, bool newCurePatient)
     {
         var burst = new SceneObject("pick-up", Object) { WorldPosition = pos };
