@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.TownEvents;
 
 /// <summary>
-/// Manages the player's part in the town's events. It starts each event according to the calendar, counts the player's contributions, sends the
-/// score to the tables, and finds out the player's rank afterwards.
+/// Manages the player's part in the town's events. It starts each event according to the calendar, counts the player's contributions, publishes
+/// the score, and finds out the player's rank afterwards.
 /// </summary>
 public sealed class GlobalEventController
 {

@@ -2,7 +2,7 @@ using static Wendmoor.Balance.BaseResourceSpriteData;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>An offer in the shop: what it is, what it costs, and how it's sold. The card on the shelf only displays it.</summary>
+/// <summary>An offer in the shop, with its price and position.</summary>
 public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int offerOrder, int sectionOrder) : IDiamondTransactionMaker
 {
     Guid DiamondTransactionMakerID;
@@ -135,7 +135,7 @@ public sealed class BundleOfferCard : OfferCard
     public override void Buy() =>
         BaseGameState.Display.Show(hub => hub.Popup<BundlePurchaseConfirmationUI>().Open(this, () => SellForDiamonds(asker: null, Collect)));
 
-    // If the pack contains several items, their icons fly one after the other.
+    // If the pack contains several items, they are shown one after the other.
     void Collect()
     {
         for (var i = 0; i < multipleRewards.Count; i++) multipleRewards[i].Collect(multipleRewards.Count == 1 ? 0 : 0.3f + 0.8f * i);
@@ -193,7 +193,7 @@ public sealed class SuperBundleUICard(SuperBundlePackage package, IAPShopBundleD
         else base.Buy();
     }
 
-    /// <param name="popup">The popup in which the player has tapped the price. It stays open while an expensive pack waits for a second tap.</param>
+    /// <param name="popup">The popup in which the player has tapped the price.</param>
     void Take(BuyBundlePopUp popup)
     {
         if (!IsAccesibleToPlayer())

@@ -21,7 +21,7 @@ public sealed class StarterPack
     {
         if (!IsWanted)
         {
-            // Only withdraw the offer if the pack has been bought, and not because of a visit or a new level.
+            // Keep the offer during visits and after level-ups. Only withdraw it once the pack has been bought.
             if (Message is not null && Game.Instance.gameState().IsStarterPackUsed()) Offer(null);
             return;
         }

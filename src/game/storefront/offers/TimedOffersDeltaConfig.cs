@@ -18,7 +18,7 @@ public sealed class TimedOffersDeltaConfig
 
     /// <param name="offerDecisionPoint">The name under which the decision service provides the picture. It also identifies the offer.</param>
     /// <param name="offerEndDate">In seconds since 1970.</param>
-    /// <param name="offerPriority">The order in which offers open automatically. An offer with a negative number never does.</param>
+    /// <param name="offerPriority">The order in which offers open automatically. Offers with a negative number never open automatically.</param>
     public sealed record OfferInfo(string offerDecisionPoint, int offerOrderNo, int offerEndDate, int offerPriority);
 
     public static IReadOnlyList<OfferInfo> timedOffersDecisionPoints => current.Value.offers;
@@ -33,7 +33,8 @@ public sealed class TimedOffersDeltaConfig
     public static string currentTimedOffersConfigID { get => current.Value.campaign; private set => current.Value.campaign = value; }
 
     /// <summary>
-    /// The name under which the decision service provides the picture for the button, or <see cref="OwnBadge"/> for the game's own picture.
+    /// The name under which the decision service provides the picture for the button that opens the offers, or <see cref="OwnBadge"/> for the
+    /// game's own picture.
     /// </summary>
     public static string timedOfferUIBadge { get => current.Value.badge; private set => current.Value.badge = value; }
 

@@ -187,6 +187,6 @@ public abstract class GlobalEvent
         return reward;
     }
 
-    /// <summary>Takes the contributed things from the player; returns false if the player doesn't have enough of them.</summary>
+    /// <summary>Takes the contributed items from the player; returns false if the player doesn't have enough of them.</summary>
     protected virtual bool HandOver(int amount) => true;
 }

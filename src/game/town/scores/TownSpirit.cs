@@ -16,8 +16,8 @@ public sealed class TownSpirit : Habit
     static readonly Lazy<Numbers> numbers = new(static () => Content.Read<Numbers>("neighbours/town-scores.json"));
 
     /// <summary>
-    /// Whether the simulated neighbours have got their last points, so that the ranking of the event is final. This is always true if the tables
-    /// are shared with real players, because there are no simulated neighbours then.
+    /// Whether the simulated neighbours have received their final scores, so that the ranking of the event is final. This is always true if the
+    /// tables are shared with real players, because there are no simulated neighbours then.
     /// </summary>
     public static bool HavePlayed(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(Key(eventID)) == 1;
 
