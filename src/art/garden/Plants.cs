@@ -98,9 +98,7 @@ public static class Plants
     /// <summary>The sign on worn-out soil that shows that friends have been asked for help.</summary>
     public static readonly StillShape HelpSign = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.62f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.12f, Bed, 0.12f), GardenTools.HelpSign));
 
-    /// <summary>
-    /// A small peg on worn-out soil. It shows that the player can ask friends for help. As soon as they do, <see cref="HelpSign"/> replaces it.
-    /// </summary>
+    /// <summary>A small peg on worn-out soil, which shows that the player can ask friends for help.</summary>
     public static readonly StillShape HelpPeg = StillShape.Of(m => m.Placed(Matrix4x4.CreateScale(0.8f) * Matrix4x4.CreateRotationY(MathF.PI / 4) * Matrix4x4.CreateTranslation(0.44f, Bed, -0.44f), GardenTools.HelpPeg));
 
     static readonly Lazy<Shape>[] cut = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<Shape>(() => ShapeBuilder.Build(m => m.Placed(Matrix4x4.CreateScale(0.8f), herb => Ripe(herb, kind)))))];
@@ -108,7 +106,7 @@ public static class Plants
     /// <summary>Returns a single ripe herb, which flies into the basket when it has been harvested.</summary>
     public static Shape Cut(int kind) => cut[Known(kind)].Value;
 
-    /// <summary>Adds a patch of ripe herbs, for pictures.</summary>
+    /// <summary>Adds a patch of ripe herbs.</summary>
     internal static void RipePatch(ShapeBuilder m, int kind)
     {
         Patch(m, Ground.Ready);

@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>What all laboratory machines have in common: a low stand on 3 x 3 tiles, with the most interesting side in front.</summary>
+/// <summary>Creates the models of the laboratory machines, which all stand on a low base of 3 x 3 tiles.</summary>
 static class Machines
 {
     /// <summary>How fast machines move while they are idle, as a fraction of their speed at work.</summary>
@@ -24,7 +24,7 @@ static class Machines
         Machine = new(1, 1, parts) { Faces = Side.East, IdlePace = IdlePace, Vents = [.. vents, AtWork(accent, height)], Tubes = tubes },
     };
 
-    /// <summary>Returns bubbles that rise while the machine is working, so that the player can see this from a distance.</summary>
+    /// <summary>Returns the bubbles that rise while the machine is working.</summary>
     static Vent AtWork(Colour accent, float height) =>
         new(0, height * 0.72f, 0, Effects.Bubbles with { Colours = [accent, Pale(accent, 0.4f), White] }, OnlyAtWork: true);
 

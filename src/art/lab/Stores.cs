@@ -14,7 +14,7 @@ public static class Stores
     public static readonly Look ProbeTable = new(1, 1, plan => plan.Put(Side.East, m =>
     {
         m.Box(0, 0.38f, 0, 0.88f, 0.08f, 0.80f, Wood, 0.03f);
-        // The edges of this box aren't rounded. Forty of these tables may be visible at once, and rounded edges take more triangles.
+        // The edges of this box aren't rounded, because many of these tables may be visible at once and rounded edges take more triangles.
         m.Box(0, 0, 0, 0.72f, 0.38f, 0.62f, White, 0);
         foreach (var side in Pieces.Sides) m.Plate(side * 0.18f, 0.06f, -0.32f, 0.31f, 0.26f, Pale(Sea));
         m.Box(0, 0.46f, 0.02f, 0.74f, 0.07f, 0.30f, WoodDark, 0);
@@ -78,7 +78,7 @@ public static class Stores
         { Faces = Side.East },
     };
 
-    /// <summary>Returns the store for everything that isn't kept in tanks.</summary>
+    /// <summary>Returns the storage for medicines, plants and tools.</summary>
     public static Look Store(int stage) => new(3, 3, plan => plan.Put(1, 1, Side.East, m =>
     {
         m.Box(0, 0, 0.10f, 2.50f, 1.15f, 2.10f, Cream, 0.05f);
@@ -123,7 +123,7 @@ public static class Stores
         PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + sign, 0.10f, Coral, 0);
     }, towardsViewer: true));
 
-    /// <summary>Returns the tank for elixirs. It begins with two cylinders, and gets more and taller ones as it grows.</summary>
+    /// <summary>Returns the tank for elixirs and vitamins. It begins with two cylinders, and gets more and taller ones as it grows.</summary>
     public static Look Tank(int stage) => new(3, 3, plan => plan.Put(1, 1, Side.East, m =>
     {
         var size = 0.80f + stage * 0.10f;

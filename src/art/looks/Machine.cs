@@ -30,10 +30,7 @@ public sealed record MovingPart(Shape Shape, Motion Motion)
 /// <param name="OnlyAtWork">Whether the effect is only visible while the machine is at work. Otherwise it is always visible.</param>
 public sealed record Vent(float X, float Y, float Z, ParticleLook Look, bool OnlyAtWork = false);
 
-/// <summary>
-/// A machine, or whatever else moves in an object on the map. It consists of moving parts, which are positioned relative to the machine's centre,
-/// and also lists the positions of the people who use it.
-/// </summary>
+/// <summary>The moving parts of an object on the map, such as a laboratory machine or a carousel.</summary>
 public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 {
     public Side Faces { get; init; } = Side.North;
@@ -50,7 +47,7 @@ public sealed record Machine(float X, float Y, params MovingPart[] Parts)
 
     public Vent[] Vents { get; init; } = [];
 
-    /// <summary>The glasses that show how much there is to collect.</summary>
+    /// <summary>The glasses that show how many vitamins there are to collect.</summary>
     public Tube[] Tubes { get; init; } = [];
 
     /// <summary>Whether the moving parts belong to the machine's first child object instead of the machine itself.</summary>

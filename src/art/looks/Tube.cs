@@ -23,7 +23,7 @@ public sealed class Tube(Vector3 place, float radius, float height, float lamp, 
 
     public Vector3 Top => place + new Vector3(0, lamp, 0);
 
-    /// <summary>Adds a full glass to a picture.</summary>
+    /// <summary>Adds the juice and the lamp to a picture.</summary>
     public void ShowFull(ShapeBuilder m, in Matrix4x4 machine)
     {
         m.Add(column, CreateScale(1, height, 1) * CreateTranslation(place) * machine);

@@ -66,7 +66,7 @@ public static class WardNews
         return made;
     }
 
-    /// <summary>Makes the clouds grow to their full size while they slowly rise and sink.</summary>
+    /// <summary>Makes the clouds grow to their full size, and lets them bob up and down.</summary>
     sealed class Drifting : Component
     {
         const float Unfolds = 1.4f;
