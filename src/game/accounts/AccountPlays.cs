@@ -5,7 +5,7 @@ namespace Wendmoor.Accounts;
 
 /// <summary>
 /// Adds commands for automated plays: one creates a test account, and the others do the same as the buttons for accounts in the game.
-/// <code>account ANNA other.json   # creates ANNA's account. Its hospital in the cloud is in this file; without a file, it has none
+/// <code>account ANNA other.json   # creates an account for ANNA, with the hospital in other.json (optional)
 /// link
 /// choose cloud                  # or device
 /// unlink</code>
@@ -14,7 +14,7 @@ static class AccountPlays
 {
     const SocialServiceType Service = SocialServiceType.GooglePlayGames;
 
-    /// <summary>If a hospital's file doesn't say when it was last played, it is assumed to be this many seconds ago.</summary>
+    /// <summary>How many seconds ago a hospital was last played, if its file doesn't say.</summary>
     const int DayBefore = 86400;
 
     public static void Teach(PlayVocabulary plays)

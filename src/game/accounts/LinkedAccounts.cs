@@ -55,10 +55,7 @@ sealed class LinkedAccounts : Feature
 
     Routine? question;
 
-    /// <summary>
-    /// Asks which hospital to continue with. If the player has gone on a visit in the meantime, the question waits until they are home, because
-    /// they can only change hospitals from there.
-    /// </summary>
+    /// <summary>Asks which hospital to continue with. If the player has gone on a visit in the meantime, the question waits until they are home.</summary>
     static IEnumerator<float> Ask(AccountManager.UserSaveItem other)
     {
         while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.RealSeconds(0.5f);

@@ -45,8 +45,8 @@ public sealed class AchievementController
     }
 
     /// <summary>
-    /// Reports the player's progress in achievements that aren't completed yet to the game services, where each stage is an achievement of its
-    /// own, such as "go_green_1".
+    /// Reports the achievements that aren't completed yet to the game services. There, each stage is an achievement of its own, such as
+    /// "go_green_1".
     /// </summary>
     public void Report()
     {
@@ -60,7 +60,7 @@ public sealed class AchievementController
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    // "True" if the player has seen all completed stages, then a line for each achievement.
+    // The first line says whether the player has seen all completed stages. It is followed by a line for each achievement.
     public List<string> SaveToStringList() => [achievementChecked ? "True" : "False", .. AchievementList.Select(static known => known.SaveToString())];
 
     public void LoadFromStringList(IReadOnlyList<string>? saved)

@@ -1,8 +1,7 @@
 namespace Wendmoor.Achievements;
 
 /// <summary>
-/// How the progress of an achievement is counted. With Standard, each stage starts from zero; with the other types, it continues from the
-/// previous stage.
+/// How the progress of an achievement is counted. With Standard, each stage has a count of its own; with the other types, all stages share one.
 /// </summary>
 public enum AchievementType { Upgrade = 0, Standard = 1, StandardIncremental = 2 }
 

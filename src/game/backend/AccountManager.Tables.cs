@@ -40,7 +40,9 @@ public sealed partial class AccountManager
     public static void PostProvider(ProviderModel providerModel, OnSuccess? onSuccess, OnFailure? onFailure) =>
         Answer(ProviderConnector.SaveAsync(providerModel), "provider model", onSuccess, onFailure);
 
-    /// <summary>Replaces the row of a social account with an earlier version, unless somebody has changed the row in the meantime.</summary>
+    /// <summary>
+    /// Replaces the row of a social account with an earlier version, unless the account has been linked to another hospital in the meantime.
+    /// </summary>
     public static void PutBack(ProviderModel row, ProviderModel instead) =>
         Answer(ProviderConnector.Replace(row, instead), "the restored account", null, null);
 

@@ -25,7 +25,7 @@ public sealed partial class AccountManager
     /// <summary>The table row that belongs to the player's identity; null until it has been read.</summary>
     public UserModel? UserModel { get; internal set; }
 
-    /// <summary>The table row that connects a social account with the current hospital; null if no account is linked.</summary>
+    /// <summary>The table row that connects a social account with a hospital.</summary>
     public ProviderModel? ProviderModel { get; internal set; }
 
     /// <summary>Whether the game's tables can probably be reached.</summary>
@@ -51,8 +51,7 @@ public sealed partial class AccountManager
     GetCurrentSaveUseCase? getCurrentSaveUseCase;
 
     /// <summary>
-    /// Finds the save record of a player's hospital. <see cref="CognitoEntry.SaveID"/> is set before the callback receives the record, or null
-    /// for a new player.
+    /// Finds the save record of a player's hospital, and sets <see cref="CognitoEntry.SaveID"/>. For a new player, the callback receives null.
     /// </summary>
     public void GetCurrentSaveByUserId(string userId, GetCurrentSaveUseCase.OnSuccess? onSuccess,
         GetCurrentSaveUseCase.OnChooseAccount? onChooseAccount, OnFailure? onFailure)

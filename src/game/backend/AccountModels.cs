@@ -35,8 +35,8 @@ public sealed class ProviderModel
     public int Level = 1;
 
     /// <summary>
-    /// The ids of the player's other hospitals. If the player links the account again while playing the hospital in <see cref="SaveID"/>, the
-    /// game offers the first of these instead.
+    /// The ids of the player's other hospitals. The game offers the first of these if the player links the account again while playing the
+    /// hospital in <see cref="SaveID"/>.
     /// </summary>
     public List<string> Others = [];
 }

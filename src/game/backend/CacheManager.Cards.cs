@@ -63,7 +63,7 @@ public static partial class CacheManager
         }, onFailure);
     }
 
-    /// <summary>Fetches those players' cards that aren't in the cache yet. A forced request fetches all of them.</summary>
+    /// <summary>Fetches the players' cards that aren't in the cache yet. A forced request fetches all of them.</summary>
     public static void BatchPublicSaves(IEnumerable<IGetPublicSave> list, OnSuccessCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false)
     {

@@ -41,10 +41,7 @@ public static partial class CacheManager
         if (GetFirstLaunchDate(cognito) is null) Keep("first_launch_date" + cognito, DateText(Engine.Current.Clock.Now.UtcDateTime));
     }
 
-    /// <summary>
-    /// Whether this hospital has ever got beyond its first level. If so, its player must never be given a new hospital because the save is
-    /// missing.
-    /// </summary>
+    /// <summary>Whether this hospital has ever got beyond its first level. If so, a missing save is an error.</summary>
     public static bool HasUserUpFirstLevel(string hash) => IsSet(RESET_LEVEL_TAG + hash);
     public static void SetUserHasUpFirstLevel(string hash) => Keep(RESET_LEVEL_TAG + hash);
 

@@ -199,8 +199,8 @@ public sealed class CloudTables
         Readable<T>(tables, await tables.GetTargetTable<T>().Query(key, new QueryFilter()).GetRemainingAsync().ConfigureAwait(false));
 
     /// <summary>
-    /// Returns the first rows with this hash key, in the order of their range keys. There may be more rows than requested. The method stops
-    /// reading as soon as it has enough, because other players may have written any number of rows.
+    /// Returns the first rows with this hash key, in the order of their range keys. The result may contain more rows than requested. The method
+    /// stops reading as soon as it has enough, because other players may have written any number of rows.
     /// </summary>
     /// <param name="isGood">Whether a row is wanted. Unwanted rows are left out and not counted. This function is called in the background.</param>
     public static Task<List<T>> First<T>(string key, int count, Func<T, bool> isGood) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
@@ -272,7 +272,7 @@ public sealed class CloudTables
         return rows;
     });
 
-    /// <summary>Returns the top of a ranking, which consists of all rows with this hash key. The highest row comes first.</summary>
+    /// <summary>Returns the top of a ranking, which consists of all rows with this hash key. The row with the highest value comes first.</summary>
     /// <param name="index">The index that sorts the rows for this ranking. <see cref="CloudTable"/> lists all indexes.</param>
     /// <param name="count">The maximum number of rows. If it is 0 or less, the result is empty.</param>
     public static Task<List<T>> Best<T>(string key, string index, int count) where T : class => count < 1 ? Task.FromResult<List<T>>([]) : Ask(tables =>
@@ -390,8 +390,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Creates the client for remote tables. If no identity service is configured, the server must accept any access keys. Otherwise, it needs those
-    /// that belong to the player's identity.
+    /// Creates the client for remote tables. It uses the access keys that belong to the player's identity. If no identity service is configured,
+    /// the server must accept any keys.
     /// </summary>
     static RemoteTables CloudClient(BackendSettings settings, Func<Task<string>> identity) => new(
         settings.IdentityAddress.Length > 0

@@ -63,7 +63,10 @@ public abstract class BaseResourcesHolder : Component
 
     IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
-    /// <summary>Whether the level of the current scene unlocks this type. The maternity ward's level only unlocks the ward's own rooms.</summary>
+    /// <summary>
+    /// Whether the level of the current scene unlocks this type of room, machine or decoration. The maternity ward's level only unlocks the
+    /// ward's own rooms.
+    /// </summary>
     protected virtual bool IsOfThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 

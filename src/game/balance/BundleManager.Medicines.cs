@@ -27,8 +27,8 @@ public sealed partial class BundleManager
         OfVitamin(Row?.ToolsUpgradeEquationParameters, med, null)?.ToArray() ?? [5.5f, 0.069f, 1];
 
     /// <summary>
-    /// Returns a remote setting for the upgrades of a vitamin, or the default. Remote settings are ignored if <c>VitaminsCollectStep</c> has no
-    /// value for this vitamin.
+    /// Returns a remote setting for the upgrades of a vitamin's collector, or the default. Remote settings are ignored if
+    /// <c>VitaminsCollectStep</c> has no value for this vitamin.
     /// </summary>
     static T? OfVitamin<T>(Dictionary<string, T>? table, MedicineRef med, T? otherwise)
     {
