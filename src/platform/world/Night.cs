@@ -8,7 +8,7 @@ namespace Wendmoor.Platform.World;
 /// </summary>
 public sealed class Night
 {
-    /// <summary>How dark it is: 1 in the middle of the night and 0 by day, with a rosy morning in between.</summary>
+    /// <summary>How dark it is, from 0 by day to 1 in the middle of the night.</summary>
     public float Depth { get; set; } = 1;
 
     public required IReadOnlyList<Light> Lights { get; init; }

@@ -27,7 +27,7 @@ public class Button : Element
     public Action? ClickedWhileOff { get; set; }
 
     /// <summary>
-    /// Whether a press costs something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard ring never moves
+    /// Whether a press costs something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard focus never moves
     /// to them automatically.
     /// </summary>
     public bool IsDear { get; set; }
