@@ -11,7 +11,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     /// <summary>Creates a colour from 0xRRGGBB.</summary>
     public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
-    /// <summary>Returns this colour for a tile of the ground. The alpha byte tells the shaders which texture the ground has.</summary>
+    /// <summary>Returns this colour with an alpha byte that tells the shaders which texture the ground has.</summary>
     public Colour WithGrain(World.Grain grain) => this with { A = (byte)grain };
 
     /// <summary>Returns the same colour with its opacity multiplied by <paramref name="share"/>.</summary>

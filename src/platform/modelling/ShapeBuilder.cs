@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Wendmoor.Platform.Modelling;
 
 /// <summary>
-/// Builds models from simple shapes. The given y is the bottom of most shapes, but the centre of balls and cookies. Triangles are wound
-/// automatically according to their normals, so the corners can be given in either direction.
+/// Builds models from simple shapes. Triangles are wound automatically according to their normals, so the corners can be given in either
+/// direction.
 /// </summary>
 public sealed partial class ShapeBuilder
 {
@@ -207,7 +207,7 @@ public sealed partial class ShapeBuilder
         }
     }
 
-    /// <summary>Adds a flat rectangle on the ground, with its corners in the order (0,0) (1,0) (1,1) (0,1).</summary>
+    /// <summary>Adds a level rectangle that is visible from above.</summary>
     public void Ground(float x, float y, float z, float width, float depth, Colour colour)
     {
         var first = vertices.Count;

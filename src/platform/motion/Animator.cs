@@ -22,7 +22,7 @@ public sealed class AnimatorState(string name, float seconds, bool loops = false
     /// <summary>Shows the clip at a fraction of its length. Called when the state is entered and in each step.</summary>
     public Action<float>? Pose { get; init; }
 
-    /// <summary>Actions to call when these fractions of the clip have been played, in chronological order.</summary>
+    /// <summary>Actions to call while the clip plays, each at a fraction of its length. They are in chronological order.</summary>
     public IReadOnlyList<(float At, Action Happens)> Events { get; init; } = [];
 }
 
