@@ -69,8 +69,8 @@ public sealed class PlayVocabulary
     }
 
     /// <summary>
-    /// The number of steps during which a failing command is tried again. If the play makes the delays random, something that the command needs
-    /// may still be loading; see <see cref="AnswerTimes"/>. In all other plays, this is 0.
+    /// The number of steps during which a failing command is tried again. This is 0 unless the play makes response times random; see
+    /// <see cref="AnswerTimes"/>.
     /// </summary>
     public static int Patience => Engine.Current.Answers.AreVaried ? 25 * 30 : 0;
 

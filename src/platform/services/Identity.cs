@@ -10,12 +10,12 @@ public interface IIdentity
     Task<string> GetIdentityId(string pool);
 }
 
-/// <summary>Creates new identities in the same form as the real identity service: the region, ":" and a UUID.</summary>
+/// <summary>Creates an identity in the same form as the real identity service: the region, ":" and a UUID.</summary>
 public sealed class LocalIdentity : IIdentity
 {
     readonly Guid id = NewGuid();
 
-    /// <summary>Returns a unique id. In a reproducible run, the ids are the same each time.</summary>
+    /// <summary>Returns a unique id. If a reproducible run is repeated, it gets the same ids again.</summary>
     /// <param name="dice">The random number generator for reproducible runs. If this is null, the engine's own is used.</param>
     public static Guid NewGuid(Chance? dice = null) => Engine.Current.RepeatsExactly ? Drawn(dice ?? Engine.Current.Chance) : Guid.NewGuid();
 

@@ -31,7 +31,7 @@ public sealed class PlayMoneyTill : IStore
     /// <param name="Since">The time up to which the weekly money has been paid.</param>
     /// <param name="Count">The number of all payments ever made.</param>
     /// <param name="Weeks">The number of weeks for which money was added the last time.</param>
-    /// <param name="Latest">The highest value that <paramref name="Since"/> has ever had, in case the clock has been set back.</param>
+    /// <param name="Latest">The highest earlier value of <paramref name="Since"/>, in case the clock has been set back.</param>
     sealed record Book(decimal Purse, DateTimeOffset Since, int Count, Open[] Payments, int Weeks = 0, DateTimeOffset Latest = default);
     sealed record Open(string Id, string Product, string Buyer);
 

@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform.Services;
 
-/// <summary>The account by which a provider knows the player.</summary>
+/// <summary>An account with a sign-in provider.</summary>
 /// <param name="Id">An id that is the same on every device.</param>
 public sealed record SocialAccount(string Id, string Name, bool IsUnderage = false);
 
@@ -17,7 +17,7 @@ public interface ISocial
     /// Signs the player in. Throws if the player isn't signed in afterwards: an <see cref="OperationCanceledException"/> if they refused or took
     /// too long, otherwise usually a <see cref="ServiceException"/>.
     /// </summary>
-    /// <param name="mayAsk">If false, nothing is shown, and only somebody who was signed in before can be signed in.</param>
+    /// <param name="mayAsk">If false, nothing is shown, so this only succeeds if the player is already signed in.</param>
     Task<SocialAccount> SignIn(string provider, bool mayAsk);
 
     /// <summary>Shows the sign-in page again, in case the player has closed it.</summary>
