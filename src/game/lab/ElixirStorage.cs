@@ -15,7 +15,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     protected override void ShowContents() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
 
-    /// <summary>Registers the container with the player's state, which keeps the stock.</summary>
+    /// <summary>Registers the container with the player's state.</summary>
     protected abstract void Register();
 
     protected override bool KeepsUpgradeForHome(int byLevel)
