@@ -132,7 +132,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public void SetIndicator() => SetIndicator((float)actualAmount / Math.Max(maximumAmount, 1));
 
-    /// <summary>Whether the building supplies other machines. It is then good for the player if the building is full.</summary>
+    /// <summary>Whether the building supplies other machines. Its gauge then doesn't warn the player when the building is full.</summary>
     protected virtual bool IsSupply => false;
 
     /// <summary>Shows on the building how full it is.</summary>

@@ -83,7 +83,7 @@ public sealed class MedicineProductionHover : MastershipHover
             comesBack: false);
     }
 
-    /// <summary>Updates the medicine that is being made and the ones that are waiting.</summary>
+    /// <summary>Shows which medicine is being made and which ones are waiting.</summary>
     /// <param name="movesUp">Whether the medicines in the queue have just moved up by one place.</param>
     public void ShowQueue(bool movesUp = false)
     {
