@@ -6,8 +6,8 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// A can of paint from the drawer. When the player drops it in a hall, it paints all halls of the same area, such as the laboratory. A new colour
-/// has to be paid for first.
+/// A can of paint from the drawer. The player drops it on a floor to paint that part of the hospital, such as the laboratory. A new colour has to
+/// be paid for first.
 /// </summary>
 public sealed class Can : RotatableWithoutAddToMap
 {

@@ -13,8 +13,8 @@ public class CanInfo : ShopRoomInfo
         (BuildDummyType.Can, HospitalArea.Clinic, HospitalAreaInDrawer.Laboratory, 1, "paintCan", RoomController.Of<Can>());
 
     /// <summary>
-    /// The adjustments of hue, saturation, brightness and opacity that are saved for this colour. They don't affect the screen, where the floor's
-    /// colour depends on the can's tag.
+    /// The adjustments of hue, saturation, brightness and opacity that are saved for this colour. They aren't used for drawing, because the
+    /// floor's colour on the screen depends on the can's tag.
     /// </summary>
     public float[] canColor { get; init; } = [0, 0, 0, 0];
 

@@ -190,7 +190,7 @@ public sealed class HospitalSignPopupController : UIElement
         Exit();
     }
 
-    /// <summary>Closes the popup. If the name, sign or flag has changed, this is celebrated with stars and a sound.</summary>
+    /// <summary>Closes the popup, and celebrates any change with stars and a sound.</summary>
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;

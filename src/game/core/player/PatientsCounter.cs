@@ -11,7 +11,7 @@ public sealed partial class GameState
         public int PatientsCuredCountDoctor { get; set => Change(ref field, value, isCured: true); }
         public int PatientsCuredCountVIP { get; set => Change(ref field, value, isCured: true); }
 
-        /// <summary>The number of children among the doctors' cured patients. The totals already include them.</summary>
+        /// <summary>How many of the patients cured by doctors were children.</summary>
         public int PatientsCuredCountKids { get; set; }
 
         public int PatientsCountDischarged { get; set => Change(ref field, value, isCured: false); }
@@ -46,7 +46,7 @@ public sealed partial class GameState
         }
     }
 
-    /// <summary>The numbers of medicines and elixirs that the player has produced. Plants and fungi are only estimated, for old saves.</summary>
+    /// <summary>How many medicines and elixirs the player has produced. Plants and fungi aren't counted.</summary>
     public sealed class CCuresCount
     {
         public int ProducedMedicinesCount { get; set; }

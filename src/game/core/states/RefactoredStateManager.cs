@@ -1,7 +1,7 @@
 namespace Wendmoor.Core;
 
 /// <summary>
-/// A state of an <c>OrdinaryPatientAI</c>, which the game doesn't use at present. The methods whose names begin with "To" request a change to
+/// A state of an <c>OrdinaryPatientAI</c>. The game has no such patients at present. The methods whose names begin with "To" request a change to
 /// another state.
 /// </summary>
 public interface IHospitalPatientState

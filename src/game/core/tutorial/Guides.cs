@@ -22,7 +22,7 @@ public interface IGuide
     void SetStep(StepTag tag);
 }
 
-/// <summary>Gives access to the tutorial for code that doesn't depend on it, for example <c>Guides.Chain.IsBefore(StepTag.level_7)</c>.</summary>
+/// <summary>Gives the rest of the game access to the tutorial, for example <c>Guides.Chain.IsBefore(StepTag.level_7)</c>.</summary>
 public static class Guides
 {
     sealed class State
@@ -56,7 +56,7 @@ public static class Guides
     /// <summary>The steps of the hospital's tutorial in the order in which they are played. They are set even if there is no tutorial.</summary>
     public static StepTag[] Lessons { get => state.Value.Lessons; set => state.Value.Lessons = value; }
 
-    /// <summary>Whether the arrow to the next page of elixirs is highlighted until the player uses it.</summary>
+    /// <summary>Whether to highlight the arrow that leads to the next page of elixirs.</summary>
     public static bool IsArrowAnimationNeededForWhiteElixir
     {
         get => state.Value.IsArrowAnimationNeededForWhiteElixir;

@@ -14,7 +14,7 @@ public sealed class DailyQuest
 
     public bool IsDailyQuestRewardPackageClaimed { get; set; }
 
-    /// <summary>Whether the animation in which this day's stars fly to the day's card still has to be shown.</summary>
+    /// <summary>Whether the animation of the stars flying to this day's card still has to be shown.</summary>
     public bool isStarAnimationNeeded { get; set; } = true;
 
     /// <summary>Whether the animation that moves on to this day still has to be shown.</summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Daily;
 
-/// <summary>Made-up days for the developers' gallery of screens.</summary>
+/// <summary>Sample quests, rewards and boxes for the developers' gallery of screens.</summary>
 static class SampleDays
 {
     static EveryDay Feature => AllFeatures.Of<EveryDay>();

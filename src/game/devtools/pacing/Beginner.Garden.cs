@@ -8,7 +8,7 @@ public sealed partial class Beginner
     /// <summary>How many of each herb to keep ready, in addition to those that are currently needed.</summary>
     const int EnoughHerbs = 9;
 
-    /// <summary>Harvests herbs that are needed, sows those that patients and machines lack most, and restores exhausted soil.</summary>
+    /// <summary>Harvests and sows the herbs that are needed, and restores exhausted soil.</summary>
     static void TendGarden()
     {
         if (AllFeatures.Of<MedicinalGarden>().Garden is not { IsOpened: true } garden) return;

@@ -12,7 +12,7 @@ public sealed record Taste
     /// <summary>The directions in which the doors of rooms face, used in turn.</summary>
     public Rotation[] facing { get; init; } = [Rotation.East];
 
-    /// <summary>Whether to start building at the end of the land where the coordinates on this axis are highest.</summary>
+    /// <summary>Whether to fill the land from the highest coordinate on this axis to the lowest.</summary>
     public bool fromFarX { get; init; }
 
     /// <inheritdoc cref="fromFarX"/>
@@ -74,7 +74,7 @@ public sealed record Taste
     }
 
     /// <summary>
-    /// Chooses the next piece of land to buy. Unless the order is fixed, land near the door is preferred, so that the hospital stays compact.
+    /// Chooses the next piece of land to buy. If <see cref="Dice"/> is set, land near the door is preferred, so that the hospital stays compact.
     /// </summary>
     public IMapArea? Choose(IReadOnlyList<IMapArea> plots) => Dice is null ? plots.FirstOrDefault() : plots.MinBy(FromDoor);
 
