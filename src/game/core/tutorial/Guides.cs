@@ -56,7 +56,7 @@ public static class Guides
     /// <summary>The steps of the hospital's tutorial in the order in which they are played. They are set even if there is no tutorial.</summary>
     public static StepTag[] Lessons { get => state.Value.Lessons; set => state.Value.Lessons = value; }
 
-    /// <summary>Whether to highlight the arrow that leads to the next page of elixirs.</summary>
+    /// <summary>Whether to highlight the arrows that turn the pages of elixirs.</summary>
     public static bool IsArrowAnimationNeededForWhiteElixir
     {
         get => state.Value.IsArrowAnimationNeededForWhiteElixir;
