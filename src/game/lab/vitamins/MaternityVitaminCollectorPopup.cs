@@ -1,6 +1,6 @@
 namespace Wendmoor.Lab;
 
-/// <summary>The popup with the vitamin glasses for the maternity ward, where the player can collect vitamins too.</summary>
+/// <summary>The popup with which the player collects vitamins in the maternity ward.</summary>
 sealed class MaternityVitaminCollectorPopup : UIElement
 {
     const float Gap = 12, Edge = 16, Star = 38, Stars = 3, Height = VitaminUI.Height + 2 * Edge + 72;

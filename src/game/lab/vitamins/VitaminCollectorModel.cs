@@ -82,7 +82,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     }
 
     /// <summary>Adds what the glass has produced since it was last saved, either with the hospital or with the maternity ward.</summary>
-    // For a new vitamin maker, which has never been saved, only GetTimePassed returns 0. That's why the smaller of the two values is used.
+    // Only GetTimePassed returns 0 for new objects, so the smaller of the two values is used.
     public void Update(TimePassedObject timePassed) => Update(Math.Min(timePassed.GetTimePassed(), timePassed.GetSmallestTimePassedFromAllTimes()));
 
     /// <summary>Returns the seconds until the next vitamin; -1 if there won't be one.</summary>
@@ -95,7 +95,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
 
     public int GetAmountToFillToMaxCapacity() => Math.Max(0, maxCapacity - Ready);
 
-    /// <summary>Adds this many vitamins to the glass, or as many as it has room for.</summary>
+    /// <summary>Adds this many vitamins to the glass, or as many as it has room for. Returns the given amount in either case.</summary>
     public int Fill(int amount, VitaminSource source)
     {
         content = Math.Clamp(content + amount, 0, maxCapacity);
