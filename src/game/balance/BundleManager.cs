@@ -97,7 +97,7 @@ public sealed partial class BundleManager
     public static string? GetCampaignData(string name) => Row?.Campaigns?.GetValueOrDefault(name);
     public static int GetPackagesIntervalsCount() => Math.Max(Row?.PackageIntervals?.Count ?? 0, 1);
 
-    /// <summary>Returns how many seconds the player has to wait for the next small box of prizes, depending on how many there have been.</summary>
+    /// <summary>Returns the waiting time for the next small box of prizes, in seconds. It depends on how many the player has already used.</summary>
     public static int GetPackageInterval(int id) =>
         Row?.PackageIntervals is { Count: > 0 } intervals ? intervals[Math.Clamp(id, 0, intervals.Count - 1)] : 21600;
 

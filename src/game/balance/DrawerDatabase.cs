@@ -22,7 +22,7 @@ public sealed class DrawerDatabase
     /// <summary>All types that are for sale. The save refers to some of them by their index in this list, so the order must not change.</summary>
     public IReadOnlyList<ShopRoomInfo> DrawerItems { get; }
 
-    /// <summary>The decorations that boxes and random rewards can contain.</summary>
+    /// <summary>The decorations that can be chosen at random as a reward. The bubble boy has a list of his own.</summary>
     public IReadOnlyList<DecorationInfo> DecorationsToDraw { get; }
 
     public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);

@@ -7,7 +7,7 @@ public enum FlagType { Default, Free, Premium }
 /// <summary>A sign or a flag that is offered in the gallery.</summary>
 public interface IAdornment
 {
-    /// <summary>The name that is stored in the record.</summary>
+    /// <summary>The name under which the sign or flag is saved.</summary>
     string Name { get; }
 
     /// <summary>The key of the name that players see.</summary>

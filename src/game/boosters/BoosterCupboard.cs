@@ -75,6 +75,6 @@ sealed class BoosterCupboard : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> Writes => [(RecordPart.Boosters, WriteOnVisit)];
 
-    // The player can get boosters even while visiting another hospital, so save them there too.
+    // Boosters are also saved during visits, because the player can get some there.
     public override void WriteOnVisit(Save save) => save.Booster = Manager.SaveToString();
 }

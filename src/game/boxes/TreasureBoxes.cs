@@ -95,9 +95,7 @@ public sealed class TreasureBoxes : Feature
         }
     }
 
-    /// <summary>
-    /// Ends Leo's lesson in the tutorial and gives the player his box. Both happen in the same step, so that the player can't get the box twice.
-    /// </summary>
+    /// <summary>Ends Leo's lesson in the tutorial and gives the player Leo's box in the same step, so that the player can't get it twice.</summary>
     static void BringLeosBox()
     {
         NotificationCenter.Instance.TreasurePopUpOpened.Invoke(new TreasurePopUpOpenedArgs());

@@ -22,7 +22,7 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
     /// <param name="updateCounter">Whether the counter on the screen changes at once. Otherwise it changes when the flying icon arrives.</param>
     public abstract void Collect(bool updateCounter);
 
-    /// <summary>Whether both rewards are of the same item, so that they can be combined by adding their amounts.</summary>
+    /// <summary>Whether the two rewards can be combined into one by adding their amounts.</summary>
     public abstract bool IsSameAs(BaseGiftableResource resource);
 
     /// <summary>Returns the name of the reward's standard picture.</summary>

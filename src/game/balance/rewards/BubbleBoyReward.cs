@@ -10,8 +10,8 @@ namespace Wendmoor.Balance;
 public enum BubbleBoyPrizeType { Diamond = 0, Decoration = 1, Booster = 2, Medicine = 3, Coin = 4 }
 
 /// <summary>
-/// A prize of the bubble boy. The packs in the shop also consist of such prizes. <see cref="Good"/> contains the actual reward, which is added to
-/// the player's possessions and shown as a flying icon.
+/// A prize in the bubble boy's game. The packs in the shop also consist of such prizes. <see cref="Good"/> contains the actual reward, which is
+/// added to the player's possessions and shown as a flying icon.
 /// </summary>
 public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 {
@@ -58,7 +58,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public virtual string SaveToString() =>
         SaveText.Join(';', GetType().Name, Checkers.CheckedAmount(expireTime, 0, int.MaxValue, "BubbleBoyReward expireTime: "));
 
-    /// <summary>Reads a saved prize. Returns null if the text isn't valid, because it may come from another player.</summary>
+    /// <summary>Reads a saved prize. Returns null if the text isn't valid.</summary>
     public static BubbleBoyReward? Read(string? text)
     {
         if ((text ?? "").Split(';') is not [var kind, var time, .. var more] || !SaveText.Read(time, out int expireTime)) return null;

@@ -35,9 +35,7 @@ public static class CasePrizeGenerator
     static CasePrizesParams Ranges => Current.casePrizesParams;
     static BaseGameState Player => BaseGameState.Running!;
 
-    /// <summary>
-    /// Stores the contents of the courier's boxes from the remote settings. If the contents of a box are already known, they aren't replaced.
-    /// </summary>
+    /// <summary>Stores the remote settings for the contents of the courier's boxes. Once a box has been set, later calls don't change it.</summary>
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         foreach (var (key, value) in parameters)

@@ -30,7 +30,7 @@ sealed class Depot(Action opened) : Component
     {
         Button? sign;
 
-        /// <summary>Whether an icon is shown above the box.</summary>
+        /// <summary>Whether an icon is shown above the box in the player's own hospital.</summary>
         public bool HasSign { get; init; }
 
         protected override void OnStarted()

@@ -24,7 +24,7 @@ public sealed class HospitalCasesManager
     /// <summary>The sizes of the boxes at the depot, from the oldest to the newest.</summary>
     public List<int> casesStack { get; } = [];
 
-    /// <summary>The sizes of the boxes on the car.</summary>
+    /// <summary>The sizes of the boxes that are on their way to the depot.</summary>
     public List<int> Cargo { get; } = [];
 
     /// <summary>

@@ -1,15 +1,15 @@
 namespace Wendmoor.Boxes;
 
 /// <summary>
-/// The duck's box, which is sold for real money in the hospital and in the maternity ward. This class adds its button and opens the offer when
-/// the player taps the button or the box's card in the shop.
+/// The loot box, which is sold for real money in the hospital and in the maternity ward. This class adds its button and opens the offer when the
+/// player taps the button or the box's card in the shop.
 /// </summary>
 sealed class DuckBox : Feature
 {
     readonly LootBoxManager boxes = new();
     HudButton? button;
 
-    /// <summary>The message about the current box, or null until it has been fetched.</summary>
+    /// <summary>The message about the current box, or null if none has been fetched.</summary>
     ImageMessage? offerMessage;
 
     static IAPController Store => IAPController.instance;

@@ -13,7 +13,7 @@ public sealed class BubbleBoyEntryOverlayController() : ExternalRoom(ExternalRoo
 
     static BubbleBoyEntryOverlayUI? Popup => UIController.getHospital?.KnownPopup<BubbleBoyEntryOverlayUI>();
 
-    /// <param name="saved">The state of the house in the record, or null if the record doesn't contain it.</param>
+    /// <param name="saved">The saved state of the house, or null if the save doesn't contain it.</param>
     public void Load(EExternalHouseState? saved, Arrival arrival)
     {
         ExternalHouseState = saved ?? (arrival.IsVisit && arrival.Save.Level >= roomInfo.UnlockLvl

@@ -117,8 +117,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     public void ButtonExit() => Exit(true);
 
     /// <summary>
-    /// Closes the screen, unless the player still has to pop a bubble. If players could leave before that, they could look at one board after
-    /// another until one contains diamonds or the jackpot.
+    /// Closes the screen, unless a game is being played and the exit button is hidden. If players could leave before popping a bubble, they could
+    /// look at one board after another until one contains diamonds or the jackpot.
     /// </summary>
     public override void OnBackKey()
     {
