@@ -56,7 +56,7 @@ public sealed class BundleTests : IDisposable
         Publish(LoadingGame.MaternitySceneABName);
         Assert.True(Reaches(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open.");
 
-        // Loading the game again needs no server and asks no question.
+        // The bundles are now stored on this computer, so the game can be loaded again without the server.
         Directory.Delete(Path.Combine(server.FullName, "Android"), recursive: true);
         engine.Scenes.Load("LoadingScene");
         Assert.True(Reaches(() => engine.Scenes.CurrentName == "LoadingScene") && Reaches(() => engine.Scenes.CurrentName == "MainScene"));

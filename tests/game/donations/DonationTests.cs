@@ -56,7 +56,7 @@ public sealed class DonationTests : PlayedGame
         }, record: Hospital);
         Run(static () =>
         {
-            // The request and the donations survive a kill of the game. Medicines beyond the requested amount aren't counted.
+            // The request and the donations are still there after the game has been killed. Medicines beyond the requested amount aren't counted.
             Until(static () => Ill!.HelpedMedicines.Count > 0);
             Assert.Equal((3, HelpStatus.HelpRequestFulfilled), (Ill!.HelpedMedicines[syrup], ReferenceHolder.GetHospital()!.Bedside.HelpFor(Ill!)));
             Assert.Equal(["anna", "bert", "carl"], LastHelpersSynchronizer.Instance.SaveToString().Order());
@@ -64,7 +64,7 @@ public sealed class DonationTests : PlayedGame
             var (who, bedside) = (Ill!, ReferenceHolder.GetHospital()!.Bedside);
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == Patient).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
-            // The icons of the reward for this patient wait until the helpers have been thanked. Those for other patients don't have to wait.
+            // The player still has to thank this patient's helpers, but nobody has helped the other patient.
             Assert.Equal((true, false), (bedside.ThanksArePending(who), bedside.ThanksArePending(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             Until(static () => Pleas(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
             Until(() =>

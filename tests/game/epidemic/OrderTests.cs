@@ -64,7 +64,7 @@ public sealed class OrderTests
         var (newest, others) = EpidemyPackageGenerator.Split(8);
         Assert.Equal([6, 7, 8], newest.Select(static medicine => medicine.minimumLevel).Distinct().Order());
         Assert.Equal([3, 4], others.Select(static medicine => medicine.minimumLevel).Distinct().Order());
-        // At these levels, players know so few medicines that all of them count as the newest. The same medicines are then used as the others, too.
+        // At these levels, there are so few medicines that the newest ones and the others are the same.
         Assert.All(Enumerable.Range(3, 4), static level => Assert.NotEmpty(EpidemyPackageGenerator.Split(level).Others));
     }
 

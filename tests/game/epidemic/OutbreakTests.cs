@@ -283,7 +283,7 @@ public sealed class OutbreakTests : PlayedGame
         Assert.Equal(isPacked && !isAskedAgain, Pleas(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
         Assert.Equal(!isPacked, HasWay());
         Assert.Equal(!isPacked, Centre.Sent.HelpWithPackage(host, box));
-        // The player's own card still shows that they have asked for help.
+        // The player's own request for help isn't affected.
         Assert.True(Centre.Help.HasAnyHelpRequest);
     });
 

@@ -8,8 +8,8 @@ namespace Wendmoor.Tests.Friends;
 
 /// <summary>
 /// Simulates a player who plays on twenty days. The player exchanges presents, makes friends, trades and visits others, in random order and with
-/// tables that sometimes fail. Each day ends with a kill of the game. At the beginning of each day, the test checks that nothing has been lost or
-/// duplicated.
+/// tables that sometimes fail. At the end of each day, the game is killed. At the beginning of each day, the test checks that nothing has been
+/// lost or duplicated.
 /// </summary>
 public sealed class TwentyDaysTests : PlayedGame
 {

@@ -162,7 +162,7 @@ public sealed class GardenHelpTests : PlayedGame
         Step(30);
         Assert.Equal((exp + PlantationPatch.ExpForGardenHelp, helps + 1), (player.GetExperienceAmount(), player.HelpsCounter));
         Assert.Contains(Answer(PlantationManager.GetUserRequests(host)), row => row.PlaceID == patch.PlaceID && row.ByWhom == CognitoEntry.SaveID);
-        // Each save contains either the unanswered help or the reward for it, but never both.
+        // Each save contains either the help that hasn't been confirmed yet or the reward for it, but never both.
         Assert.Equal([(1, helps), (0, helps + 1)], records.Select(static record => (record.SentGardenHelp.Count, record.HelpsCounter)).Distinct());
     });
 

@@ -37,7 +37,7 @@ public sealed class LevelGoalTests : IDisposable
         }
     }
 
-    /// <summary>Simulates a player's day at this level. Types that can be built several times are only built if this level raises their limit.</summary>
+    /// <summary>Simulates a day at this level. Objects that can be built several times are only built if this level raises their limit.</summary>
     static void PlayDay(int level)
     {
         var types = GameData.Current.Shop.DrawerItems.Where(type => type.WaitsFor is null && type.unlockLVL <= level).ToList();

@@ -41,7 +41,7 @@ static class Broadcasts
             return "";
         });
 
-    /// <summary>Returns the name of a field or property. For a property's accessor or hidden field, this is the name of the property.</summary>
+    /// <summary>Returns the name of a field or property. For an accessor or a backing field, this is the name of the property.</summary>
     static string Name(MemberReference member)
     {
         var name = member.Name;

@@ -10,7 +10,7 @@ public sealed class HouseTests
         ["backend", "balance", "characters", "core", "events", "iso", "liveops", "map", "mastery", "medicines", "progress", "save", "shop",
             "social", "sounds", "ui"];
 
-    // These folders of the interface contain finished screens, so they count as features.
+    // These folders of the user interface count as features.
     static readonly string[] Screens = ["ui/levels", "ui/settings", "ui/welcome"];
 
     // These files put the game together or test it as a whole, so they may use everything.

@@ -29,7 +29,7 @@ public sealed class ReminderTests : IDisposable
         public override bool SetUp() => Array.TrueForAll(offers, static offer => SetNotification(offer));
     }
 
-    /// <summary>A second type of planner, which stands for that of the other scene. The two scenes are the hospital and the maternity ward.</summary>
+    /// <summary>The planner of the other scene. The two scenes are the hospital and the maternity ward.</summary>
     sealed class NextDoor(Func<IEnumerable<LocalNotification>> make) : Planner(make);
 
     readonly string folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;

@@ -94,13 +94,13 @@ public class DraggingTests : IDisposable
         Assert.Empty(Outlines());
         room.Controller.Lift();
         Wait(0.1f);
-        // The two wings of a double door share an outline. The outlined doors lead to the patio and out of the VIP ward.
+        // The outlined doors lead to the patio and out of the VIP ward.
         Assert.Equal([(43, 41.5f), (43, 43.5f), (43, 51.5f), (43, 53.5f)], Outlines());
         room.Controller.RefuseDrop();
         Wait(0.1f);
         Assert.Empty(Outlines());
 
-        // Returns the x coordinate of each outlined tile, and the y coordinate of its closed side.
+        // Returns the x coordinate of each door's outline, and the y coordinate of its outer edge.
         IEnumerable<(int, float)> Outlines() => hospital.Map.AllDoors.Select(static door => door.mutalBorder)
             .OfType<GroundMark>().Where(static mark => mark.IsActiveAndEnabled)
             .Select(static mark => ((int)mark.Line.Average(static at => at.X), mark.Line[1].Y)).Order();
@@ -472,7 +472,7 @@ public class DraggingTests : IDisposable
         room.Controller.Lift();
         for (var i = 0; i < 2; i++)
         {
-            // The second wait is long enough for the room to be finished.
+            // The second wait is longer than the construction takes.
             Wait(i == 0 ? 0.1f : 200);
             hospital.Engine.Input.Press(Key.Right);
             Wait(0.1f);

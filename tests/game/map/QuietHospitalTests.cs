@@ -11,7 +11,7 @@ public class QuietHospitalTests
         using var engine = new Engine();
         SampleHospitals.LateGameAlone();
         Garbage(2 * Steps);
-        // Background work that ends during a measurement adds to the result, so only the smallest of the four counts.
+        // Background work that ends during a measurement adds to the result, so only the smallest of the four results counts.
         Assert.InRange(Enumerable.Range(0, 4).Min(_ => Garbage(Steps)), 0, 200);
 
         long Garbage(int steps)

@@ -9,7 +9,7 @@ public sealed class StallTests : PlayedGame
 {
     const int Runs = 14, ActionsInRun = 80, Coins = 5000;
 
-    // The player's level is too low to get this medicine in any other way, so the tests can count every unit of it.
+    // The player's level is too low to make this medicine, so the tests can count every unit of it.
     readonly MedicineRef extract = new(MedicineType.Extract, 2);
 
     // The keys are the IDs of offers: those that were sold, those that the player threw away, and those that the player tried to throw away.

@@ -56,10 +56,10 @@ sealed class MotherHospital : IDisposable
 
     long Now => Engine.Clock.Now.ToUnixTimeSeconds();
 
-    /// <summary>Lets this time pass for the ward at once, but not on the clock.</summary>
+    /// <summary>Simulates an absence of this length without changing the clock.</summary>
     public void Away(long seconds) => map.EmulateMapObjectTime(map.Away(Now - seconds, Now - seconds));
 
-    /// <summary>Lets this time pass for the ward at once, and also on the clock.</summary>
+    /// <summary>Sets the clock forward and simulates an absence of the same length.</summary>
     public void Sleep(long seconds)
     {
         calendar.Now = calendar.Now.AddSeconds(seconds);
@@ -75,7 +75,7 @@ sealed class MotherHospital : IDisposable
     }
 
     /// <summary>Loads the ward as if the game had been killed some time ago.</summary>
-    /// <param name="sinceHospital">The seconds since the hospital was saved. If null, the player hasn't been there since leaving the ward.</param>
+    /// <param name="sinceHospital">The seconds since the hospital was saved. If null, the same as for the ward.</param>
     public void Load(Save save, long secondsAway = 0, long? sinceHospital = null)
     {
         (save.saveDateTime, save.MaternitySaveDateTime) = (Now - (sinceHospital ?? secondsAway), Now - secondsAway);
