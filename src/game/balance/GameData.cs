@@ -31,6 +31,6 @@ public sealed class GameData
 
     public LaboratoryStores LaboratoryStores { get; } = Content.Read<LaboratoryStores>("economy/laboratory-stores.json");
 
-    /// <summary>What the build drawer sells.</summary>
+    /// <summary>The types of objects that players can buy in the build drawer.</summary>
     public DrawerDatabase Shop { get; } = DrawerDatabase.Read();
 }

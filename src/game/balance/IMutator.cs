@@ -1,8 +1,8 @@
 namespace Wendmoor.Hospital;
 
 /// <summary>
-/// One of the factors that determine a number for the game's balance, such as a remote setting, a timed event, a mastery or a booster. It can
-/// change at any time.
+/// A factor by which one of the game's balance numbers is multiplied. It comes, for example, from a remote setting, a timed event, a mastery or a
+/// booster, and can change at any time.
 /// </summary>
 public interface IMutator
 {

@@ -4,7 +4,7 @@ using static Wendmoor.Hospital.MasterableMutator;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Measures how long it takes to read a number with all its factors.</summary>
+/// <summary>Measures how long it takes to calculate a balance number with all its factors.</summary>
 public static class NumbersBenchmark
 {
     const int Reads = 1_000_000, Rounds = 15;

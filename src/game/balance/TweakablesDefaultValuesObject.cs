@@ -1,8 +1,8 @@
 namespace Wendmoor.Balance;
 
 /// <summary>
-/// The default values of the numbers for the game's balance, read from content/economy/tweakables.json. Each can be read as a whole number or as
-/// a fraction.
+/// The default values of the game's balance numbers, read from content/economy/tweakables.json. Each can be read as a whole number or as a
+/// fraction.
 /// </summary>
 public sealed class TweakablesDefaultValuesObject
 {

@@ -194,8 +194,8 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>
-    /// Adds the commands "unbox" (makes the next click while unwrapping, or opens the boxes at the depot), "unbox all" (unwraps everything that
-    /// is left) and "chest" (places a chest on the map).
+    /// Adds the commands "unbox" (clicks once if the player is unwrapping something, and otherwise opens the boxes at the depot), "unbox all"
+    /// (clicks until everything is unwrapped) and "chest" (places a chest on the map).
     /// </summary>
     public override void Teach(PlayVocabulary plays)
     {

@@ -95,7 +95,7 @@ public sealed class LootBoxManager : ILootBoxSeller
         if (!Player.AddLootBoxReward) Player.LootBoxTransaction = null;
     }
 
-    /// <summary>Called after a hospital has been loaded. Brings a box that was paid for but never opened.</summary>
+    /// <summary>Called after a hospital has been loaded. Gives the player a box that was paid for but never opened.</summary>
     public void TryToCompletePurchase()
     {
         // If the payment arrived on a visit or while the hospital was still loading, the box is already on its way.

@@ -1,6 +1,6 @@
 namespace Wendmoor.Bubbles;
 
-/// <summary>Simulates the games that neighbours play with the bubble boy. Their cards show what they have won.</summary>
+/// <summary>Simulates the games that neighbours play with the bubble boy, and stores the best prize that each of them has recently won.</summary>
 sealed class BubbleGames : Habit
 {
     const float GamesPerDay = 1.5f;

@@ -179,7 +179,7 @@ sealed class BubbleBoyMinigameUI : Element
         game = null;
     }
 
-    /// <summary>For automated plays: pays for a bubble, pops it and catches its prize, without the usual delays.</summary>
+    /// <summary>Pays for a bubble, pops it and catches its prize, without the usual delays. Used by automated plays.</summary>
     /// <returns>False if no game is being played, or if the bubble can't be paid for.</returns>
     internal bool PopNow()
     {
