@@ -2,7 +2,8 @@ namespace Wendmoor.Platform.Modelling;
 
 /// <summary>Describes how to show a model in the interface: the model itself, and the direction from which it is seen.</summary>
 /// <param name="Build">Called each time the picture is made.</param>
-/// <param name="Yaw">The direction of the view, in degrees to the side; 0 looks straight at the front (−z), and 45 is the map's own view.</param>
+/// <param name="Yaw">The direction of the view, in degrees. At 0, the model is seen straight from the front (−z), and at 45, from the same side
+/// as on the map.</param>
 /// <param name="Pitch">How far the view looks down, in degrees.</param>
 /// <param name="Rim">Whether the picture has a dark rim, which makes small things readable on any background. Rooms look better without one.</param>
 /// <param name="Part">The part that fills the picture, such as the head in a portrait; if null, the whole model.</param>
@@ -19,8 +20,7 @@ public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitc
 }
 
 /// <summary>
-/// Finds models by name, so that the interface can show them. Models are added one by one, or all models of a kind with a function that is called
-/// a shelf. An unknown name is shown as a chequered block, and a warning is logged once.
+/// Finds models by name, so that the interface can show them. An unknown name is shown as a chequered block, and a warning is logged once.
 /// </summary>
 public sealed class PictureBook
 {

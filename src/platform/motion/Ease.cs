@@ -1,6 +1,6 @@
 namespace Wendmoor.Platform;
 
-/// <summary>The few easing curves of the interface. Both t and the result begin at 0 and end at 1.</summary>
+/// <summary>The easing curves of the interface. Each begins at 0 and ends at 1.</summary>
 public static class Ease
 {
     public static float Straight(float t) => t;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Wendmoor.Platform;
 
-/// <summary>Which of these hooks a type of component overrides, determined once per type, so that the others are never called.</summary>
+/// <summary>Which of these hooks a type of component overrides. The others are never called.</summary>
 sealed record Hooks(bool Frame, bool LateFrame, bool Step, bool Moved)
 {
     static readonly ConcurrentDictionary<Type, Hooks> Known = new();

@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Platform.Services;
 
-/// <summary>Lets an automated play cut, slow down or break the connections to outside services: <c>service tables offline</c>.</summary>
+/// <summary>Lets an automated play cut, slow down or break the connections to outside services, for example with <c>service tables offline</c>.</summary>
 public static class ServiceCommands
 {
     public static void AddTo(PlayVocabulary plays) => plays.Add("service", static line =>

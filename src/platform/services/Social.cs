@@ -7,7 +7,7 @@ public sealed record SocialAccount(string Id, string Name, bool IsUnderage = fal
 /// <summary>Accounts with which players can sign in, so that they can continue with their hospital on other devices.</summary>
 public interface ISocial
 {
-    /// <summary>Whether players can sign in with this provider in this build. If not, the game doesn't show the provider at all.</summary>
+    /// <summary>Whether players can sign in with this provider. If not, the game doesn't show the provider at all.</summary>
     bool IsAvailable(string provider);
 
     /// <summary>Returns the account that is signed in with the provider; null if there is none.</summary>
@@ -33,7 +33,7 @@ public interface ISocial
     Task<IReadOnlyList<SocialAccount>> Friends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([]);
 }
 
-/// <summary>Used in builds in which players can't sign in anywhere.</summary>
+/// <summary>Used if players can't sign in anywhere.</summary>
 public sealed class NoSocial : ISocial
 {
     public bool IsAvailable(string provider) => false;

@@ -9,8 +9,9 @@ using Condition = Amazon.DynamoDBv2.Model.Condition;
 using Item = Dictionary<string, AttributeValue>;
 
 /// <summary>
-/// Parses the database expressions that the game uses. Conditions are comparisons and tests for missing attributes, joined by AND or, in
-/// brackets, by OR. Updates have the form "SET a = :x, ... REMOVE b, ...". Anything else throws an exception.
+/// Parses the database expressions that the embedded tables support. A condition compares an attribute with a value, or tests whether it is
+/// missing. Conditions can be joined by AND, or by OR in brackets. Updates have the form "SET a = :x, ... REMOVE b, ...". Anything else throws an
+/// exception.
 /// </summary>
 static partial class Conditions
 {
@@ -77,7 +78,7 @@ static partial class Conditions
 
     static string Name(string text, Dictionary<string, string>? names) => text[0] == '#' ? names![text] : text;
 
-    /// <summary>Returns the order of two values of the same type; null if the types differ.</summary>
+    /// <summary>Compares two values. Returns null if they have different types.</summary>
     public static int? Compare(AttributeValue a, AttributeValue b)
     {
         // Text is ordered by its bytes, as in the database.

@@ -32,7 +32,7 @@ public sealed class DataFile : IDisposable
         connection = Open(path);
     }
 
-    /// <summary>The path to which the previous file was moved because it was damaged; null if it wasn't.</summary>
+    /// <summary>The path to which a damaged file was moved when this one was opened; null if there was none.</summary>
     public string? DamagedFile { get; }
 
     internal static SqliteConnection Open(string? path)

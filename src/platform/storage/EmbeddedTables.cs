@@ -37,7 +37,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
             return new DeleteItemResponse();
         });
 
-    /// <summary>Writes the attributes of a saved record. Other attributes of the stored item stay as they are.</summary>
+    /// <summary>Changes attributes of an item, which is created if it doesn't exist. Its other attributes stay as they are.</summary>
     public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default) =>
         Write(request.TableName, cancel, (rows, table) =>
         {
