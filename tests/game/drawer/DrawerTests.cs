@@ -211,7 +211,7 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(RotatableObject.State.fresh, fern.state);
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
         Wait(0.5f);
-        // Keyboard navigation doesn't move to the buttons beside the object, because the first of them would return the object to the drawer.
+        // While the player is carrying an object, Enter places it, even if M has been pressed before.
         Type(Key.M);
         Type(Key.Enter);
         Assert.Equal((RotatableObject.State.working, true, true), (fern.state, fern.Anchored, Drawer.IsVisible));
