@@ -36,7 +36,7 @@ public sealed record Transition(string? From, string To, params Condition[] Cond
     public float ExitTime { get; init; }
 }
 
-/// <summary>States and transitions that many animators can share.</summary>
+/// <summary>The states, transitions and parameters of an animator.</summary>
 public sealed class AnimatorPlan
 {
     public required IReadOnlyList<AnimatorState> States { get; init; }

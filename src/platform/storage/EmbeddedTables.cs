@@ -215,6 +215,6 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     }
 }
 
-/// <summary>Thrown when an item exists but is damaged.</summary>
+/// <summary>Thrown when an item exists but can't be read.</summary>
 public sealed class UnreadableItemException(string table, string key, Exception? cause = null)
     : Exception($"The item {LocalIdentity.Print(key)} of {table} cannot be read.", cause);
