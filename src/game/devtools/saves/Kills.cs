@@ -24,7 +24,7 @@ public sealed class Kills
 
     Kills(int seed) => chance = new Random(seed);
 
-    /// <param name="program">Returns the command that starts the program as a <see cref="KilledGame"/> and keeps its data in the given folder.</param>
+    /// <param name="program">Returns the command that starts <see cref="KilledGame"/> with the given data folder.</param>
     public static (bool IsGood, string Report) Run(int count, Func<string, ProcessStartInfo> program)
     {
         var lanes = Enumerable.Range(0, Math.Min(Lanes, count)).Select(static seed => new Kills(seed)).ToArray();

@@ -10,7 +10,7 @@ namespace Wendmoor.DevTools.Saves;
 /// Checks that no goods or achievements are lost, doubled or created from nothing when the player moves between scenes. The command <c>ledger 7
 /// 20</c> makes twenty random trips with the seed 7: to the ward, to other players, home, or away from the game for a while. It does random
 /// things between the trips, and logs an error if a trip has changed what the player owns. The final count is kept for the next <c>ledger</c>
-/// command, so that a play can contain <c>restart</c> or <c>close</c> between the two.
+/// command, even if the program is restarted before it.
 /// </summary>
 static class Ledger
 {
@@ -151,7 +151,7 @@ static class Ledger
         while (IAPFade.IsUp) yield return 1;
     }
 
-    /// <summary>Does everything that can currently be done in the hospital, such as curing patients, brewing elixirs and building rooms.</summary>
+    /// <summary>Does the usual work in the hospital, such as curing patients, brewing elixirs and building rooms.</summary>
     static IEnumerable<int> Round(List<string> done)
     {
         done.Add("a round");

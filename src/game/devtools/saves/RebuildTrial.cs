@@ -13,8 +13,8 @@ public static partial class RebuildTrial
 {
     static readonly FieldInfo[] Fields = typeof(Save).GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    // After this many checks, only every tenth is made, because loading a large hospital takes a long time. Each check also restarts the current
-    // lesson of the tutorial, so a long lesson would otherwise never end.
+    // After this many checks, nine out of ten are skipped, because loading a large hospital takes a long time. Each check also restarts the
+    // current lesson of the tutorial, so a long lesson would otherwise never end.
     const int LooksWithoutPause = 60, LooksAtLesson = 4;
 
     // A popup that a click has opened appears within this many steps.
@@ -118,7 +118,7 @@ public static partial class RebuildTrial
             : WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal)
                 ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record))));
 
-    // Boxes that were on the courier's car are at the depot after loading.
+    // Boxes that were in the courier's car are at the depot after loading.
     static string WithBoxesInPlace(string? text) => text?.Replace("?!", "?", StringComparison.Ordinal) ?? "";
 
     // Loading changes the order of the objects, so the lines are sorted before they are compared. An empty list of rewards is equivalent to none.
