@@ -10,7 +10,7 @@ sealed class OutputPerPlay(TextWriter others) : TextWriter
 
     public override Encoding Encoding => Encoding.UTF8;
 
-    /// <summary>Starts to collect the output of the current play, and returns the writer that receives it.</summary>
+    /// <summary>Starts collecting the output of the current play, and returns the writer that receives it.</summary>
     public StringWriter Begin() => own.Value = new StringWriter();
 
     public override void Write(char letter) => Write([letter]);

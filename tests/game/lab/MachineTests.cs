@@ -117,7 +117,7 @@ public sealed class MachineTests
         using var hospital = new TestHospital();
         var hub = UIController.MakeHospital();
         var player = GameState.Get();
-        // A new level would close the panel. At this level, the player can't reach the next one during the test.
+        // Levelling up would close the panel, so the player starts at a level that can't be completed during the test.
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
         var (machine, before) = (Place("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0"), player.GetDiamondAmount());
@@ -209,7 +209,7 @@ public sealed class MachineTests
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
         RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working);
         var (player, chance, asker, taken) = (GameState.Get(), new Random(5), new Asker(), 0);
-        // A new level would bring medicines. At this level, the player can't reach the next one during the test.
+        // Levelling up would add medicines and spoil the test, so the player starts at a level that can't be completed in it.
         player.hospitalLevel = 100;
         player.AddDiamonds(100_000, EconomySource.DailyRewards);
         ((ElixirTank)player.ElixirTank!).SetLevel(999);

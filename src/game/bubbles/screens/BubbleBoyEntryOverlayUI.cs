@@ -44,7 +44,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     {
         (entry.Active, board.Active) = (true, false);
         exit.Pin(At.TopRight, 50, 50, -18, 76);
-        // If a game is free, hide the exit button from beginners who use the tutorial, so that they try the game. Escape still closes the screen.
+        // If a game is free, hide the exit button from players who are still in the tutorial, so that they try the game. Escape still closes the screen.
         ShowExit(!(Accounts.IsFreeEntryAvailable() && Guides.ShowTutorials && Guides.Chain.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();

@@ -16,7 +16,7 @@ public sealed class SpeedUp : Element
 
     public ProgressBarController Progress { get; }
 
-    /// <summary>The button that finishes the work. It pulses while this is free.</summary>
+    /// <summary>The button that finishes the work. It pulses while finishing is free.</summary>
     public Button Button { get; }
 
     float left;
