@@ -40,7 +40,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
         Resend();
     }
 
-    /// <summary>Withdraws the request for a patient who has left. If the request hasn't been written to the cloud tables yet, it never will be.</summary>
+    /// <summary>Withdraws the request for a patient who has left.</summary>
     public void RemoveRequest(string saveID, long patientID)
     {
         var row = new TreatmentHelpPackageModel { SaveID = saveID, PatientID = patientID };

@@ -80,11 +80,8 @@ public sealed class TreatmentRoomHelpProviderController(Bedside bedside, Treatme
 
     // Giving --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Gives the patient the chosen medicines, and the player a reward. The gift is saved together with the reduced stock until it has been
-    /// written to the cloud tables.
-    /// </summary>
-    /// <returns>False if nothing was chosen, or if the medicines are no longer in stock.</returns>
+    /// <summary>Gives the patient the chosen medicines, and the player a reward.</summary>
+    /// <returns>Whether any medicines were given.</returns>
     public bool SendHelp(HospitalCharacterInfo who, IEnumerable<MedicineChoice> choice)
     {
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID is not { } host || CognitoEntry.SaveID is not { } me) return false;

@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-/// <summary>Whether the player can currently build another object of a type, and at what price.</summary>
+/// <summary>Whether the player can currently build a certain object, and at what price.</summary>
 public readonly record struct BuildOffer
 {
     public enum ItemBuildState { CanBuild = 0, UnlockedCantBuild = 1, Locked = 2 }

@@ -57,7 +57,7 @@ sealed class HelpRequestPanelView : Element
         (sign.Art, sign.Recolour) = (isComplete ? Signs.Check : Icons.Friends, isComplete ? Theme.TextGood : null);
     }
 
-    /// <summary>Updates the panel regularly, because a request may become available while the player is looking at it.</summary>
+    /// <summary>Refreshes the panel at regular intervals.</summary>
     sealed class Watch(HelpRequestPanelView panel) : Component
     {
         Glance glance = new(LookSeconds);

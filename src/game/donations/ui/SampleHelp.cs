@@ -1,6 +1,6 @@
 namespace Wendmoor.Donations;
 
-/// <summary>Shows the screens for helping others in the developers' gallery, with made-up patients and friends.</summary>
+/// <summary>Shows the screens for help with patients in the developers' gallery, with made-up patients and friends.</summary>
 static class SampleHelp
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>

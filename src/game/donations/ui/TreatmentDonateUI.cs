@@ -3,7 +3,7 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Donations;
 
-/// <summary>Lets the player give medicines to another player's patients. The patients for whom help was requested are listed on the left.</summary>
+/// <summary>Lets the player give medicines to another player's patients.</summary>
 public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterInfo>
 {
     const float Width = 900, Height = 536, Gap = 14, BedWidth = 286, BedHeight = 434, Speech = 92, Foot = 64, RowGap = 8, Small = 84;
