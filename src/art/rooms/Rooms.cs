@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// </summary>
 static class Rooms
 {
-    /// <summary>How fast machines move between two treatments, as a fraction of their speed during a treatment.</summary>
+    /// <summary>How fast machines move while nobody is using them, as a fraction of their normal speed.</summary>
     const float IdlePace = 0.1f;
 
     public static Look Doctor(RoomStyle style, Colour elixir, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(4, 4, plan =>

@@ -4,7 +4,7 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The town's open-air cinema, with its curtain either open or closed, and the reels above the screen.</summary>
+/// <summary>The models of the town's open-air cinema, with its curtain open or closed, and of the reels above its screen.</summary>
 public static class Billboards
 {
     const float Front = -0.13f, Bottom = 0.95f, Top = 2.15f, Half = 1.26f;

@@ -27,8 +27,9 @@ public static class FloorPaints
     public static Colour? Of(string can) => paints.TryGetValue(can, out var paint) ? paint : null;
 
     /// <summary>
-    /// Returns the style of a hall after its floor has been painted. "SeaGreenCan" gives any hall the original floor of the laboratory, and
-    /// "LightBlueCan" that of the clinic. In the maternity ward, "LightBlueCan" restores the ward's own floor. An unknown paint changes nothing.
+    /// Returns the style of a hall after its floor has been painted. "SeaGreenCan" gives the floor the original colours of the laboratory, and
+    /// "LightBlueCan" those of the clinic. In the maternity ward, "LightBlueCan" restores the ward's own colours. An unknown paint changes
+    /// nothing.
     /// </summary>
     public static RoomStyle On(RoomStyle hall, string can) => can switch
     {

@@ -345,15 +345,15 @@ public static class NameSigns
 
     /// <summary>
     /// The area for the name in a large picture of a sign. <c>Below</c> is the distance from the centre of the picture down to the centre of the
-    /// name. All lengths are fractions of the side of one square.
+    /// name. All values are fractions of the side of one of the squares that make up the picture.
     /// </summary>
     public static readonly (float Below, float Width, float Height) NamePlace = (0.05f, Width / SquareSide, Height / SquareSide);
 
     const float SquareSide = 1.61f;
 
     /// <summary>
-    /// Returns a picture of a sign. "Modern" is the whole picture, and "Modern/2" is the square with index 2 of the large picture. All signs are
-    /// drawn at the same scale, so the area for the name is the same in every picture.
+    /// Returns a picture of a sign. "Modern" is a single picture of the whole sign, and "Modern/2" is the square with index 2 of its large
+    /// picture. All signs are drawn at the same scale.
     /// </summary>
     internal static PictureSource? Picture(string name)
     {

@@ -87,7 +87,7 @@ public static class Instruments
             tape.Tone(at, 0.06f, pitch * 2.3f, pitch * 2.3f, volume * 0.3f, attack: 0.001f);
         }
 
-        /// <summary>Plays random high bells, which tell the player that something good has happened.</summary>
+        /// <summary>Plays a series of random high bells.</summary>
         public void Sparkle(float from, float to, int count = 7, float volume = 0.14f)
         {
             ReadOnlySpan<float> scale = [96, 98, 100, 103, 105, 108];
