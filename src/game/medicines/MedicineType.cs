@@ -7,7 +7,7 @@ public enum MedicineType
     Drips, Jelly, Balm, AdvancedElixir, BasePlant, Special, Fake, Bacteria, Vitamins,
 }
 
-/// <summary>What a tool is for.</summary>
+/// <summary>The groups of tools from which a random one can be chosen.</summary>
 public enum SpecialItemTarget { None, Storage, Tank, All, GlobalEvent }
 
 public enum DiseaseType

@@ -3,7 +3,7 @@ using System.IO.Compression;
 namespace Wendmoor.Neighbours;
 
 /// <summary>
-/// Loads the neighbours' hospitals, which were built by a simulated player. Each is a file named
+/// Loads the neighbours' hospitals, which were built by a simulated player. Their saves are named
 /// <c>content/neighbours/hospitals/ID-LEVEL.json.gz</c>.
 /// </summary>
 public static class HospitalRecords

@@ -129,7 +129,7 @@ public sealed class Neighbourhood : Feature
 
     static string Text(PublicSaveModel card) => JsonSerializer.Serialize(card, Fields);
 
-    /// <summary>Returns the neighbours whose levels are closest to the given level, with the lowest first.</summary>
+    /// <summary>Returns the neighbours whose levels are closest to the given level, sorted by level.</summary>
     static async Task<IReadOnlyList<string>> Near(int level, int count)
     {
         var cards = await PublicSaveConnector.BatchGetAsync([.. Street.Residents.Select(static who => who.id)]);

@@ -117,8 +117,8 @@ public sealed class MedicineBadgeHintsController
     int InStorage(MedicineRef type) => BaseGameState.Running!.EnumerateResourcesMedRef().Sum(held => Covered(held.Key, held.Value, type));
 
     /// <summary>
-    /// Returns how many of the needed units of <paramref name="type"/> are covered by a supply of <paramref name="had"/>. If these are two
-    /// different medicines, the units that were used as an ingredient count.
+    /// Returns how many of the needed units of <paramref name="type"/> are covered by a supply of <paramref name="had"/>, either directly or
+    /// because they went into it as an ingredient.
     /// </summary>
     int Covered(MedicineRef had, int amount, MedicineRef type)
     {
