@@ -40,7 +40,7 @@ public sealed class CrossPromotionController
 
     public bool ShouldShowCrossPromotion() => isInCampaign && Partner.Name.Length > 0 && IsLanguageCorrect() && !IsPartnerInstalled();
 
-    /// <summary>Returns whether the player can be expected to read English, because the partner's game is only available in that language.</summary>
+    /// <summary>Returns whether the player probably reads English. The partner's game is only available in that language.</summary>
     public static bool IsLanguageCorrect() => Device.Language.StartsWith("en", StringComparison.Ordinal) || Texts.Language == "en";
 
     public bool IsPartnerInstalled() => Partner.Application.Length > 0 && appCheck(Partner.Application);

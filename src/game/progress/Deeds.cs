@@ -13,7 +13,7 @@ public sealed record CuredInBed(HospitalCharacterInfo Who) : Deed;
 
 /// <summary>Reported when a doctor has finished treating a patient. The player hasn't collected the reward yet.</summary>
 /// <param name="Room">The tag of the doctor's room.</param>
-/// <param name="Disease">The type of disease that this cure counts as, for goals that ask for a certain type; null if such goals don't count it.</param>
+/// <param name="Disease">The type of the cured disease; null if the cure doesn't count for goals that ask for a certain type.</param>
 public sealed record CuredByDoctor(string Room, bool IsChild, DiseaseType? Disease) : Deed;
 
 /// <summary>Reported when the player has collected the reward for one patient from a doctor's room.</summary>

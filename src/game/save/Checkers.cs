@@ -38,7 +38,7 @@ public static partial class Checkers
     public static DateTime CheckedTime() =>
         ServerTime.time.GetServerTime() is { Year: not 1970 } now ? now : throw new SaveErrorException("can't check server time");
 
-    /// <summary>Checks that the tag is that of the current tutorial step, either in the hospital or in the maternity ward.</summary>
+    /// <summary>Checks that this is the tag of the current tutorial step, either in the hospital or in the maternity ward.</summary>
     public static StepTag CheckedTutorialStepTag(StepTag tag, bool isMaternity)
     {
         var current = (isMaternity ? Guides.Chain : Guides.Engine).CurrentStepTag;
