@@ -184,7 +184,7 @@ public static class Furniture
         m.Box(x, y - size * 0.35f, z, size * 2, size * 0.7f, 0.04f, colour, 0.01f);
     }
 
-    /// <summary>Adds the fence, the scaffolding and the materials that are on a plot while a room is being built.</summary>
+    /// <summary>Adds the fence, the scaffolding and the materials of a large building site.</summary>
     public static void ConstructionSite(ShapeBuilder m, int width, int depth)
     {
         var (halfX, halfZ) = (width / 2f, depth / 2f);
