@@ -128,7 +128,7 @@ static partial class Hairdos
         m.Ball(0.120f, 0.034f, -0.152f, 0.016f, 0.016f, Gold, 7, 5);
     }
 
-    /// <summary>Adds a turban that is wound from bottom to top. Each turn is a little askew to the previous one.</summary>
+    /// <summary>Adds a turban that is wound from bottom to top. Its turns slope alternately to one side and the other.</summary>
     static void Turban(ShapeBuilder m, Colour colour)
     {
         var cloth = Cloth(m, colour, new(-0.32f, 0.22f, -0.32f), new(0.32f, 0.58f, 0.12f), 0.028f);

@@ -40,7 +40,7 @@ public static class Causes
 
     // Who takes part --------------------------------------------------------------------------------------------------------
 
-    /// <summary>Adds a townsperson, whose looks depend on the number <paramref name="who"/>. At 0 degrees, the person faces the viewer.</summary>
+    /// <summary>Adds a townsperson, whose looks are determined by <paramref name="who"/>. At 0 degrees, the person faces the viewer.</summary>
     static void Citizen(ShapeBuilder m, int who, float x, float y, float z, float turn, Pose pose, Mood mood = Mood.Well, Ailment ailment = Ailment.None, bool inPyjamas = false)
     {
         var group = who % 7 == 4 ? PersonGroup.Kid : PersonGroup.Patient;

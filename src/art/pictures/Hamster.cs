@@ -29,7 +29,7 @@ public static class Hamster
         m.Leaning(0, 0.36f, 0, 34, static sash => sash.Placed(Matrix4x4.CreateScale(1.02f, 1, 1.13f), static band => band.Lathe(0, -0.05f, 0, [(0.425f, 0), (0.435f, 0.05f), (0.425f, 0.10f)], Red, 30)));
         foreach (var side in Pieces.Sides)
         {
-            // By how many degrees the arm leans to the side, and is then tilted forwards or backwards.
+            // The angles, in degrees, by which the arm leans to the side and is then tilted forwards or backwards.
             var (aside, ahead) = mood switch { HamsterMood.Cheers => (38f, 0f), HamsterMood.Hopes => (30f, -62f), HamsterMood.Sulks => (156f, 10f), _ => (146f, 52f) };
             m.Placed(side * 0.34f, 0.55f, -0.14f, 0, shoulder => shoulder.Tilted(0, 0, 0, ahead, arm => arm.Leaning(0, 0, 0, side * -aside, static paw =>
             {
