@@ -95,14 +95,14 @@ public sealed partial class RefactoredDrawerController
         if (plan.Closes(currentTab, index) is { } why) BaseGameState.Display.Say(why); else ShowTabContent(currentTab, index);
     }
 
-    /// <summary>The tag of the type to highlight, if another part of the game has opened the drawer to show this type; otherwise null.</summary>
+    /// <summary>The tag of the object that the drawer highlights, or null.</summary>
     internal string? Sought { get; private set; }
 
     public bool ShowItem(string tag)
     {
         var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
         if (type?.infos is not ShopRoomInfo room || room.unlockLVL > room.CurrentLevel) return false;
-        // While the tutorial is guiding the player to one type, the drawer can't be opened at another one.
+        // While the tutorial is guiding the player to an object, the drawer can't be opened at another one.
         if (IsLedByTutorial && type != FocusedType()) return false;
         if (!IsVisible) ToggleVisible();
         if (!IsVisible) return false;

@@ -24,7 +24,7 @@ public sealed partial class RefactoredDrawerController
         Lead();
     }
 
-    /// <summary>If the drawer is open and the tutorial is guiding the player to a type, shows the shelf with this type.</summary>
+    /// <summary>If the drawer is open, shows the object to which the tutorial is guiding the player.</summary>
     void Lead()
     {
         list.IsLocked = false;

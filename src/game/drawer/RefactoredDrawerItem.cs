@@ -60,13 +60,13 @@ public sealed class RefactoredDrawerItem : Panel
         var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isSoon;
         lockImage.Art = isSoon ? Icons.Clock : Icons.Lock;
         hand.IsOff = !CanBuild;
-        // If the drawer was opened for one type, keyboard navigation starts there.
+        // Keyboard navigation starts at the highlighted object, if there is one.
         hand.ComesFirst = drawer.Sought is null || drawer.Sought == info.Tag;
         var isSought = CanBuild && drawer.Sought == info.Tag;
         Style = isLocked ? Theme.LockedTile : isSought ? Theme.GiftTile : Theme.Tile;
         (mainImage.Model, mainImage.Zoom) = (info.ShopImage, 1);
         (well.Grey, lockImage.Active, arrowImage.Active) = (isLocked, isLocked, CanBuild);
-        // Pictures of rooms get more space, because they are wider than they are high.
+        // Pictures of rooms get more space.
         var side = Looks.Of(info.Tag) is { Style: not null } ? 114 : 105;
         mainImage.Centre(At.Middle, side, side, -5);
         (title.Text, title.Style) = (Texts.Get(info.ShopTitle), isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading);
@@ -85,7 +85,7 @@ public sealed class RefactoredDrawerItem : Panel
         (amountText.Text, amountText.Style) = ($"{offer.numberBuilt}/{offer.maxNumberOnThisLevel}", Theme.Bold(15, isFull ? Theme.TextGood : Theme.TextSoft));
     }
 
-    /// <summary>Draws attention to the type by making its picture grow and shrink until the player presses it or closes the drawer.</summary>
+    /// <summary>Draws attention to the object by making its picture grow and shrink until the player presses it or closes the drawer.</summary>
     void Beckon() => mainImage.Animate(1.4f, t => mainImage.Zoom = 1 + 0.06f * MathF.Sin(t * MathF.PI), channel: Beckoning).Done = () =>
     {
         if (drawer.IsVisible) Beckon();
@@ -141,7 +141,7 @@ public sealed class RefactoredDrawerItem : Panel
         DrawerDraggableItem.Make(hand, drawer, type, Engine.Current.Ui.ToPixels(pressedAt));
     }
 
-    /// <summary>Called when the player clicks a type that can't be built now. Shows the reason as a message.</summary>
+    /// <summary>Called when the player clicks an object that can't be built now. Shows the reason as a message.</summary>
     void SayWhy() => BaseGameState.Display.Say(Texts.Get("PATTERN/COLON", title.Text,
         isFull ? Texts.Get("DRAWER/BUILT") : priceOrOwnedText.Text.Length > 0 ? priceOrOwnedText.Text : description.Text));
 

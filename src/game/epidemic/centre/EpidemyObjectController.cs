@@ -78,7 +78,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Also reacts to clicks by visitors if the epidemic centre is open, because they can help to pack boxes.</summary>
+    /// <summary>Visitors can click the epidemic centre only if it is open.</summary>
     public override void Clicked()
     {
         if (!visitingMode || IsOpened) OnClick();
