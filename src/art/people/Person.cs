@@ -151,8 +151,8 @@ public sealed class Person : MovingModel
         return MathF.Abs(rest) < 2 ? rest : 0;
     }
 
-    /// <param name="viewer">The direction to the viewer if the person should turn there, or null. The turn ends a little early, so that the
-    /// original direction can still be seen.</param>
+    /// <param name="viewer">The direction to the viewer if the person should turn towards them, otherwise null. The person doesn't turn all the
+    /// way, so that the original direction can still be seen.</param>
     void Turn(double time, float? viewer)
     {
         const float Rest = 0.45f;

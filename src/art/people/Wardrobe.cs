@@ -101,7 +101,7 @@ public static class Wardrobe
 
     static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
 
-    /// <summary>Returns the colours of the rooms in which doctors of this race and gender work. The doctors' coats are listed in the same order.</summary>
+    /// <summary>Returns the colours of the rooms in which doctors of this race and gender work, which are also the colours of their coats.</summary>
     static Colour[] DoctorsColours(int race, bool man) => (race, man) switch
     {
         (0, true) => [Blue, Violet, RoomStyle.Sky.Accent, Red],
