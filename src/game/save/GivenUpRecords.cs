@@ -12,8 +12,7 @@ public static class GivenUpRecords
     const string Folder = "set-aside";
 
     /// <summary>Returns the message that tells the player about a replaced record.</summary>
-    /// <param name="earned">What the player may lose with the replaced record, such as "120 coins, 2 diamonds"; empty if nothing is lost or if
-    /// this is unknown.</param>
+    /// <param name="earned">What the player may lose with the replaced record, such as "120 coins, 2 diamonds"; can be empty.</param>
     public static string Tell(string earned) =>
         (earned.Length > 0 ? Texts.Get("ELSEWHERE/TEXT_LOST", earned) : Texts.Get("ELSEWHERE/TEXT")) + "\n" + Texts.Get("ELSEWHERE/KEPT", Folder);
 

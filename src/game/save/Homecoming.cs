@@ -246,10 +246,7 @@ public sealed partial class Homecoming(SaveSynchronizer saves, HospitalRow row)
         Begin(map, record, restoreFromVisiting);
     }
 
-    /// <summary>
-    /// Starts the game once the hospital has been built. If one of the steps fails, the others are still carried out, because the failure doesn't
-    /// mean that the record is damaged.
-    /// </summary>
+    /// <summary>Starts the game once the hospital has been built. If one of the steps fails, the others are still carried out.</summary>
     void Begin(AreaMapController map, Save record, bool restoreFromVisiting)
     {
         (failures, IsMoving, VisitingController.Instance.RestoringScheduled) = (0, false, false);

@@ -14,7 +14,7 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
 
     public static RowStamp Of(Save row) => new(NumberOf(row), row.SavedBy ?? "", row.saveDateTime, row.MaternitySaveDateTime);
 
-    /// <summary>Save numbers from this one on are ignored. They only occur in damaged rows and might leave no higher number for the next save.</summary>
+    /// <summary>Save numbers that are this high or higher are ignored, because they only occur in damaged rows.</summary>
     const long TooHigh = 1L << 52;
 
     /// <summary>Returns the number of the save, or 0 if the record has no valid one.</summary>

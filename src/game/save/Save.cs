@@ -183,7 +183,10 @@ public sealed partial class Save
     public string? NurseRoom;
     public string? BadgesToShowMaternity;
 
-    /// <summary>Returns the time of the save, which old records contain only as text. If the text can't be read, returns the current time.</summary>
+    /// <summary>
+    /// Returns the time at which an old record was saved, or the current time if it can't be read. New records only have
+    /// <see cref="saveDateTime"/>.
+    /// </summary>
     public DateTime GetSaveTime() =>
         DateTime.TryParse(saveTime, System.Globalization.CultureInfo.InvariantCulture, out var time) ? time : Core.ServerTime.time.GetServerTime();
 }
