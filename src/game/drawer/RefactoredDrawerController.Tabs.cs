@@ -95,7 +95,7 @@ public sealed partial class RefactoredDrawerController
         if (plan.Closes(currentTab, index) is { } why) BaseGameState.Display.Say(why); else ShowTabContent(currentTab, index);
     }
 
-    /// <summary>The tag of the object that the drawer highlights, or null.</summary>
+    /// <summary>The tag of the object that the drawer was opened to show, or null.</summary>
     internal string? Sought { get; private set; }
 
     public bool ShowItem(string tag)

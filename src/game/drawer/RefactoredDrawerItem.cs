@@ -60,7 +60,7 @@ public sealed class RefactoredDrawerItem : Panel
         var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isSoon;
         lockImage.Art = isSoon ? Icons.Clock : Icons.Lock;
         hand.IsOff = !CanBuild;
-        // Keyboard navigation starts at the highlighted object, if there is one.
+        // If the drawer was opened to show one object, keyboard navigation starts there.
         hand.ComesFirst = drawer.Sought is null || drawer.Sought == info.Tag;
         var isSought = CanBuild && drawer.Sought == info.Tag;
         Style = isLocked ? Theme.LockedTile : isSought ? Theme.GiftTile : Theme.Tile;

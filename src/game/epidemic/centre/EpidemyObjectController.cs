@@ -78,7 +78,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
-    /// <summary>Visitors can click the epidemic centre only if it is open.</summary>
+    /// <summary>Ignores clicks by visitors if the epidemic centre isn't open.</summary>
     public override void Clicked()
     {
         if (!visitingMode || IsOpened) OnClick();
