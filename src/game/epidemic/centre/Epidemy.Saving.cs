@@ -133,7 +133,7 @@ public sealed partial class Epidemy
         missed = null;
     }
 
-    /// <summary>Catches up on the time during which the game wasn't running.</summary>
+    /// <summary>Catches up on the time during which the program was paused.</summary>
     public void CatchUp(TimePassedObject away)
     {
         if (House is not { IsOpened: true } || !phase.IsRunning || away.GetTimePassed() is not (> 0 and var unseen)) return;
