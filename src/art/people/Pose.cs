@@ -7,9 +7,7 @@ public enum Posture : byte
 {
     Upright, Seated, Lying, OnFloor,
 
-    /// <summary>
-    /// Lying, but drawn at the height of the person's object. Babies in somebody's arms are held, and patients on a stretcher are carried.
-    /// </summary>
+    /// <summary>Lying, but drawn at the height of the person's object. A held person's head is raised a little, and a carried person lies flat.</summary>
     Held, Carried,
 }
 
