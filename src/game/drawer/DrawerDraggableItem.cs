@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.Drawer;
 
 /// <summary>The picture that follows the pointer from the list to the map, until the actual object replaces it.</summary>
-/// <param name="start">Where the press began, in pixels. The pointer may already be far away from this position.</param>
+/// <param name="start">Where the pointer left the list, in pixels. It may already be far away from this position.</param>
 sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 start) : DraggedPicture
 {
     /// <summary>How many pixels the picture must be dragged to the right before it becomes an object on the map.</summary>

@@ -138,7 +138,8 @@ public sealed class RefactoredDrawerItem : Panel
     {
         if (!CanBuild || buildingStarted || at.X <= pressedAt.X + drawer.PullsAfter || type is null) return;
         buildingStarted = true;
-        DrawerDraggableItem.Make(hand, drawer, type, Engine.Current.Ui.ToPixels(pressedAt));
+        // This is where the picture would have appeared if the pointer had moved slowly.
+        DrawerDraggableItem.Make(hand, drawer, type, Engine.Current.Ui.ToPixels(pressedAt + new Vector2(drawer.PullsAfter, 0)));
     }
 
     /// <summary>Called when the player clicks an object that can't be built now. Shows the reason as a message.</summary>

@@ -155,7 +155,7 @@ public sealed class DrawerTests : IDisposable
         Wait(0.5f);
         PointAt(On("BlueDoc/Hand"));
         Press(true);
-        PointAt(hospital.Engine.Input.Pointer + new Vector2(30, 0));
+        PointAt(hospital.Engine.Input.Pointer + new Vector2(55, 0));
         Assert.False(Drawer.IsDraggingAnything());
         PointAt(On(30, 35));
         Assert.Equal((true, false), (Drawer.IsDraggingAnything(), Drawer.IsVisible));
