@@ -111,9 +111,15 @@ public sealed class Input
     public void Spend()
     {
         spent.Spend();
-        (newSince, picturesSince) = (now, 0);
+        DelayPayments();
         foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressed.Remove(Code(key));
     }
+
+    /// <summary>
+    /// Makes only the buttons that cost diamonds ignore clicks until the player can have noticed a change. Call this if such a button now offers
+    /// something else, but quick clicks on other things still count.
+    /// </summary>
+    public void DelayPayments() => (newSince, picturesSince) = (now, 0);
 
     double newSince = double.MinValue;
     int picturesSince;

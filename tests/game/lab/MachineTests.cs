@@ -140,6 +140,22 @@ public sealed class MachineTests
     }
 
     [Fact]
+    public void Quick_clicks_on_a_medicine_all_count()
+    {
+        using var hospital = new TestHospital();
+        UIController.MakeHospital();
+        var player = GameState.Get();
+        player.hospitalLevel = 100;
+        player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
+        var machine = Place("SyrupLab", 54, "5/0.00/0/0");
+        machine.ShowMachineHoover();
+        hospital.Play(1);
+        // The first click starts the machine, so the panel then shows new work.
+        hospital.Click("MedicineProductionHover/Syrop(1)", times: 3);
+        Assert.Equal((true, 2), (machine.IsProducing(), machine.GetMedicineCountInQueue(BlueSyrup)));
+    }
+
+    [Fact]
     public void A_click_meant_for_a_medicine_that_has_just_been_finished_does_not_pay_for_the_next()
     {
         using var hospital = new TestHospital();

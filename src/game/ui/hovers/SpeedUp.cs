@@ -28,7 +28,7 @@ public sealed class SpeedUp : Element
         if (left > this.left || length != Progress.MaxValue)
         {
             Button.Offer = new object();
-            Engine.Current.Input.Spend();
+            Engine.Current.Input.DelayPayments();
         }
         this.left = left;
         if (Progress.MaxValue != length) Progress.SetMaxValue(length);
