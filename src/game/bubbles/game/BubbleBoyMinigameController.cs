@@ -1,8 +1,8 @@
 namespace Wendmoor.Bubbles;
 
 /// <summary>
-/// Fills the bubbles of a board. Most of their contents depend only on the player's id and level and on the number of games, so that leaving and
-/// coming back hardly changes them.
+/// Chooses the prizes of a board. Most of them depend only on the player's id and level and on the number of games, so that leaving and coming
+/// back hardly changes them.
 /// </summary>
 public sealed class BubbleBoyMinigameController(BubbleBoyDatabase numbers, BubbleBoyDataSynchronizer accounts)
 {

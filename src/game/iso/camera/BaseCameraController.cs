@@ -61,7 +61,7 @@ public abstract partial class BaseCameraController : ComponentController
 
     public void ChangeZoom(float p) => SetZoom(Camera.Size + Settings.ZoomSpeed * p * (Settings.InverseZoom ? 1 : -1));
 
-    /// <summary>Zooms by a factor. The given point on the ground stays in the same place on the screen.</summary>
+    /// <summary>Multiplies the visible height by a factor. The given point on the ground stays in the same place on the screen.</summary>
     public void SetZoomArountPoint(float ratio, Vector3 point)
     {
         if (!Settings.ZoomEnabled || ratio > 1 && Camera.Size == MaxZoom || ratio < 1 && Camera.Size == MinZoom) return;
