@@ -175,7 +175,7 @@ public sealed class HospitalRow(Action<Save> secured)
         Preferences.Flush();
     }
 
-    /// <summary>The progress that is mentioned in the message about a record that was set aside.</summary>
+    /// <summary>The progress mentioned in the message about a record that was set aside.</summary>
     readonly record struct Wealth(int Level, int Coins, int Diamonds)
     {
         public static Wealth Of(Save record) => new(record.Level, record.CoinAmount, record.DiamondAmount);

@@ -22,7 +22,7 @@ public interface ILootBoxSeller
     void Sell(string productId);
 
     /// <param name="box">The possible contents of the box, as JSON.</param>
-    /// <returns>False if an earlier box hasn't been opened yet, or if it isn't known whether it has been paid for.</returns>
+    /// <returns>False if an earlier box is still unopened, or if the game doesn't know yet whether that box has been paid for.</returns>
     bool PurchaseStarted(string productId, string box);
 
     /// <summary>Called when the box has been paid for. Stores it in the player's record until they open it.</summary>

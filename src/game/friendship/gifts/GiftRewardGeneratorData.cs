@@ -16,7 +16,7 @@ public sealed record GiftRewardGeneratorData(
 {
     sealed record Shipped(string GiftRewardGeneratorData);
 
-    /// <summary>Returns the settings of the remote configuration. If it has none, or they can't be read, returns those that come with the game.</summary>
+    /// <summary>Returns the settings from the remote configuration. If it has none, or they can't be read, returns those that come with the game.</summary>
     public static GiftRewardGeneratorData Read()
     {
         try

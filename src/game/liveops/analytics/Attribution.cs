@@ -23,7 +23,7 @@ public static class AppsFlyerController
     }
 }
 
-/// <summary>Receives the purchases and a few milestones.</summary>
+/// <summary>Is notified of purchases and a few milestones.</summary>
 public static class TenjinController
 {
     /// <summary>Counters are reported whenever they reach a multiple of this number.</summary>

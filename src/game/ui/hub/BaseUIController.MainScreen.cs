@@ -13,7 +13,7 @@ public abstract partial class BaseUIController
     /// <summary>The counter for medicines in the storage, which is only shown while new ones fly there.</summary>
     public ElixirStorageCounter storageCounter => field.IsAlive() ? field : field = ElixirStorageCounter.Make(Engine.Current.Ui.Toasts);
 
-    /// <summary>Opens the shop's section with coins. It is set by the shop; until then the coin counter has no plus button.</summary>
+    /// <summary>Opens the coin section of the shop. It is set by the shop; until then the coin counter has no plus button.</summary>
     public Action? ButtonBuyCoins { get; set { field = value; coinCounter.Buy = value; } }
 
     /// <summary>Opens the shop's section with diamonds. It is set by the shop; until then the diamond counter has no plus button.</summary>

@@ -80,7 +80,7 @@ public sealed class GiftSystem : Component
         _ => null,
     };
 
-    /// <summary>The button that leads the player home from a visit.</summary>
+    /// <summary>The button that takes the player home from a visit.</summary>
     public IGiftable? WayHome { get; set; }
 
     /// <summary>Returns the counter or, if it is hidden during a visit, the button that leads home.</summary>
