@@ -214,6 +214,21 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void Enter_also_buys_only_what_the_player_has_had_time_to_notice()
+    {
+        var bought = 0;
+        new Button("Finish") { IsDear = true, Clicked = () => bought++ }.Pin(At.TopLeft, 100, 100);
+        Strike(Key.Tab);
+        Steps(30);
+        engine.Input.DelayPayments();
+        Strike(Key.Enter);
+        Assert.Equal(0, bought);
+        Steps(15);
+        Strike(Key.Enter);
+        Assert.Equal(1, bought);
+    }
+
+    [Fact]
     public void A_long_list_creates_only_visible_rows_and_can_be_scrolled_and_tapped()
     {
         var (made, tapped) = (0, -1);

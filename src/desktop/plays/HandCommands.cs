@@ -92,7 +92,7 @@ sealed class HandCommands(Engine engine)
         var name = line.Word("a key");
         if (!Enum.TryParse<Key>(name, ignoreCase: true, out var key) || char.IsDigit(name[0]) || !Enum.IsDefined(key))
             throw new PlayFailure($"there is no key \"{name}\"");
-        while (engine.Input.IsSpent(key)) yield return 1;
+        while (engine.Input.IsSpent(key) || engine.Input.IsTooSoonToPay && engine.Ui.Focus.Element is Button { IsDear: true }) yield return 1;
         engine.Input.Press(key);
         yield return 1;
         engine.Input.Release(key);

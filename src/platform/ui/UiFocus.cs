@@ -164,7 +164,10 @@ public sealed class UiFocus
             if (!(Element is Field && key != Key.Enter ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isCovered) continue;
             if (Element is not { } element || !element.Answers || element.OnKey(key)) continue;
             if (!IsVisible) continue;
-            if (key is Key.Enter or Key.Space) element.OnClicked();
+            if (key is Key.Enter or Key.Space)
+            {
+                if (IsDear(element) && input.IsTooSoonToPay) TouchAnswer.Refuse(element); else element.OnClicked();
+            }
             else if (Direction(key) is { } way) Move(element, way);
         }
     }
