@@ -230,7 +230,7 @@ public sealed class Input
     /// </summary>
     public void AddLostTime(float seconds) => lost += seconds;
 
-    /// <param name="time">The current time, in real seconds.</param>
+    /// <param name="time">The current time, from <see cref="Clock.RealTime"/>.</param>
     internal void BeginStep(double time)
     {
         now = time + lost;

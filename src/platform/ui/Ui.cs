@@ -130,7 +130,7 @@ public sealed class Ui
         }
     }
 
-    /// <summary>Increases whenever the appearance of the screen changes.</summary>
+    /// <summary>Increased by <see cref="Prepare"/> if the interface has changed since the previous call.</summary>
     public int Version { get; private set; }
 
     /// <summary>Returns everything that has to be drawn. This is cheap if the screen hasn't changed.</summary>

@@ -68,10 +68,7 @@ public partial class RotatableObject
     /// <summary>The positive energy that the player gets back if the object has to go into storage.</summary>
     protected virtual int EnergyInIt => 0;
 
-    /// <summary>
-    /// The medicines that the player has put into the object, and finished ones that haven't been collected. The player gets them if the object
-    /// has to go into storage.
-    /// </summary>
+    /// <summary>The medicines that the player gets if the object has to go into storage, such as finished ones that haven't been collected.</summary>
     protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> MedicinesInIt =>
         Collectables.Where(static reward => reward.medicine is not null).Select(static reward => (reward.medicine!, reward.amount));
 

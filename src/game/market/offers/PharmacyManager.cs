@@ -220,7 +220,7 @@ public sealed class PharmacyManager
 
     public static PharmacyOrder? GetOrderToBuy(Offers offers, long unixSaveTime)
     {
-        // An advert never lasts for a whole day. If it seems to, the device's clock was ahead when it was created, so treat it as expired.
+        // An offer's expiration date is never a whole day away. If it seems to, the device's clock was ahead when it was created, so treat it as expired.
         PharmacyOrder[] candidates =
             [.. offers.All.Where(order => !order.bought && (order.expirationDate < unixSaveTime || order.expirationDate > unixSaveTime + Day))];
         return candidates.Length == 0 ? null : candidates[BaseGameState.RandomNumber(candidates.Length)];

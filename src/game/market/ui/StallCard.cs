@@ -96,7 +96,7 @@ public sealed class StallCard : Panel
         return card;
     }
 
-    /// <summary>Shows a stall that the player may get later, as pale shelves with a few goods.</summary>
+    /// <summary>Shows a stall that the pharmacy's owner may get later, as pale shelves with a few goods.</summary>
     public static void ToCome(SceneObject row, int stall)
     {
         var card = new StallCard(row, $"Stall to come {stall + 1}", pale) { BlocksPointer = false };
