@@ -163,9 +163,13 @@ public sealed class DrawerTests : IDisposable
         var facing = hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation;
         Type(Key.R);
         Assert.NotEqual(facing, hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation);
+        // The room also follows the pointer back to where it first appeared.
+        PointAt(On(35, 37));
+        PointAt(On(30, 35));
         Press(false);
         var room = hospital.Map.FindRotatableObject("BlueDoc")!;
         Assert.Equal((RotatableObject.State.building, true, 99900), (room.state, room.Anchored, GameState.Get().GetCoinAmount()));
+        Assert.Equal(new Vector2i(28, 33), room.position);
         Assert.False(Drawer.IsDraggingAnything());
     }
 

@@ -76,16 +76,21 @@ public sealed class MachineTests
         var hub = UIController.MakeHospital();
         var (player, machine, red) = (GameState.Get(), Place("SyrupLab", 54), new MedicineRef(MedicineType.Syrop, 2));
         foreach (var ready in (MedicineRef[])[red, BlueSyrup, red]) machine.CreateCollectable(ready, 1, isPositiveEnergy: false);
-        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup));
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 1));
         Assert.Equal((1, 1, 1), (player.GetCureCount(BlueSyrup), player.GetCureCount(red), machine.Collectables.Count));
         Assert.Null(hub.ActiveHover);
-        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup));
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 1));
         Assert.Equal((machine, 1), (hub.ActiveHover?.Owner, machine.Collectables.Count));
+        hub.CloseActiveHover();
+        // If not all that the player needs is ready, the panel opens for the rest.
+        machine.CreateCollectable(BlueSyrup, 1, isPositiveEnergy: false);
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 2));
+        Assert.Equal((machine, 2), (hub.ActiveHover?.Owner, player.GetCureCount(BlueSyrup)));
 
         var tables = Enumerable.Range(0, 3).Select(static i => (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag,
             new Vector2i(58 + i, 52), Rotation.North, RotatableObject.State.working)!).ToArray();
         tables[1].BringReady(Blue);
-        Assert.True(hospital.Map.ShowMakerOf(Blue));
+        Assert.True(hospital.Map.ShowMakerOf(Blue, 1));
         Assert.Equal(tables[1], hub.ActiveHover?.Owner);
     }
 

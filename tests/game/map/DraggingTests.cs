@@ -126,6 +126,24 @@ public class DraggingTests : IDisposable
         Assert.False(room.IsDummy);
     }
 
+    [Fact]
+    public void A_dragged_room_stays_with_the_pointer_if_the_map_has_moved_since_it_was_lifted()
+    {
+        var room = Room();
+        PointAt(29, 35);
+        var start = hospital.Engine.Input.Pointer;
+        Press();
+        Wait(0.7f);
+        PointAt(33, 37);
+        // The map moves like this by itself while the pointer is near the edge of the screen.
+        var camera = hospital.Root.MainCamera!;
+        camera.Settings.MoveEnabled = true;
+        camera.LookingAt += new Vector3(3, 0, 1);
+        hospital.Engine.Input.MovePointer(start);
+        Release();
+        Assert.Equal(new Vector2i(30, 34), room.position);
+    }
+
     /// <summary>
     /// The object is dropped as soon as the pointer reaches its destination. By the next step of the game, the pointer may already be somewhere
     /// else.

@@ -30,8 +30,9 @@ public abstract partial class AreaMapController
     /// Shows the player where a medicine is made. This can be a machine on the map, a machine in the drawer, or a building such as the garden. If
     /// a machine has the medicine ready and there is room for it, it is collected.
     /// </summary>
+    /// <param name="missing">How much of the medicine the player still needs.</param>
     /// <returns>False if nothing can be shown, for example because the machine isn't available until a later level.</returns>
-    public bool ShowMakerOf(MedicineRef medicine)
+    public bool ShowMakerOf(MedicineRef medicine, int missing)
     {
         if (VisitingMode || medicine.Entry.ProducedInTag is not { } tag) return false;
         if (MakersElsewhere.TryGetValue(tag, out var show))
@@ -41,8 +42,10 @@ public abstract partial class AreaMapController
         }
         var makers = Placed.Where(thing => thing.Tag == tag).ToList();
         if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
-        var ready = makers.Find(thing => thing.HasReady(medicine));
-        if (ready?.HandOver(medicine) == true)
+        var (player, ready) = (Game.Instance.gameState(), makers.Find(thing => thing.HasReady(medicine)));
+        var wanted = player.GetCureCount(medicine) + missing;
+        // If this isn't enough, the panel opens as well, so that the player can make the rest.
+        if (ready?.HandOver(medicine) == true && player.GetCureCount(medicine) >= wanted)
         {
             UIController.Current?.CloseActiveHover();
             ready.MoveCameraToThisRoom();

@@ -17,7 +17,8 @@ public sealed partial class RotatableSimpleController
         rotatableObject.map.Dragged = this;
         // Remove the keyboard focus, because the arrow keys may be needed to move the object.
         Engine.Current.Ui.Focus.LetGo();
-        (pastPosition, pastRotation, startMousePos) = (rotatableObject.position, rotatableObject.actualRotation, Hands.Pointer);
+        (pastPosition, pastRotation) = (rotatableObject.position, rotatableObject.actualRotation);
+        (startMousePos, startTile, isFollowing) = (Hands.Pointer, rotatableObject.map.Ground.ScreenToTile(Hands.Pointer), false);
         Engine.Current.PictureBegins += Follow;
         SoundsController.Instance.PlayDecoSelect();
         UIController.Current?.CloseActiveHover();
@@ -51,7 +52,7 @@ public sealed partial class RotatableSimpleController
     /// Keeps the lifted object where it is until the pointer moves again. From then on, it follows the pointer even if no mouse button is held.
     /// </summary>
     internal void Wait() =>
-        (isCarried, dropsAtRelease, waitsForPointer, lastPointer, startMousePos) = (true, false, true, Hands.Pointer, Hands.Pointer);
+        (isCarried, dropsAtRelease, waitsForPointer, isFollowing, lastPointer, startMousePos) = (true, false, true, false, Hands.Pointer, Hands.Pointer);
 
     void Carry()
     {
@@ -78,7 +79,7 @@ public sealed partial class RotatableSimpleController
             rotatableObject.MoveBy(step.x, step.y);
             KeepInView();
             // The object stays where the arrow keys have put it until the pointer moves.
-            (waitsForPointer, startMousePos) = (true, Hands.Pointer);
+            (waitsForPointer, isFollowing, startMousePos) = (true, false, Hands.Pointer);
         }
         else if (Hands.Pointer != lastPointer) waitsForPointer = false;
         if (Hands.Pointer != lastPointer) pointerMoved = Now;
@@ -152,11 +153,14 @@ public sealed partial class RotatableSimpleController
     {
         // The object doesn't move before the pointer does, or while the pointer is on its way to a button.
         if (waitsForPointer || IsReachingForButtons) return;
-        if (Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f)
+        var isAtStart = Vector2.Distance(Hands.Pointer, startMousePos) <= Engine.Current.World.Camera.Width / 120f;
+        if (isAtStart && !isFollowing) return;
+        isFollowing = true;
+        // If the pointer is back where the drag began, the object returns to its old position, too. But if the map has moved since then, the same
+        // point of the screen is now somewhere else.
+        if (isAtStart && !isCarried && !isTurned && LiftedFrom is { } start && rotatableObject.map.Ground.ScreenToTile(startMousePos) == startTile)
         {
-            // The pointer is back where the drag began, so the object returns to its old position, too.
-            if (!isCarried && !isTurned && LiftedFrom is { } start && rotatableObject.position != start.Place)
-                rotatableObject.ReturnTo(start.Place, start.Side);
+            if (rotatableObject.position != start.Place) rotatableObject.ReturnTo(start.Place, start.Side);
             return;
         }
         if (seconds > 0 && Camera is { } camera)

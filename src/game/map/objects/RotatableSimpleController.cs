@@ -39,6 +39,15 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Whether the carried object stays where it is until the pointer moves.</summary>
     bool waitsForPointer;
 
+    /// <summary>
+    /// Whether the pointer has moved away from <see cref="startMousePos"/> since the object was lifted or last moved with the keyboard. From then
+    /// on, the object follows the pointer everywhere.
+    /// </summary>
+    bool isFollowing;
+
+    /// <summary>The tile that was under the pointer when the object was lifted.</summary>
+    Vector2i startTile;
+
     /// <summary>Whether the player has turned the object since it was lifted.</summary>
     bool isTurned;
 

@@ -29,7 +29,7 @@ sealed class ReportNeededCureController : Panel
 
     void Make()
     {
-        if (AreaMapController.Map?.ShowMakerOf(medicine) == true) popup.Exit(true);
+        if (AreaMapController.Map?.ShowMakerOf(medicine, amount) == true) popup.Exit(true);
         else BaseGameState.Display.Say(Texts.Get("CARD_MEDICINE_LATER"));
     }
 

@@ -135,9 +135,9 @@ public sealed partial class PatientCardController
 
     // Information about illnesses and medicines ---------------------------------------------------------------------------
 
-    void LeadToMaker(MedicineRef medicine)
+    void LeadToMaker(MedicineRef medicine, int missing)
     {
-        if (AreaMapController.Map?.ShowMakerOf(medicine) == true) Exit();
+        if (AreaMapController.Map?.ShowMakerOf(medicine, missing) == true) Exit();
         else BaseGameState.Display.Say(Texts.Get("CARD_MEDICINE_LATER"));
     }
 

@@ -153,7 +153,7 @@ public sealed partial class PatientCardController
             }
             var help = HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
             Action<Vector2> explain = _ => Explain(medicine);
-            row.Initialize(medicine, amount, help, explain, () => LeadToMaker(medicine.reference));
+            row.Initialize(medicine, amount, help, explain, missing => LeadToMaker(medicine.reference, missing));
             silhouette.Hurts(illness, medicine.Disease?.DiseasePic, Game.Instance.gameState().GetCureCount(medicine.reference) + help >= amount, explain);
         }
         silhouette.ShowMarks();

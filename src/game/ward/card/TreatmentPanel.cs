@@ -31,8 +31,8 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     /// <summary>Shows an illness whose medicine is known.</summary>
     /// <param name="helpAmount">The amount of the medicine that friends have given for this patient.</param>
     /// <param name="asked">Called when the player presses the picture of the illness.</param>
-    /// <param name="make">Takes the player to where the medicine is made.</param>
-    public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> asked, Action make)
+    /// <param name="make">Takes the player to where the medicine is made. The argument is the missing amount.</param>
+    public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> asked, Action<int> make)
     {
         var have = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
         Needed = cureAmount;
@@ -54,7 +54,8 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var corner = IsTall ? At.BottomRight : At.Right;
         if (isReady) new Icon("Ready", this, Signs.Check) { Recolour = Theme.TextGood }.Pin(corner, 40, 40, -Making / 2 + 12, IsTall ? 20 - Line : 0);
         else
-            new Button("Make", this, Theme.Orange) { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = make, ComesFirst = true }
+            new Button("Make", this, Theme.Orange)
+            { TextSize = 18, Icon = Signs.Right, IconSize = 20, Clicked = () => make(cureAmount - have), ComesFirst = true }
                 .Says("CARD_MAKE", cureAmount - have).Pin(corner, Making, 44, IsAlone ? -18 : -8, IsTall ? 22 - Line : 0);
     }
 
