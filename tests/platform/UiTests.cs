@@ -173,6 +173,7 @@ public sealed class UiTests : IDisposable
     {
         var taps = 0;
         var button = new Button("Finish") { Text = "Finish 2", Offer = offerBefore, IsDear = true, Clicked = () => taps++ }.Pin(At.TopLeft, 100, 100);
+        Steps(15);
         engine.Input.MovePointer(new Vector2(50, 50));
         engine.Input.Press(MouseButton.Left);
         Steps(1);
@@ -211,6 +212,21 @@ public sealed class UiTests : IDisposable
         Assert.Equal(expected, bought);
         Tap(new Vector2(1230, 50));
         Assert.Equal(1, closed);
+    }
+
+    [Fact]
+    public void A_double_click_buys_nothing_that_the_first_click_has_made_appear()
+    {
+        var bought = 0;
+        var next = new Button("Next for 4") { IsDear = true, Active = false, Clicked = () => bought++ }.Pin(At.TopLeft, 100, 100);
+        var collect = new Button("Collect").Pin(At.TopLeft, 100, 100);
+        collect.Clicked = () => (collect.Active, next.Active) = (false, true);
+        Tap(new Vector2(50, 50));
+        Tap(new Vector2(50, 50));
+        Assert.Equal(0, bought);
+        Steps(15);
+        Tap(new Vector2(50, 50));
+        Assert.Equal(1, bought);
     }
 
     [Fact]
@@ -291,6 +307,17 @@ public sealed class UiTests : IDisposable
         var first = int.Parse(Chosen![4..]);
         Strike(Key.Tab, Key.Tab);
         Assert.Equal($"Row {first + 2}", Chosen);
+    }
+
+    [Fact]
+    public void Tab_finds_a_list_that_shows_more_rows_since_the_window_was_resized()
+    {
+        new RowList<int>("List", null, 50, parent => new Button("Row", parent).Strip(0, 50), static (_, _, _) => { }).Fill().Items =
+            [.. Enumerable.Range(0, 100)];
+        Steps(1);
+        Screen.Resize(900, 1000);
+        Strike(Key.Tab);
+        Assert.Equal("Row", Chosen);
     }
 
     // On a slow machine, the player may drag the list and let go of it between two frames.

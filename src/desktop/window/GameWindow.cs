@@ -332,7 +332,9 @@ sealed class GameWindow : IDisposable
 
     void KeepPlace()
     {
-        var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) || OperatingSystem.IsLinux() && CoversScreen;
+        // A Linux desktop may also let a window fill only one half of the screen, without a frame.
+        var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)
+            || OperatingSystem.IsLinux() && CoversScreen && Raylib.GetScreenWidth() >= Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor());
         var maximised = Raylib.IsWindowMaximized();
         if ((place.FullScreen, place.Maximised) != (fullScreen, maximised)) place = place with { FullScreen = fullScreen, Maximised = maximised };
         if (fullScreen || maximised || OperatingSystem.IsMacOS() && CoversScreen) return;

@@ -176,9 +176,11 @@ public sealed class HospitalSignPopupController : UIElement
     void HospitalNameChanged(string typed)
     {
         name = HospitalNames.Clean(typed);
-        // A double space is reduced to a single one without a message.
-        if (name.Length < typed.Replace("  ", " ").Length) MessageController.instance?.ShowMessage(Texts.Get("HOSPITAL_NAME_NOT_VALID"));
-        nameField.Text = name;
+        // The name only has single spaces. The field may have two in a row, because that happens while the player is replacing a word.
+        var single = typed;
+        while (single.Contains("  ")) single = single.Replace("  ", " ");
+        if (name.Length < single.Length) MessageController.instance?.ShowMessage(Texts.Get("HOSPITAL_NAME_NOT_VALID"));
+        if (name != single) nameField.Text = name;
         ShowName();
     }
 

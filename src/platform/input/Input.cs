@@ -116,8 +116,8 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Makes only the buttons that cost diamonds ignore presses until the player can have noticed a change. Call this if such a button now offers
-    /// something else. Quick presses of other things still count.
+    /// Makes only the buttons that cost diamonds ignore presses until the player can have noticed a change. Called when such a button appears or
+    /// offers something else. Quick presses of other things still count.
     /// </summary>
     public void DelayPayments() => (newSince, picturesSince) = (now, 0);
 

@@ -342,10 +342,12 @@ public sealed class UiFocus
     List<Element> Reachable(bool orHidden = false)
     {
         var found = new List<Element>();
+        if (Scope is null) Listeners.Tell(Reaching);
+        // A list may add and reorder its rows when it is laid out, which must not happen while they are being enumerated.
+        ui.LayOut();
         if (Scope is not null) Add(Scope);
         else
         {
-            Listeners.Tell(Reaching);
             Add(ui.Hud);
             Add(ui.World);
         }

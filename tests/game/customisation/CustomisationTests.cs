@@ -142,6 +142,26 @@ public sealed class CustomisationTests : IDisposable
     }
 
     [Fact]
+    public void A_word_in_the_middle_of_the_name_can_be_replaced()
+    {
+        Begin(10, diamonds: 0);
+        GameState.Get().HospitalName = "My old hospital";
+        UIController.MakeHospital().Popup<HospitalSignPopupController>().Open();
+        hospital.Play(1);
+        var (ui, input) = (hospital.Engine.Ui, hospital.Engine.Input);
+        ui.Focus.Set(ui.Find("HospitalSignPopupController/Field"));
+        foreach (var key in Enumerable.Repeat(Key.Left, " hospital".Length).Concat(Enumerable.Repeat(Key.Backspace, "old".Length)).Prepend(Key.End))
+        {
+            input.Press(key);
+            input.Release(key);
+        }
+        input.Type("new");
+        hospital.Play(1);
+        hospital.Click("HospitalSignPopupController/Confirm");
+        Assert.Equal("My new hospital", GameState.Get().HospitalName);
+    }
+
+    [Fact]
     public void Every_sign_and_flag_has_a_look_and_a_name()
     {
         var all = GameData.Current.SignsAndFlags;

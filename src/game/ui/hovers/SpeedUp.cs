@@ -25,11 +25,7 @@ public sealed class SpeedUp : Element
     public void Show(float left, float length, int price)
     {
         // The panel now shows other work, such as the next item in the queue. A click that was meant for the previous work must not pay for this one.
-        if (left > this.left || length != Progress.MaxValue)
-        {
-            Button.Offer = new object();
-            Engine.Current.Input.DelayPayments();
-        }
+        if (left > this.left || length != Progress.MaxValue) Button.Offer = new object();
         this.left = left;
         if (Progress.MaxValue != length) Progress.SetMaxValue(length);
         // Round to whole seconds, because the bar is repainted whenever its value changes.

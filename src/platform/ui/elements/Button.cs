@@ -30,13 +30,13 @@ public class Button : Element
     /// Whether a press costs something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard focus never moves
     /// to them automatically.
     /// </summary>
-    public bool IsDear { get; set; }
+    public bool IsDear { get; set { if (field == value) return; field = value; GiveTimeToNotice(); } }
 
     /// <summary>
     /// Identifies what a press buys; null if the button's text is enough for that. If it changes during a press that costs diamonds, the click is
     /// refused.
     /// </summary>
-    public object? Offer { get; set; }
+    public object? Offer { get; set { if (Equals(field, value)) return; field = value; GiveTimeToNotice(); } }
 
     /// <summary>Whether the button looks disabled. A tap then calls <see cref="ClickedWhileOff"/> instead of <see cref="Clicked"/>.</summary>
     public bool IsOff { get; set { if (field == value) return; field = value; Repaint(); } }
@@ -76,6 +76,21 @@ public class Button : Element
     object? pressed;
 
     internal override bool IsOvertaken => IsDear && !Equals(pressed, Offer ?? Text);
+
+    protected override void ActiveChanged()
+    {
+        base.ActiveChanged();
+        GiveTimeToNotice();
+    }
+
+    /// <summary>
+    /// Called when the button appears or offers something else. If it costs diamonds, presses don't count at first. Otherwise, a double click on a
+    /// button that makes way for this one would buy something.
+    /// </summary>
+    void GiveTimeToNotice()
+    {
+        if (IsDear && IsActive) Engine.Current.Input.DelayPayments();
+    }
 
     protected internal override void OnPointerDown(Vector2 at)
     {
