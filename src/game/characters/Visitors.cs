@@ -70,12 +70,15 @@ public sealed class Visitor : PersonWithStates
             {
                 var piece = land[BaseGameState.RandomNumber(land.Count)].rect;
                 var tile = new Vector2i(piece.x + BaseGameState.RandomNumber(piece.xSize), piece.y + BaseGameState.RandomNumber(piece.ySize));
-                if (map.Ground.CanBePassed(tile.x, tile.y, PathType.GoHealingPath)
-                    && map.Ground.GetObject(tile.x, tile.y) is null && !map.isAnyPersonOnTile(tile)) return tile;
+                if (IsFree(map, tile) && !map.isAnyPersonOnTile(tile)) return tile;
             }
             return null;
         }
     }
+
+    /// <summary>Whether a visitor can stand on this tile, because nothing else does.</summary>
+    static bool IsFree(AreaMapController map, Vector2i tile) =>
+        map.Ground.CanBePassed(tile.x, tile.y, PathType.GoHealingPath) && map.Ground.GetObject(tile.x, tile.y) is null;
 
     sealed class Looking(Visitor parent, int placesLeft) : BaseState<Visitor>(parent)
     {
@@ -88,6 +91,16 @@ public sealed class Visitor : PersonWithStates
         }
 
         public override void OnExit() => parent.SetCloud(CloudsManager.CloudState.disabled);
+
+        /// <summary>If something is put down where the visitor is standing, they step aside, because no path leads out of a building site.</summary>
+        public override void Notify(int id, object? parameters)
+        {
+            const int Farthest = 8;
+            if (id != (int)StateNotifications.OfficeAnchored || AreaMapController.Map is not { } map || IsFree(map, parent.position)) return;
+            var here = parent.position;
+            var free = new Rectangle(here.x - Farthest, here.y - Farthest, 2 * Farthest + 1, 2 * Farthest + 1).Tiles.Where(tile => IsFree(map, tile)).ToList();
+            if (free.Count > 0) parent.TeleportTo(free.MinBy(tile => Math.Abs(tile.x - here.x) + Math.Abs(tile.y - here.y)));
+        }
 
         public override void OnUpdate()
         {

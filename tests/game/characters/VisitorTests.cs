@@ -31,4 +31,22 @@ public class VisitorTests
         hospital.Engine.Step();
         Assert.DoesNotContain(hospital.Root.Object.Find("People/ClinicPatients")!.Children, person => person.Active);
     }
+
+    [Fact]
+    public void Visitors_step_aside_if_a_building_site_is_put_down_on_them()
+    {
+        using var hospital = new TestHospital(clinic: [0]);
+        HospitalPeople.AddTo(hospital.Root.Object);
+        BasePatientAI? visitor = null;
+        for (var second = 0; second < 1800 && visitor is null; second++)
+        {
+            hospital.Play(1);
+            visitor = BasePatientAI.patients.Find(static person => person.Doing == "Looking" && new Rectangle(28, 34, 5, 5).Contains(person.position));
+        }
+        var site = RotatableObject.CreateRotatableObject("BlueDoc", visitor!.position - new Vector2i(2, 2), Rotation.East, RotatableObject.State.building)!;
+        Assert.Same(site, hospital.Map.Placed.Last());
+        Assert.NotNull(hospital.Map.Ground.GetObject(visitor.position.x, visitor.position.y));
+        site.SetAnchored(true);
+        Assert.Null(hospital.Map.Ground.GetObject(visitor.position.x, visitor.position.y));
+    }
 }

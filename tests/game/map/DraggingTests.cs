@@ -173,6 +173,22 @@ public class DraggingTests : IDisposable
         Assert.Equal(new Vector2i(31, 35), room.position);
     }
 
+    [Fact]
+    public void A_quick_click_on_the_floor_on_the_way_to_the_buttons_places_the_object_there()
+    {
+        var (room, engine) = (Room(), hospital.Engine);
+        PointAt(38.5f, 30.5f);
+        room.Controller.Lift();
+        Wait(0.5f);
+        var (here, buttons) = (engine.Input.Pointer, engine.Ui.ToPixels(UIController.Current!.Hover<HandHover>().Holder.Area.Centre));
+        engine.Input.MovePointer(Vector2.Lerp(here, buttons, 0.4f));
+        var tile = hospital.Map.Ground.ScreenToTile(engine.Input.Pointer);
+        Press();
+        Release();
+        Assert.Equal(new Vector2i((int)(tile.x - room.actualData.rotationPoint.X), (int)(tile.y - room.actualData.rotationPoint.Y)), room.position);
+        Assert.NotEqual(new Vector2i(28, 34), room.position);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -54,6 +54,23 @@ public sealed class LaterLessonTests : IDisposable
         Assert.NotEqual(StepTag.name_hospital_close, Guides.Engine.CurrentStepTag);
     }
 
+    /// <summary>Each letter also arrives as a key press, so the space would otherwise press the button that the hand points at.</summary>
+    [Fact]
+    public void The_hospitals_name_can_be_typed_without_clicking_the_field_first()
+    {
+        Begin(1, StepTag.patient_text_2);
+        PatientLessonTests.Show(StepTag.name_hospital_close);
+        game.Play(3);
+        foreach (var (key, letters) in new[] { (Key.M, "Willow"), (Key.Space, " "), (Key.M, "Hill"), (Key.Enter, "") })
+        {
+            Engine.Current.Input.Press(key);
+            Engine.Current.Input.Type(letters);
+            Engine.Current.Input.Release(key);
+            game.Play(0.5f);
+        }
+        Assert.Equal("Willow Hill", GameState.Get().HospitalName);
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(800, 600)]

@@ -1,4 +1,5 @@
 using Wendmoor.Clinics;
+using Wendmoor.Goals;
 using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
@@ -35,6 +36,22 @@ public class WardTests
         Assert.Equal(BedStatusIndicator.BedStatus.Follow, bed.Indicator.Status);
         hospital.Fill();
         Assert.NotEqual(who.ID, bed.Info!.ID);
+    }
+
+    [Fact]
+    public void A_cure_that_brings_a_new_level_still_counts_towards_the_goals_of_the_old_one()
+    {
+        using var hospital = new WardHospital(level: 3);
+        BundleManager.Instance.config = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version");
+        hospital.Fill();
+        hospital.Supply(hospital[0]);
+        var (bed, player, goals) = (hospital[0], GameState.Get(), AllFeatures.Of<LevelGoals>());
+        const string oneToGo = "3#False#CurePatientHospitalRoomObjective!1!1!2!Coin^5000^False!AnyPatient##True";
+        goals.Read(new Arrival(new Save { LevelGoals = oneToGo }, new NullableTimePassedObject()));
+        player.AddResource(ResourceType.Exp, player.GetExpForLevel(3) - player.ExperienceAmount - 1, EconomySource.TestModeIAP, updateCounter: false);
+        Assert.True(bed.Cure());
+        Assert.Equal((4, 4), (player.GetHospitalLevel(), goals.Goals.List.ObjectivesCounter));
+        Assert.InRange(player.GetCoinAmount(), 5000, 6000);
     }
 
     [Fact]

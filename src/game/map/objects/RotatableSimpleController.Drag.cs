@@ -139,11 +139,13 @@ public sealed partial class RotatableSimpleController
     }
 
     /// <summary>
-    /// Whether the pointer is over a button, or moving towards the object's buttons. In both cases, the object and the map must stay still.
+    /// Whether the pointer is over a button, or moving towards the object's buttons. In both cases, the object and the map must stay still. A
+    /// pointer that has pressed on the map has arrived, so the object is put down there, and not where it was.
     /// </summary>
     bool IsReachingForButtons => isCarried && (Engine.Current.Ui.At(Engine.Current.Ui.ToCanvas(Hands.Pointer))?.IsWithin(Engine.Current.Ui.Hud) == true
         || UIController.Current is { ActiveHover: HandHover buttons }
-            && (buttons.IsUnder(Hands.Pointer) || Now - pointerMoved < ButtonsAfter && buttons.IsAhead(buttonsCameAt, Hands.Pointer)));
+            && (buttons.IsUnder(Hands.Pointer)
+                || !dropsAtRelease && Now - pointerMoved < ButtonsAfter && buttons.IsAhead(buttonsCameAt, Hands.Pointer)));
 
     /// <summary>
     /// Moves the object to the pointer. This happens in every drawn frame, so that the object keeps up with the pointer. If the pointer is at the

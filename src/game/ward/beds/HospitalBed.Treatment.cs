@@ -70,13 +70,14 @@ public sealed partial class HospitalBed
         var work = MathF.Max(UntilCured, delay);
         AllFeatures.Of<Ward>().CheersUntil = Engine.Current.Clock.Time + work + Joy;
         Part(patient, isCured: true, work);
+        // This comes before the experience, because a new level replaces the goals, and the cure counts towards those of the old level.
+        CountCure(who);
         var thanksArePending = AllFeatures.Of<Ward>().Bedside.ThanksArePending;
         var pay = new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, From = here, Waits = () => thanksArePending(who) };
         player.Give(pay, BedPatientCured);
         player.Give(pay with { Type = ResourceType.Coin, Amount = reward.Coins, Delay = delay + 0.6f }, BedPatientCured);
         player.Give(new Gift(ResourceType.PositiveEnergy, germs) { Delay = delay + 0.1f, From = here }, BacteriaCured);
         if (who.HasBacteria) SoundsController.Instance.PlayPatientDecontaminated(); else SoundsController.Instance.PlayTreatmentRoomCure();
-        CountCure(who);
         return true;
     }
 
