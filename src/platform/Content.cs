@@ -4,14 +4,15 @@ using System.Text.Json.Serialization;
 namespace Wendmoor.Platform;
 
 /// <summary>
-/// Reads the game's data files from the folder "content". A misspelt field or value causes an error, because the game would otherwise silently
-/// use a default value.
+/// Reads the game's data files from the folder "content". A misspelt or repeated field, or a misspelt value, causes an error, because the game would
+/// otherwise silently use another value.
 /// </summary>
 public static class Content
 {
     public static readonly JsonSerializerOptions Strict = new()
     {
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        AllowDuplicateProperties = false,
         RespectNullableAnnotations = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,

@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Storage;
+
 namespace Wendmoor.Core;
 
 /// <summary>A test hospital. It is played under another identity, so the player's own hospital isn't affected.</summary>
@@ -13,6 +15,9 @@ public interface ITriedHospital
 /// <summary>The options with which the program starts the game.</summary>
 public sealed record StartOptions
 {
+    /// <summary>The key of the preference that is 1 once the player has answered the welcome popup.</summary>
+    public const string WelcomeAnswered = "welcome_answered";
+
     static readonly PerRun<StartOptions> current = new(static () => new() { DataFolder = "" });
 
     public static StartOptions Current { get => current.Value; internal set => current.Set(value); }
@@ -23,8 +28,11 @@ public sealed record StartOptions
     /// <summary>The name of the requested language; null if none was requested.</summary>
     public string? Language { get; init; }
 
-    /// <summary>Whether new players see the welcome popup. Off by default, so that tests and automated plays begin immediately.</summary>
+    /// <summary>Whether new players see the intro and the welcome popup. Off by default, so that tests and automated plays begin immediately.</summary>
     public bool Welcomes { get; init; }
+
+    /// <summary>Whether the player hasn't answered the welcome popup yet. Always false without <see cref="Welcomes"/>.</summary>
+    public bool IsWelcomeStillToCome => Welcomes && Preferences.GetInt(WelcomeAnswered) == 0;
 
     /// <summary>Whether new players see a title screen before the game begins. They only see it if <see cref="Welcomes"/> is also true.</summary>
     public bool ShowsTitle { get; init; }

@@ -99,19 +99,6 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal("MainScene", engine.Scenes.CurrentName);
     }
 
-    [Fact]
-    public void Without_remote_settings_a_new_player_reads_the_intro_once()
-    {
-        OutsideServices.Current.Switch("decisions", ServiceState.Failing);
-        Play(30);
-        for (var page = 0; page < 3; page++) Tap("Intro/Next");
-        Play(60);
-        Assert.Equal("MainScene", engine.Scenes.CurrentName);
-        engine.Scenes.Load("LoadingScene");
-        Play(90);
-        Assert.Equal("MainScene", engine.Scenes.CurrentName);
-    }
-
     [Theory]
     [InlineData("de-AT", "German")]
     [InlineData("zh-TW", "Chinese traditional")]

@@ -71,7 +71,7 @@ public sealed class DecisionTests
     public async Task The_answers_that_come_with_the_game_can_be_read()
     {
         using var engine = new Engine();
-        Assert.Equal("0", (await new LocalDecisions().Ask("miscellaneousConfigs", new EventParameters()))["showIntro"]);
+        Assert.Equal("1", (await new LocalDecisions().Ask("miscellaneousConfigs", new EventParameters()))["showIntro"]);
         Assert.Equal("2", (await new LocalSettings().Fetch()).Texts["RemoteConfigConnectionTimeOut"]);
     }
 

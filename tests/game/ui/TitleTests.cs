@@ -1,3 +1,6 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
 namespace Wendmoor.Tests.Ui;
 
 public sealed class TitleTests : IDisposable
@@ -34,10 +37,27 @@ public sealed class TitleTests : IDisposable
         using (var engine = Start()) Assert.Null(engine.Ui.Find("Title/Call"));
     }
 
-    Engine Start()
+    [Theory]
+    [InlineData(ServiceState.Online)]
+    [InlineData(ServiceState.Failing)]
+    public void A_new_player_reads_the_intro_before_the_title_and_only_once(ServiceState remoteSettings)
+    {
+        using (var engine = Start(hasReadIntro: false, remoteSettings))
+        {
+            Assert.Null(engine.Ui.Find("Title/Call"));
+            for (var page = 0; page < 3; page++) ((Button)engine.Ui.Find("Intro/Next")!).Click();
+            Step(engine, 300);
+            Assert.NotNull(engine.Ui.Find("Title/Call"));
+        }
+        using (var engine = Start(hasReadIntro: false, remoteSettings)) Assert.NotNull(engine.Ui.Find("Title/Call"));
+    }
+
+    Engine Start(bool hasReadIntro = true, ServiceState remoteSettings = ServiceState.Online)
     {
         var engine = new Engine();
         GameStart.Begin(engine, new StartOptions { DataFolder = folder, Welcomes = true, ShowsTitle = true });
+        if (hasReadIntro) Preferences.SetInt(LoadingGame.IntroSeen, 1);
+        OutsideServices.Current.Switch("decisions", remoteSettings);
         for (var i = 0; i < 300 && engine.Ui.Find("Title/Call") is null && !(AreaMapController.HomeMapLoaded && engine.Ui.Find("Loading") is null); i++) engine.Step();
         return engine;
     }

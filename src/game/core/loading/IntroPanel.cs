@@ -19,6 +19,7 @@ sealed class IntroPanel
         var bubble = new Panel("Page", shade, Theme.Bubble).Centre(At.Middle, 720, 260, y: 40);
         text = new Label("Text", bubble, Theme.Body(24)) { Wraps = true }.Fill(44, 30, 44, 96);
         new Button("Next", bubble, Theme.Green) { Text = Texts.Get("NEXT"), TextSize = Theme.MainButtonText, Clicked = Next }.Pin(At.Bottom, 220, 58, y: -22);
+        Engine.Current.Ui.Focus.Enter(shade);
         Show();
     }
 

@@ -58,13 +58,14 @@ public sealed class LoadDeltaConfigsOperation(IProgressable handler) : BasePartO
         });
 }
 
-/// <summary>Shows the intro to players who haven't seen it yet, unless the remote settings switch it off.</summary>
+/// <summary>Shows the intro to new players who haven't seen it yet, unless the remote settings switch it off.</summary>
 public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
     {
         ShowLoading();
-        if (Preferences.GetInt(LoadingGame.IntroSeen) == 0 && MiscellaneousDeltaConfig.ShowIntro) handler.ShowIntro();
+        if (StartOptions.Current.IsWelcomeStillToCome && Preferences.GetInt(LoadingGame.IntroSeen) == 0 && MiscellaneousDeltaConfig.ShowIntro)
+            handler.ShowIntro();
         else handler.GoNextOperation();
     }
 }

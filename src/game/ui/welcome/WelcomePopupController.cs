@@ -7,14 +7,11 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Greets a new player. Terms of service and a privacy policy, if there are any, must be accepted first. Only OK closes the popup.</summary>
 public sealed class WelcomePopupController : UIElement
 {
-    /// <summary>The key of the preference that is 1 once the player has answered the greeting.</summary>
-    public const string Answered = "welcome_answered";
-
     /// <summary>False while the greeting is waiting for an answer.</summary>
     public static bool isTermsAccepted { get => Guides.AreTermsAccepted; private set => Guides.AreTermsAccepted = value; }
 
     /// <summary>Whether the player hasn't answered the greeting yet. Always false if the greeting was switched off when the game was started.</summary>
-    public static bool IsStillToCome => StartOptions.Current.Welcomes && Preferences.GetInt(Answered) == 0;
+    public static bool IsStillToCome => StartOptions.Current.IsWelcomeStillToCome;
 
     Element terms = null!;
     Label greeting = null!;
@@ -77,7 +74,7 @@ public sealed class WelcomePopupController : UIElement
     public void ButtonOK()
     {
         isTermsAccepted = true;
-        Preferences.SetInt(Answered, 1);
+        Preferences.SetInt(StartOptions.WelcomeAnswered, 1);
         Preferences.Flush();
         Exit(true);
     }
