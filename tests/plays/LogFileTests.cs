@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Wendmoor.Desktop.Window;
 
 namespace Wendmoor.Plays.Tests;
@@ -27,6 +28,24 @@ public class LogFileTests
         Assert.Contains(lines, static line => line.Contains("1000 times"));
         Assert.Contains(lines, static line => line.Contains("The window failed too"));
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void The_log_names_the_failure_of_a_task_that_nobody_awaits()
+    {
+        var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
+        using (new LogFile(folder))
+        {
+            Forget();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        Assert.Contains("the list is stuck", File.ReadAllText(Path.Combine(folder, "log.txt")));
+        Directory.Delete(folder, recursive: true);
+
+        // In a method of its own, so that no variable still refers to the task when the garbage collector runs.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static void Forget() => _ = Task.FromException(new InvalidOperationException("the list is stuck"));
     }
 
     [Fact]

@@ -24,7 +24,13 @@ sealed class LogFile : IDisposable
             Terminal.Complain($"No log can be written to {path}: {exception.Message}");
         }
         Log.ListenEverywhere(Write);
+        TaskScheduler.UnobservedTaskException += NoteForgotten;
     }
+
+    // Many tasks, such as refreshing a list, are started without anybody awaiting them, so their failures would leave no trace. The runtime reports
+    // them some time later, when it removes the task from memory. This is only a warning, because the reason may be a lost connection.
+    static void NoteForgotten(object? sender, UnobservedTaskExceptionEventArgs failure) =>
+        Log.Warning($"A task that nobody awaited has failed: {failure.Exception.InnerException}");
 
     /// <summary>The most recent lines, for the report of a crash.</summary>
     public string[] Recent { get { lock (gate) return [.. recent]; } }
@@ -66,6 +72,7 @@ sealed class LogFile : IDisposable
 
     public void Dispose()
     {
+        TaskScheduler.UnobservedTaskException -= NoteForgotten;
         Log.ListenEverywhere(null);
         lock (gate)
             try { file?.Dispose(); }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Wendmoor.Backend;
 using Wendmoor.Balance;
 
 namespace Wendmoor.Desktop.Window;
@@ -35,6 +36,7 @@ static class OpenContent
             foreach (var file in Directory.EnumerateFiles(Content.Folder, "*.json", SearchOption.AllDirectories))
                 Content.Read<JsonElement>(Path.GetRelativePath(Content.Folder, file));
             _ = new GameData();
+            Content.Read<BackendSettings>("services/backend.json");
             return true;
         }
         catch (InvalidDataException problem)

@@ -34,6 +34,9 @@ public static class GameStart
         // Remove the loading screen if it is left over from an earlier start, which didn't get as far as the hospital.
         Engine.Current.Scenes.Lasting.Find("LoadingGame")?.Destroy();
         new SceneObject("LoadingGame", Engine.Current.Scenes.Lasting).Add(new LoadingGame { WantedLanguage = options.Language });
+        // If the file with the town's addresses contains a mistake, the program ends here with a message that names it. Later, the mistake would look
+        // like a lost connection.
+        _ = BackendSettings.Current;
         yield return 1;
     }
 }
