@@ -236,6 +236,41 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public async Task Copying_or_replacing_the_file_while_it_is_in_use_loses_nothing()
+    {
+        // Windows doesn't replace files that are in use.
+        if (OperatingSystem.IsWindows()) return;
+        var (backup, elsewhere) = (Path + ".backup", Path + ".elsewhere");
+        using (var other = new DataFile(elsewhere)) await Save(other, 2);
+        using (var file = new DataFile(Path))
+        {
+            await Save(file, 1);
+            File.Copy(Path, backup);
+            Assert.Equal(1, await NumberIn(backup));
+            // This is what a program does that synchronises the folders of two devices.
+            File.Move(elsewhere, Path, overwrite: true);
+            // This would be lost when the program ends, so it has to fail.
+            await Assert.ThrowsAnyAsync<Exception>(() => Save(file, 3));
+            file.PutBack();
+            await Save(file, 3);
+        }
+        Assert.Equal((3, 2), (await NumberIn(Path), await NumberIn(Directory.GetFiles(folder, "player.db.replaced-*").Min()!)));
+
+        static async Task Save(DataFile file, int number)
+        {
+            using var tables = Tables(file);
+            await tables.SaveAsync(new Row { Key = "a", Number = number });
+        }
+
+        static async Task<int?> NumberIn(string path)
+        {
+            using var file = new DataFile(path);
+            using var tables = Tables(file);
+            return (await tables.LoadAsync<Row>("a"))?.Number;
+        }
+    }
+
+    [Fact]
     public async Task Being_killed_while_the_file_is_repaired_loses_nothing()
     {
         using (var file = new DataFile(Path))

@@ -15,10 +15,15 @@ static class CrashReport
         if (hasWindow) LastWords.Show(title, message);
     }
 
-    public static void TellOfNoPlace(Exception problem)
+    public static void TellOfNoPlace(Exception problem) => TellBeforeStart("The hospital can't be stored",
+        $"{problem.Message}\n\nMake sure that you may write there, or choose another folder with --data FOLDER.");
+
+    /// <summary>Tells the player that another program is using the hospital but can't be asked to show its window.</summary>
+    public static void TellOfSilence(string folder, string silence) => TellBeforeStart("Wendmoor is already running",
+        $"It has the hospital in {folder} open, maybe on another computer, but its window can't be brought to the front: {silence}\n\nClose it there first.");
+
+    static void TellBeforeStart(string title, string message)
     {
-        const string title = "The hospital can't be stored";
-        var message = $"{problem.Message}\n\nMake sure that you may write there, or choose another folder with --data FOLDER.";
         Terminal.Complain($"{title}: {message}");
         // A window is opened for the message, because players who started the game from its icon don't see a terminal.
         using var window = GameWindow.Open(folder: null);

@@ -16,11 +16,12 @@ static class GameProgram
     public static int Run(string? chosenFolder, bool develops)
     {
         string folder;
+        string? silence;
         SingleInstance? claim;
         try
         {
             folder = PlayerFolder.Open(chosenFolder);
-            claim = SingleInstance.Claim(folder);
+            claim = SingleInstance.Claim(folder, out silence);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
@@ -28,6 +29,11 @@ static class GameProgram
             return 1;
         }
         using var first = claim;
+        if (first is null && silence is not null)
+        {
+            CrashReport.TellOfSilence(folder, silence);
+            return 1;
+        }
         if (first is null)
         {
             Console.WriteLine("Wendmoor is already running, so its window comes to the front.");

@@ -28,6 +28,7 @@ sealed class GameWindow : IDisposable
     readonly ScreenAwake screen = new();
     WindowPlace place;
     PointerShape pointer;
+    int screens = Raylib.GetMonitorCount();
     Engine? engine;
     volatile bool wantsForward, wantsToClose;
 
@@ -211,6 +212,7 @@ sealed class GameWindow : IDisposable
             KeepPlace();
             if (IsPlayers)
             {
+                FollowScreens();
                 hands.Report(PointerScale, isTyping: played.Ui.Focus.Element is Field);
                 ShowPointer();
             }
@@ -288,6 +290,20 @@ sealed class GameWindow : IDisposable
         if (!isWatched) (OutsideServices.Current.Notifications.Behind as NotificationPlan)?.ShowDue();
     }
 
+    /// <summary>
+    /// Fits a window in full-screen mode to its screen again when the number of screens has changed. A window whose screen was disconnected would
+    /// otherwise keep its size and lie outside the other screens, where it can't be moved because it has no title bar.
+    /// </summary>
+    void FollowScreens()
+    {
+        var now = Raylib.GetMonitorCount();
+        if (now == screens) return;
+        screens = now;
+        if (now == 0 || !Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) return;
+        ChangeSize(SwitchFullScreen);
+        ChangeSize(SwitchFullScreen);
+    }
+
     void FitPicture()
     {
         engine!.World.Camera.Resize(PixelWidth, PixelHeight);
@@ -325,16 +341,16 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Whether the window is as high as the screen, which means that it is in full-screen mode. raylib's own flag isn't set if the player has
-    /// used the green button on macOS, or a menu or key of a Linux desktop.
+    /// Whether the window is as large as the screen, which means that it is in full-screen mode. raylib's own flag isn't set if the player has
+    /// used the green button on macOS, or a menu or key of a Linux desktop. The height alone isn't enough, because some desktops divide the screen
+    /// between windows without title bars.
     /// </summary>
-    static bool CoversScreen => Raylib.GetScreenHeight() >= Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor());
+    static bool CoversScreen => Raylib.GetCurrentMonitor() is var monitor
+        && Raylib.GetScreenWidth() >= Raylib.GetMonitorWidth(monitor) && Raylib.GetScreenHeight() >= Raylib.GetMonitorHeight(monitor);
 
     void KeepPlace()
     {
-        // A Linux desktop may also let a window fill only one half of the screen, without a frame.
-        var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)
-            || OperatingSystem.IsLinux() && CoversScreen && Raylib.GetScreenWidth() >= Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor());
+        var fullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) || OperatingSystem.IsLinux() && CoversScreen;
         var maximised = Raylib.IsWindowMaximized();
         if ((place.FullScreen, place.Maximised) != (fullScreen, maximised)) place = place with { FullScreen = fullScreen, Maximised = maximised };
         if (fullScreen || maximised || OperatingSystem.IsMacOS() && CoversScreen) return;

@@ -26,23 +26,20 @@ sealed partial class SingleInstance : IDisposable
     }
 
     /// <summary>Claims the data folder. If another program is using it, this returns null and asks that program's window to come to the front.</summary>
-    public static SingleInstance? Claim(string folder)
+    /// <param name="silence">If this returns null, the reason why the other program can't be asked; null if it was.</param>
+    public static SingleInstance? Claim(string folder, out string? silence)
     {
         // A hash is used because pipe names must be short on macOS, while a folder's path can have any length.
         var pipe = "wendmoor-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..12];
         var path = Path.Combine(folder, "running");
-        string? silence = null;
+        silence = null;
         for (var tries = 0; ; tries++)
             try { return new SingleInstance(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), pipe); }
             catch (IOException) when (File.Exists(path))
             {
                 if (tries == 0) silence = Knock(pipe);
-                if (tries < MostTries) Thread.Sleep(BetweenTries);
-                else
-                {
-                    if (silence is not null) Terminal.Complain($"Wendmoor is already running with this data folder but doesn't respond: {silence}");
-                    return null;
-                }
+                if (tries == MostTries) return null;
+                Thread.Sleep(BetweenTries);
             }
     }
 

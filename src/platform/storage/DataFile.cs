@@ -41,8 +41,9 @@ public sealed class DataFile : IDisposable
         try
         {
             connection.Open();
-            // The mode is FULL, because with NORMAL a power cut could destroy the last saves. Writing 100 KB then takes 3 ms instead of 0.6.
-            connection.Run("PRAGMA busy_timeout=5000; PRAGMA journal_mode=WAL; PRAGMA synchronous=FULL;");
+            // The mode is TRUNCATE, so that the file is complete after every save. With WAL, the latest saves are in a second file, and if the first
+            // one is then replaced, for example from a backup or by a program that synchronises folders, the two don't fit together.
+            connection.Run("PRAGMA busy_timeout=5000; PRAGMA journal_mode=TRUNCATE; PRAGMA synchronous=FULL;");
             var version = Convert.ToInt32(connection.Ask("PRAGMA user_version"), CultureInfo.InvariantCulture);
             if (version > Version) throw new NewerDataException(path, version);
             if (connection.Ask("PRAGMA quick_check(1)") is not "ok" || path is not null && IsCutOff(path, connection))
@@ -91,7 +92,10 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    /// <summary>Stores everything that <paramref name="work"/> writes, or nothing if it fails.</summary>
+    /// <summary>
+    /// Stores everything that <paramref name="work"/> writes, or nothing if it fails. This also fails if the file was deleted or replaced while it
+    /// was open, because everything written to it would then be lost when the program ends.
+    /// </summary>
     public T Write<T>(Func<SqliteConnection, T> work)
     {
         lock (turn)
@@ -99,17 +103,24 @@ public sealed class DataFile : IDisposable
             using var whole = connection.BeginTransaction();
             var answer = work(connection);
             whole.Commit();
-            if (IsGone) throw new SqliteException($"{path} was deleted or moved away.", SQLitePCL.raw.SQLITE_CANTOPEN);
             return answer;
         }
     }
 
-    /// <summary>
-    /// Whether the file has been deleted. Some systems allow this while it is open. Everything written to it is then lost when the program ends.
-    /// </summary>
-    bool IsGone => path is not null && !File.Exists(path);
+    /// <summary>Whether the file is no longer at its original path. Some systems allow this while it is open.</summary>
+    bool IsGone
+    {
+        get
+        {
+            if (path is null) return false;
+            // SQLite checks this before it writes anything.
+            try { connection.Run($"PRAGMA user_version={Version}"); }
+            catch (SqliteException refusal) { return refusal.SqliteExtendedErrorCode == SQLitePCL.raw.SQLITE_READONLY_DBMOVED; }
+            return false;
+        }
+    }
 
-    /// <summary>Writes everything to the original path again, if the file is no longer there.</summary>
+    /// <summary>Writes everything to the original path again, if the file is no longer there. If there is another file now, it is kept.</summary>
     public void PutBack()
     {
         lock (turn)
@@ -121,7 +132,9 @@ public sealed class DataFile : IDisposable
             FileRights.Make(unfinished, like: path!);
             connection.Run("VACUUM INTO $0", unfinished);
             connection.Dispose();
-            Salvage.DeleteLog(path!);
+            var isReplaced = File.Exists(path);
+            var other = Salvage.SetAside(path!, "replaced");
+            if (isReplaced) Log.Warning($"{path} was replaced while the game was running. The other file is kept as {other}.");
             File.Move(unfinished, path!);
             connection = Open(path);
         }

@@ -38,7 +38,7 @@ public static class PlayerData
     /// </summary>
     public static string? InCopy(string preference) => Folder is { } home ? Salvage.InCopy(Path.Combine(home, FileName), preference) : null;
 
-    /// <summary>Writes the data file again if it has been deleted while the game was running.</summary>
+    /// <summary>Writes the data file again if it has been deleted or replaced while the game was running.</summary>
     public static void PutBack()
     {
         try { File.PutBack(); }

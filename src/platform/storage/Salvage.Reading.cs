@@ -44,7 +44,7 @@ static partial class Salvage
         void CopyTo(string tried)
         {
             Delete(tried);
-            foreach (var end in Parts[..2])
+            foreach (var end in Parts[..3])
                 if (File.Exists(path + end)) File.Copy(path + end, tried + end);
         }
     }

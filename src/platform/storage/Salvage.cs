@@ -7,7 +7,9 @@ namespace Wendmoor.Platform.Storage;
 static partial class Salvage
 {
     const string Copied = ".copy", Unfinished = ".unfinished", Mended = ".mended", Tried = ".tried";
-    static readonly string[] Parts = ["", "-wal", "-shm"];
+
+    // Earlier versions of the game used the last two of these.
+    static readonly string[] Parts = ["", "-journal", "-wal", "-shm"];
 
     /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>
     public static bool IsNew(string path) => !File.Exists(path) && !File.Exists(path + Mended) && !File.Exists(path + Copied);
@@ -36,9 +38,6 @@ static partial class Salvage
             foreach (var onlyWhole in (bool[])[true, false])
                 foreach (var source in (SqliteConnection?[])[damaged, copy])
                     saved += Rows(source, copy, fresh, onlyWhole);
-            // This moves everything from SQLite's log into the main file, because only that file is renamed. SQLite would also do it when the
-            // file is closed, but then it wouldn't report a full disk.
-            fresh.Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
         // A file with the ending ".mended" is always complete. If the program is killed after the damaged file has been moved away, this file
         // takes its place at the next start.
@@ -56,18 +55,23 @@ static partial class Salvage
         foreach (var end in Parts) File.Delete(path + end);
     }
 
-    /// <summary>Deletes the log that SQLite keeps beside a file. It would damage a new file that is moved to the same path.</summary>
-    public static void DeleteLog(string path)
-    {
-        foreach (var end in Parts[1..]) File.Delete(path + end);
-    }
-
     static string PutMended(string path)
     {
-        var aside = $"{path}.unreadable-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
+        var aside = SetAside(path, "unreadable");
+        File.Move(path + Mended, path);
+        return aside;
+    }
+
+    /// <summary>
+    /// Renames the file at this path, and the logs that SQLite keeps beside it, which would damage a new file that is moved to the same path.
+    /// </summary>
+    /// <param name="why">A word for the new name.</param>
+    /// <returns>The new path.</returns>
+    public static string SetAside(string path, string why)
+    {
+        var aside = $"{path}.{why}-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
         foreach (var end in Parts)
             if (File.Exists(path + end)) File.Move(path + end, aside + end);
-        File.Move(path + Mended, path);
         return aside;
     }
 
