@@ -40,8 +40,11 @@ public sealed class Friends : Feature
         Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Like, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", Liked,
             static () => FriendsController.Instance.likedFollowers.Count == 0);
         Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helps, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
-        Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS",
-            static () => Task.FromResult<IReadOnlyList<IFollower>>(FriendsDataZipper.ZipFbAndIgfWithHelpRequests()));
+        Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS", () =>
+        {
+            Drawer.SetEmptyText(CurrentTab.HelpRequests, FriendsDataZipper.FriendsCount > 0 ? "HELP/NOBODY_ASKS" : "HELP/NO_FRIENDS");
+            return Task.FromResult<IReadOnlyList<IFollower>>(FriendsDataZipper.ZipFbAndIgfWithHelpRequests());
+        });
         BaseGameState.Loaded += ShowButton;
         BaseGameState.OnLevelUp += ShowButton;
         FriendsDataZipper.onFriendsZipped += ShowFriends;

@@ -25,6 +25,7 @@ sealed class Tutorial : Feature
         (chain, engine) = (conductor.Chain, conductor.Engine);
         var card = hub.PatientCard;
         card.ShowTutorials = static () => Guides.ShowTutorials;
+        card.IsBeingExplained = static () => TutorialUIController.Instance is { InGameCloud.AsksToContinue: true };
         chain.StepEntered += (_, step) =>
         {
             if (Script.PatientAt(step) is { } patient) card.SetMode(patient.card, bed => NotificationListener.IsMeant(bed, patient.who));
@@ -53,7 +54,8 @@ sealed class Tutorial : Feature
     public override void Settle(HospitalAreasMapController map, Save? save)
     {
         if (TutorialUIController.Instance is not { } ui) return;
-        Guides.PointsWhile(() => ui.IsAlive() && ui.IsPointing, () => ui.IsAlive() && Guides.ShowTutorials && ui.IsMidLesson);
+        Guides.PointsWhile(() => ui.IsAlive() && ui.IsPointing, () => ui.IsAlive() && Guides.ShowTutorials && ui.IsMidLesson,
+            () => ui.IsAlive() && Guides.ShowTutorials && ui.InGameCloud.HasJustAsked);
         if (CloudsManager.instance is { } people) people.IsHushed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
         if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => Guides.ShowTutorials;
         var between = map.reception.Object.Add(new FirstSteps(map.reception)

@@ -370,11 +370,8 @@ public sealed class LaterLessonTests : IDisposable
         (own.Level, own.CoinAmount, own.TutorialStepTag, own.maxGameVersion) = (14, 50000, $"{StepTag.emma_on_Xray}", Device.GameVersion);
         game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
         game.Play(4);
-        for (var popup = 0; popup < 5; popup++)
-        {
-            UIController.get.ExitAllPopUps(true);
-            game.Play(2);
-        }
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        game.Play(2);
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         Assert.False(drawer.HasRoomFor(Xray));
         var sign = TutorialUIController.Instance!.StepMarks.First().Place;
@@ -383,6 +380,37 @@ public sealed class LaterLessonTests : IDisposable
         Assert.Equal("Confirm", TutorialUIController.Instance.StepMarks.First().Element?.Name);
         Assert.True(game.Map.ConfirmPurchase(null, null));
         Assert.True(drawer.HasRoomFor(Xray));
+    }
+
+    [Fact]
+    public void Opening_the_other_page_of_the_upgrades_from_the_map_counts_as_turning_to_it()
+    {
+        Begin(12, StepTag.level_12);
+        var (ward, turned) = (game.Map.Building<VipRoom>()!, 0);
+        ward.LoadFromString("enabled$0$0", new NullableTimePassedObject());
+        ward.VIPSystem.LoadFromString(null, new HospitalTimePassedObject(Engine.Current.Clock.Now.ToUnixTimeSeconds(), 0));
+        NotificationCenter.Instance.VipUpgradeTutorial4Closed.Notification += _ => turned++;
+        foreach (var isHelipad in (bool[])[false, false, true])
+        {
+            UIController.getHospital!.Popup<UpgradeVIPPopupUI>().Open(ward.VIPSystem, isHelipad);
+            game.Play(1);
+            UIController.get.ExitAllPopUps(true);
+            game.Play(1);
+        }
+        Assert.Equal(1, turned);
+    }
+
+    [Fact]
+    public void A_popup_that_opens_by_itself_gives_the_player_time_to_do_what_a_lesson_asks_for()
+    {
+        Begin(5, StepTag.elixir_mixer_add);
+        var hasOpened = false;
+        Routines.Run(HospitalUIController.Surprise(_ => hasOpened = true), realTime: true);
+        game.Play(15);
+        Assert.False(hasOpened);
+        // The lesson may take much longer, and the popup doesn't wait for its end.
+        game.Play(15);
+        Assert.True(hasOpened);
     }
 
     [Fact]
@@ -405,7 +433,8 @@ public sealed class LaterLessonTests : IDisposable
         Assert.False(drawer.HasRoomFor(Mixer));
         drawer.ToggleVisible();
         game.Play(4);
-        Assert.Equal(Texts.Get("TUTORIAL/BUILD_CROWDED"), (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text);
+        Assert.Equal($"{Texts.Get(GameData.Current.Shop.Find(Mixer)!.ShopTitle)}: {Texts.Get("TUTORIAL/BUILD_CROWDED")}",
+            (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text);
         game.Map.engineController.MainCamera!.LookingAt = TutorialUIController.Instance!.StepMarks.First().Place;
         game.Play(1);
         Engine.Current.Input.Press(Key.Enter);

@@ -90,6 +90,19 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Equal((1, false, true), (popup.currentIndex, popup.First.IsOpen, popup.Second.IsOpen));
     }
 
+    sealed class WithoutCross : UIElement
+    {
+        protected override void Build() => MakeFrame(400, 300, hasClose: false);
+    }
+
+    [Fact]
+    public void A_popup_without_a_cross_closes_again_if_it_cannot_be_filled()
+    {
+        hub.Popup<WithoutCross>().Show(whenDone: static () => throw new InvalidOperationException());
+        engine.Step(30);
+        Assert.Equal((1, false), (engine.TakeErrors(), hub.isAnyPopupActive()));
+    }
+
     [Fact]
     public void A_further_level_replaces_the_one_being_celebrated()
     {

@@ -38,14 +38,15 @@ public sealed class TitleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ServiceState.Online)]
-    [InlineData(ServiceState.Failing)]
-    public void A_new_player_reads_the_intro_before_the_title_and_only_once(ServiceState remoteSettings)
+    [InlineData(ServiceState.Online, false)]
+    [InlineData(ServiceState.Failing, true)]
+    public void A_new_player_reads_or_skips_the_intro_before_the_title_and_only_once(ServiceState remoteSettings, bool skips)
     {
         using (var engine = Start(hasReadIntro: false, remoteSettings))
         {
             Assert.Null(engine.Ui.Find("Title/Call"));
-            for (var page = 0; page < 3; page++) ((Button)engine.Ui.Find("Intro/Next")!).Click();
+            if (skips) engine.Input.Press(Key.Escape);
+            else for (var page = 0; page < 3; page++) ((Button)engine.Ui.Find("Intro/Next")!).Click();
             Step(engine, 300);
             Assert.NotNull(engine.Ui.Find("Title/Call"));
         }

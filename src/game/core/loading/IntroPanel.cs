@@ -1,42 +1,101 @@
+using System.Numerics;
+using Wendmoor.Art;
+using Wendmoor.SimpleUI;
+
 namespace Wendmoor.Core;
 
 /// <summary>
-/// Shows the intro in front of the loading picture, a few sentences at a time. The next page appears after a few seconds, or when the player taps
-/// the button.
+/// Covers the loading screen with the intro: pages with a picture and a few sentences. The next page appears after a few seconds, or when the player
+/// taps the button. The cross and Escape skip the rest of the intro.
 /// </summary>
 sealed class IntroPanel
 {
-    const int Pages = 3;
-    const float ReadingSeconds = 6;
+    const float ReadingSeconds = 8, Width = 780, PictureHeight = Width / 3;
 
-    readonly Element shade;
+    static readonly Action<Panel>[] pictures = [ShowTown, ShowEmptyWard, ShowAmbulance];
+
+    readonly Panel backdrop, frame;
     readonly Label text;
+    Panel? picture;
     int page;
 
     public IntroPanel(Element screen)
     {
-        shade = new Panel("Intro", screen, Theme.Darkness).Fill();
-        var bubble = new Panel("Page", shade, Theme.Bubble).Centre(At.Middle, 720, 260, y: 40);
-        text = new Label("Text", bubble, Theme.Body(24)) { Wraps = true }.Fill(44, 30, 44, 96);
-        new Button("Next", bubble, Theme.Green) { Text = Texts.Get("NEXT"), TextSize = Theme.MainButtonText, Clicked = Next }.Pin(At.Bottom, 220, 58, y: -22);
-        Engine.Current.Ui.Focus.Enter(shade);
+        backdrop = new Panel("Intro", screen, new PanelStyle(new Fill(NightSky.Dark, Theme.Blue.Outline), 0)) { FadesWhole = true }.Fill();
+        frame = new Panel("Page", backdrop, Theme.Bubble).Centre(At.Middle, Width + 32, PictureHeight + 226);
+        text = new Label("Text", frame, Theme.Body(24)) { Wraps = true }.Fill(44, PictureHeight + 24, 44, 92);
+        new Button("Next", frame, Theme.Green) { Text = Texts.Get("NEXT"), TextSize = Theme.MainButtonText, Clicked = Next }.Pin(At.Bottom, 220, 58, y: -22);
+        new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Signs.Cross, Clicked = Skip }.Centre(At.TopRight, 44, 44, -8, 8);
+        Engine.Current.Ui.Focus.Enter(backdrop);
         Show();
     }
 
-    public bool IsOver => page >= Pages;
+    public bool IsOver => page >= pictures.Length;
 
-    public void Close() => shade.Destroy();
+    void Skip() => page = pictures.Length;
+
+    /// <summary>Lets the keys turn the page or skip the intro. Called in every frame.</summary>
+    public void TakeKeys()
+    {
+        var input = Engine.Current.Input;
+        if (input.WasPressed(Key.Escape)) Skip();
+        else if ((input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys) Next();
+    }
+
+    public void Close()
+    {
+        Engine.Current.Ui.Focus.Leave(backdrop);
+        backdrop.Animate(Pace.FadeOut, t => backdrop.Alpha = 1 - t).Done = backdrop.Destroy;
+    }
 
     void Next()
     {
+        Engine.Current.Input.Spend();
         page++;
         if (!IsOver) Show();
     }
 
     void Show()
     {
+        picture?.Destroy();
+        picture = new Panel("Picture", frame, Theme.PictureWell) { BlocksPointer = false, Clips = true, SiblingIndex = 0 }
+            .Pin(At.Top, Width, PictureHeight, y: 16);
+        pictures[page](picture);
+        LargePicture.Round(picture);
         text.Text = Texts.Get($"INTRO_{page + 1}");
         var shown = page;
         text.Animate(ReadingSeconds, t => text.Alpha = MathF.Min(1, t * 12), channel: nameof(Show)).Done = () => { if (page == shown) Next(); };
     }
+
+    /// <summary>Shows the town under a full moon, with people who can't sleep.</summary>
+    static void ShowTown(Panel well)
+    {
+        well.Style = well.Style with { Face = Fill.Of(0x1B2566, 0x7C8CE0) };
+        NightSky.AddTo(well);
+        new Drawing("Houses", well, TownPage.Of("PersonalCityBackground")!).Strip(1, 190);
+        ShowWide(well, "Cause(cockerel)");
+    }
+
+    static void ShowEmptyWard(Panel well) => ShowWide(well.Outside(), "Arrival(linen)");
+
+    /// <summary>Shows an ambulance that drives through the country.</summary>
+    static void ShowAmbulance(Panel well)
+    {
+        const float Side = 210, Way = 560;
+        well.Style = Sky.Day;
+        new Drawing("Country", well, static (painter, size) =>
+        {
+            Sky.Clouds(painter, size, (0.14f, 0.22f, 110), (0.52f, 0.14f, 76), (0.84f, 0.27f, 130));
+            for (var i = 0; i < 5; i++)
+                painter.Box(new Rect(size.X * (i * 0.25f - 0.17f), size.Y * (0.40f + i % 2 * 0.07f), size.X * 0.40f, size.Y),
+                    new BoxStyle(Fill.Of(0xB4E183, 0x8CC768), 110));
+            for (var i = 0; i < 9; i++)
+                painter.Icon(Icons.Tree, new Vector2((i + 0.4f) / 9, 0.50f + i * 5 % 3 * 0.04f) * size, 46 + i * 7 % 4 * 8);
+            painter.Box(new Rect(0, size.Y * 0.74f, size.X, size.Y * 0.17f), new BoxStyle(Colour.Hex(0xB9C0CC)));
+        }).Fill();
+        var ambulance = new LargePicture("Ambulance", well, Side) { Model = "Arrival(ambulance)" }.Centre(At.Middle, Side, Side, y: 32);
+        ambulance.Animate(ReadingSeconds, t => ambulance.Shift = new Vector2((t - 0.5f) * Way, 0));
+    }
+
+    static void ShowWide(Panel well, string model) => new LargePicture("Picture", well, Width, across: 3, down: 1) { Model = model }.Fill();
 }

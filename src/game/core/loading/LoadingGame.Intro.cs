@@ -17,7 +17,11 @@ public sealed partial class LoadingGame
 
     IEnumerator<float> Watch(IntroPanel shown)
     {
-        while (!shown.IsOver) yield return Routines.NextFrame;
+        while (!shown.IsOver)
+        {
+            shown.TakeKeys();
+            yield return Routines.NextFrame;
+        }
         IntroOver();
         GoNextOperation();
     }

@@ -12,7 +12,7 @@ static class LoadingPlays
     {
         var plays = PlayVocabulary.Current;
         plays.CanAct = () => HospitalTakesTaps(engine) || engine.Ui.Find("Alert/Button") is not null || engine.Ui.Find("Shelf/Own") is not null
-            || engine.Ui.Find("Start/Play") is not null || engine.Ui.Find("Microscope/Lens") is not null
+            || engine.Ui.Find("Start/Play") is not null || engine.Ui.Find("Intro/Next") is not null || engine.Ui.Find("Microscope/Lens") is not null
             || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup.AwaitsAnswer)
             || UIController.Current?.Get<BackButtonController>() is { } key && key.Overlays.Exists(static overlay => overlay.IsActive);
         plays.InTheWay = () => UIController.Current?.TopPopUp?.Object.Name ?? engine.Ui.At(engine.Ui.CanvasSize / 2)?.Name;

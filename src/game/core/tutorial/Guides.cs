@@ -30,7 +30,7 @@ public static class Guides
         public IGuide Chain = new Nobody(), Engine = new Nobody();
         public StepTag[] Lessons = [];
         public bool IsTaught, ShowTutorials, AreTermsAccepted = true, IsArrowAnimationNeededForWhiteElixir;
-        public Func<bool> IsPointing = static () => false, IsSpeaking = static () => false;
+        public Func<bool> IsPointing = static () => false, IsSpeaking = static () => false, HasJustAsked = static () => false;
     }
 
     static readonly PerRun<State> state = new(static () => new());
@@ -47,8 +47,17 @@ public static class Guides
     /// <summary>Whether the tutorial is waiting for the player to read something, or about to continue by itself.</summary>
     public static bool IsSpeaking => state.Value.IsSpeaking();
 
-    /// <summary>Sets the conditions for <see cref="IsPointing"/> and <see cref="IsSpeaking"/>. Called by the tutorial.</summary>
-    public static void PointsWhile(Func<bool> isPointing, Func<bool> isSpeaking) => (state.Value.IsPointing, state.Value.IsSpeaking) = (isPointing, isSpeaking);
+    /// <summary>
+    /// Whether the tutorial has just asked the player to do something. This becomes false after a while even if the player hasn't done it, because
+    /// some lessons take days.
+    /// </summary>
+    public static bool HasJustAsked => state.Value.HasJustAsked();
+
+    /// <summary>
+    /// Sets the conditions for <see cref="IsPointing"/>, <see cref="IsSpeaking"/> and <see cref="HasJustAsked"/>. Called by the tutorial.
+    /// </summary>
+    public static void PointsWhile(Func<bool> isPointing, Func<bool> isSpeaking, Func<bool>? hasJustAsked = null) =>
+        (state.Value.IsPointing, state.Value.IsSpeaking, state.Value.HasJustAsked) = (isPointing, isSpeaking, hasJustAsked ?? (static () => false));
 
     /// <summary>False only while the welcome popup is waiting for the player's answer.</summary>
     public static bool AreTermsAccepted { get => state.Value.AreTermsAccepted; set => state.Value.AreTermsAccepted = value; }

@@ -6,7 +6,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>A small speaker who talks while the game goes on, and who avoids covering anything that the player has to click.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 {
-    const float LooksEvery = 0.3f, Listens = 8, Stays = 2, WaitsForMark = 12, WaitsOverPopup = 0.9f;
+    const float LooksEvery = 0.3f, Listens = 8, Acts = 20, Stays = 2, WaitsForMark = 12, WaitsOverPopup = 0.9f;
 
     SpeechCloud? cloud;
     TapSheet? clickBlocker;
@@ -28,6 +28,9 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 
     /// <summary>Whether the speaker has only just begun to speak, or is about to.</summary>
     public bool IsNew => IsComing || IsShown && Engine.Current.Clock.Time - spoke < Listens;
+
+    /// <summary>Whether the speaker has asked for something so recently that the player is probably about to do it.</summary>
+    public bool HasJustAsked => IsShown && Engine.Current.Clock.Time - spoke < Acts;
 
     /// <summary>Whether the speech bubble is temporarily hidden, and whether this happened because a popup opened.</summary>
     bool isWaiting, isInterrupted;
@@ -209,17 +212,24 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
             return;
         }
         var now = words.Length > 0 ? "TUTORIAL/" + words : steps;
-        if (said != now) SetCloudTextTerm(said = now);
+        if (said == now) return;
+        said = now;
+        // These texts may be the first ones of a lesson, so they begin with the name of the object.
+        if (words is "BUILD_LAND" or "BUILD_CROWDED" && NameOfObject is { } name) SetCloudTextTerm("PATTERN/COLON", Texts.Get(name), Texts.Get(now));
+        else SetCloudTextTerm(now);
     }
+
+    static string ObjectTag => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
+
+    /// <summary>The key of the name of the object that the player is asked to build; null if there is none.</summary>
+    static string? NameOfObject => GameData.Current.Shop.Find(ObjectTag)?.ShopTitle ?? NotificationListener.House(ObjectTag)?.roomInfo.roomName;
 
     /// <summary>If players can't afford what they are asked to build, tells them the price and how to earn it.</summary>
     void SayWhatIsMissing()
     {
         const string TooDear = "TUTORIAL/BUILD_TOO_DEAR";
-        var tag = TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
-        var name = GameData.Current.Shop.Find(tag)?.ShopTitle ?? NotificationListener.House(tag)?.roomInfo.roomName;
-        if (said == TooDear || name is null || NotificationListener.CanAfford(tag)) return;
-        SetCloudTextTerm(said = TooDear, Texts.Get(name), Texts.Number(NotificationListener.PriceOf(tag)));
+        if (said == TooDear || NameOfObject is not { } name || NotificationListener.CanAfford(ObjectTag)) return;
+        SetCloudTextTerm(said = TooDear, Texts.Get(name), Texts.Number(NotificationListener.PriceOf(ObjectTag)));
     }
 
     void GoWhereItIsClear()

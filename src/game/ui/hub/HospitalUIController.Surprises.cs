@@ -13,7 +13,7 @@ public sealed partial class HospitalUIController
 
     /// <summary>
     /// Opens a popup that the player hasn't asked for. It opens when the player pauses with only the map in view, after all popups that were
-    /// queued before it:
+    /// queued before it. Unless it is a present, it also gives the player some time to do what the tutorial has just asked for:
     /// <code>Run(HospitalUIController.Surprise(Open), realTime: true)</code>
     /// </summary>
     /// <param name="open">Opens the popup. This must first check whether there is still a reason to do so.</param>
@@ -32,7 +32,8 @@ public sealed partial class HospitalUIController
             {
                 yield return Routines.NextFrame;
                 if (isOver?.Invoke() == true) yield break;
-                if (all[0] != turn || UIController.getHospital is not { IsQuiet: true } || engine.Input.IsBusy) since = engine.Clock.RealTime;
+                if (all[0] != turn || UIController.getHospital is not { IsQuiet: true } || !isPresent && Guides.HasJustAsked || engine.Input.IsBusy)
+                    since = engine.Clock.RealTime;
             }
             while (engine.Clock.RealTime < Math.Max(earliest, since + Rest));
             open(UIController.getHospital!);

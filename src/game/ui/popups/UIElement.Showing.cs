@@ -26,7 +26,13 @@ public abstract partial class UIElement
         catch (Exception exception) { Log.Warning($"UI element - something went wrong when setinng it visible: {exception}"); }
         hub?.AddActivePopUp(this, isFadeIn, preservesHovers);
         AreaMapController.Map?.HideTransformBorder();
-        whenDone?.Invoke();
+        try { whenDone?.Invoke(); }
+        catch (Exception exception) when (frame?.Find("Close") is null && !Content.Stops(exception))
+        {
+            // The popup's own buttons may not work now, and without a cross the player couldn't close it.
+            Log.Error($"{GetType().Name} could not be filled and is closed again", exception);
+            Exit();
+        }
     }
 
     /// <summary>Whether there are other popups under this one. They stay open when it closes, so the main screen must stay hidden.</summary>

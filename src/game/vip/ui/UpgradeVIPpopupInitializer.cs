@@ -28,8 +28,11 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
 
     public void Initialize(VIPSystemManager system, TabContentType contentType)
     {
+        var wasOtherOpen = this.system is not null && this.contentType != contentType;
         (this.system, this.contentType) = (system, contentType);
         Initialize(null, null);
+        // Players who open the pages one after the other from the map don't have to be shown how to turn them.
+        if (wasOtherOpen) TellOfBothPages();
     }
 
     protected override UpgradeVIPPopupController AddPopupControllerRuntime() => Object.Add(new UpgradeVIPPopupController());
@@ -64,8 +67,10 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     {
         contentType = page;
         ReinitializeWhileOpened();
-        NotificationCenter.Instance.VipUpgradeTutorial4Closed.Invoke(new BaseNotificationEventArgs());
+        TellOfBothPages();
     }
+
+    static void TellOfBothPages() => NotificationCenter.Instance.VipUpgradeTutorial4Closed.Invoke(new BaseNotificationEventArgs());
 
     void OnUpgradeButtonClicked()
     {

@@ -27,6 +27,17 @@ public sealed partial class PatientCardController
     /// <summary>Returns whether the tutorial is switched on. Otherwise, the mode has no effect.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => false;
 
+    /// <summary>Returns whether the tutorial is explaining the card. Until the player lets it continue, the card's buttons don't work.</summary>
+    public Func<bool> IsBeingExplained { get; set; } = static () => false;
+
+    /// <summary>Shows the buttons in grey while they don't work.</summary>
+    void ShowWhetherButtonsWork()
+    {
+        var isOff = IsBeingExplained();
+        foreach (var button in treatments.SelectMany(static treatment => treatment.Children).Concat([close, cure, discharge]).OfType<Button>())
+            button.Grey = isOff;
+    }
+
     /// <param name="isMeant">Selects the beds to which the mode applies. If null, it applies to all beds.</param>
     public void SetMode(Mode mode, Func<HospitalBed, bool>? isMeant = null)
     {

@@ -42,6 +42,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (IsVisible) ShowWhetherButtonsWork();
         if (!glance.IsDue(IsVisible)) return;
         // Close the card if the bed no longer exists.
         if (!Beds.Contains(bed))
