@@ -20,7 +20,7 @@ public sealed class EventPopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width, Height, " ");
+        var sheet = MakeFrame(Width, Height);
         stage = new Panel("Stage", sheet) { BlocksPointer = false }.Pin(At.TopLeft, Stage, 450, 16, 16);
         new Drawing("Light", stage, static (painter, size) =>
         {

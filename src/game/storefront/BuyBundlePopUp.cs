@@ -15,7 +15,7 @@ public sealed class BuyBundlePopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(750, 426, " ");
+        var sheet = MakeFrame(750, 426);
         var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(At.TopLeft, Side + 30, Side + 30, 20, 20).Lit(Scenery.Rose);
         picture = new GoodsPicture("Picture", well).Fill(12);
         content = new Element("Contents", sheet) { Layout = Layout.Grid(Across, Gap) };

@@ -11,7 +11,7 @@ public abstract class PurchaseConfirmation : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(480, 350, " ");
+        var sheet = MakeFrame(480, 350);
         content = new Element("Contents", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.Strip(0, Tile + 14, 30, 20);
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.Takes(ResourceType.Diamonds).Pin(At.Bottom, 240, 60, y: -22);
     }

@@ -24,7 +24,7 @@ public sealed class ImageMessagePopUp : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width, 500, " ");
+        var sheet = MakeFrame(Width, 500);
         var well = new Panel("Picture well", sheet, Theme.PictureWell) { Clips = true }.Strip(0, PictureHeight, Margin, Margin).Lit();
         picture = new Picture("Picture", well).Fill(8);
         text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Strip(0, TextHeight, PictureHeight + 1.5f * Margin, 28);

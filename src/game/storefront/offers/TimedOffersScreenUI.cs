@@ -21,7 +21,7 @@ public sealed class TimedOffersScreenUI : UIElement
 
     protected override void Build()
     {
-        var sheet = MakeFrame(Width, Height, " ");
+        var sheet = MakeFrame(Width, Height);
         var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(At.TopLeft, PictureSide, Inner, 18, 18).Lit(Scenery.Rose);
         picture = new GoodsPicture("Picture", well);
         clock = new Panel("Clock", well, Theme.Counter) { Layout = Layout.Row(8, 6, along: Align.Centre) }.Strip(1, 48, -16, 16);
