@@ -160,6 +160,26 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public async Task Deleting_the_file_while_it_is_in_use_leaves_the_copy_intact()
+    {
+        // Windows doesn't delete files that are in use.
+        if (OperatingSystem.IsWindows()) return;
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            await tables.SaveAsync(new Row { Key = "a", Number = 7 });
+            file.KeepCopy();
+            File.Delete(Path);
+            file.KeepCopy();
+        }
+        using (var file = new DataFile(Path))
+        {
+            using var tables = Tables(file);
+            Assert.Equal(7, (await tables.LoadAsync<Row>("a"))?.Number);
+        }
+    }
+
+    [Fact]
     public async Task A_copy_keeps_rows_that_are_damaged_in_the_file()
     {
         using (var file = new DataFile(Path))
@@ -307,6 +327,17 @@ public sealed class StorageTests : IDisposable
             using var tables = Tables(file);
             Assert.Equal(7, (await tables.LoadAsync<Row>("a"))?.Number);
         }
+    }
+
+    [Fact]
+    public void A_file_that_can_only_be_read_is_noticed_when_it_is_opened()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        new DataFile(Path).Dispose();
+        // SQLite can't create its journal in place of this link. On a full disk, it can't write one either.
+        File.Delete(Path + "-journal");
+        File.CreateSymbolicLink(Path + "-journal", "nowhere");
+        Assert.Throws<SqliteException>(() => new DataFile(Path));
     }
 
     static object? Run(SqliteConnection rows, string sql)

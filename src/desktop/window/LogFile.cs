@@ -1,3 +1,5 @@
+using Wendmoor.Platform.Storage;
+
 namespace Wendmoor.Desktop.Window;
 
 /// <summary>
@@ -29,8 +31,12 @@ sealed class LogFile : IDisposable
 
     // Many tasks, such as refreshing a list, are started without anybody awaiting them, so their failures would leave no trace. The runtime reports
     // them some time later, when it removes the task from memory. This is only a warning, because the reason may be a lost connection.
-    static void NoteForgotten(object? sender, UnobservedTaskExceptionEventArgs failure) =>
-        Log.Warning($"A task that nobody awaited has failed: {failure.Exception.InnerException}");
+    static void NoteForgotten(object? sender, UnobservedTaskExceptionEventArgs failure)
+    {
+        // If the player's data can't be opened, the player has already been told why.
+        if (failure.Exception.InnerException is not ClosedDataException)
+            Log.Warning($"A task that nobody awaited has failed: {failure.Exception.InnerException}");
+    }
 
     /// <summary>The most recent lines, for the report of a crash.</summary>
     public string[] Recent { get { lock (gate) return [.. recent]; } }
@@ -43,9 +49,10 @@ sealed class LogFile : IDisposable
             if ((isBad ? News(line.Text) : line.Text) is not { } news) return;
             news = Harmless(news);
             var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {news}";
-            // If the disk is full, the game continues without the log until there is space again.
+            // If the disk is full, the game continues without the log until there is space again. While the program ends, the file may already be
+            // closed when another thread wants to write.
             try { file?.WriteLine(text); }
-            catch (IOException) { }
+            catch (Exception problem) when (problem is IOException or ObjectDisposedException) { }
             if (isBad) Terminal.Complain(news);
             recent.Enqueue(text);
             if (recent.Count > 200) recent.Dequeue();

@@ -86,17 +86,24 @@ public sealed class Visitor : PersonWithStates
 
         public override void OnEnter()
         {
+            // Something may have been put down here since the visitor set out.
+            StepAside();
             parent.SetRandomStandAnimation();
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.wandering);
         }
 
         public override void OnExit() => parent.SetCloud(CloudsManager.CloudState.disabled);
 
-        /// <summary>If something is put down where the visitor is standing, they step aside, because no path leads out of a building site.</summary>
         public override void Notify(int id, object? parameters)
         {
+            if (id == (int)StateNotifications.OfficeAnchored) StepAside();
+        }
+
+        /// <summary>If something was put down where the visitor is standing, they step aside, because no path leads out of a building site.</summary>
+        void StepAside()
+        {
             const int Farthest = 8;
-            if (id != (int)StateNotifications.OfficeAnchored || AreaMapController.Map is not { } map || IsFree(map, parent.position)) return;
+            if (AreaMapController.Map is not { } map || IsFree(map, parent.position)) return;
             var here = parent.position;
             var free = new Rectangle(here.x - Farthest, here.y - Farthest, 2 * Farthest + 1, 2 * Farthest + 1).Tiles.Where(tile => IsFree(map, tile)).ToList();
             if (free.Count > 0) parent.TeleportTo(free.MinBy(tile => Math.Abs(tile.x - here.x) + Math.Abs(tile.y - here.y)));

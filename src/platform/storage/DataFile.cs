@@ -59,6 +59,8 @@ public sealed class DataFile : IDisposable
                     PRAGMA user_version={Version};
                     COMMIT;
                     """);
+            // If the disk is full, the file can still be read, so the player would learn only after playing that nothing can be saved.
+            TryToWrite(connection);
             // Fails if a table or column is missing. This can happen if a part of the file that contains their names is damaged.
             connection.Run(
                 "SELECT p.key, p.value, i.tab, i.hash, i.range, i.body, k.tab, k.hash, k.range, k.body, k.at FROM preference p, item i, kept k LIMIT 0");
@@ -71,14 +73,22 @@ public sealed class DataFile : IDisposable
         }
     }
 
+    /// <summary>Writes to the file without changing its contents, and throws if that isn't possible.</summary>
+    static void TryToWrite(SqliteConnection connection) => connection.Run($"PRAGMA user_version={Version}");
+
     // SQLite's own check doesn't notice if a part of the last page is missing.
     static bool IsCutOff(string path, SqliteConnection connection) =>
         new FileInfo(path).Length % Convert.ToInt64(connection.Ask("PRAGMA page_size"), CultureInfo.InvariantCulture) != 0;
 
-    /// <summary>Makes a backup copy. The file can be read and written in the meantime.</summary>
+    /// <summary>
+    /// Makes a backup copy. The file can be read in the meantime, while writing waits until the copy is complete. If the file was deleted or
+    /// replaced while it was open, the previous copy stays, because it may be all that is left of the hospital.
+    /// </summary>
     public void KeepCopy()
     {
-        if (path is not null) Salvage.KeepCopy(path);
+        lock (turn)
+            if (path is null || IsGone) return;
+        Salvage.KeepCopy(path);
     }
 
     public T Read<T>(Func<SqliteConnection, T> work)
@@ -114,7 +124,7 @@ public sealed class DataFile : IDisposable
         {
             if (path is null) return false;
             // SQLite checks this before it writes anything.
-            try { connection.Run($"PRAGMA user_version={Version}"); }
+            try { TryToWrite(connection); }
             catch (SqliteException refusal) { return refusal.SqliteExtendedErrorCode == SQLitePCL.raw.SQLITE_READONLY_DBMOVED; }
             return false;
         }

@@ -43,7 +43,8 @@ static partial class Salvage
         // takes its place at the next start.
         Delete(path + Mended);
         File.Move(path + Unfinished, path + Mended);
-        foreach (var source in (string[])[path, path + Copied]) Delete(source + Tried);
+        // SQLite leaves an empty journal beside the unfinished file.
+        foreach (var rest in (string[])[path + Unfinished, path + Tried, path + Copied + Tried]) Delete(rest);
         var aside = PutMended(path);
         Log.Warning($"The player's data in {path} is damaged. The damaged file is kept as {aside}. "
             + $"The game continues with the {saved} entries that could be read from it and from its copy.");

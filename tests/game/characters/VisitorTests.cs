@@ -32,8 +32,10 @@ public class VisitorTests
         Assert.DoesNotContain(hospital.Root.Object.Find("People/ClinicPatients")!.Children, person => person.Active);
     }
 
-    [Fact]
-    public void Visitors_step_aside_if_a_building_site_is_put_down_on_them()
+    [Theory]
+    [InlineData("Looking")]
+    [InlineData("GoingToLook")]
+    public void Nobody_stands_in_the_walls_of_a_new_building_site(string doing)
     {
         using var hospital = new TestHospital(clinic: [0]);
         HospitalPeople.AddTo(hospital.Root.Object);
@@ -41,12 +43,16 @@ public class VisitorTests
         for (var second = 0; second < 1800 && visitor is null; second++)
         {
             hospital.Play(1);
-            visitor = BasePatientAI.patients.Find(static person => person.Doing == "Looking" && new Rectangle(28, 34, 5, 5).Contains(person.position));
+            visitor = BasePatientAI.patients.Find(person => person.Doing == doing && new Rectangle(28, 34, 5, 5).Contains(Goal(person)));
         }
-        var site = RotatableObject.CreateRotatableObject("BlueDoc", visitor!.position - new Vector2i(2, 2), Rotation.East, RotatableObject.State.building)!;
+        var site = RotatableObject.CreateRotatableObject("BlueDoc", Goal(visitor!) - new Vector2i(2, 2), Rotation.East, RotatableObject.State.building)!;
         Assert.Same(site, hospital.Map.Placed.Last());
-        Assert.NotNull(hospital.Map.Ground.GetObject(visitor.position.x, visitor.position.y));
+        Assert.NotNull(hospital.Map.Ground.GetObject(Goal(visitor!).x, Goal(visitor!).y));
         site.SetAnchored(true);
+        for (var second = 0; second < 60 && visitor!.Doing != "Looking"; second++) hospital.Play(1);
+        Assert.Equal("Looking", visitor!.Doing);
         Assert.Null(hospital.Map.Ground.GetObject(visitor.position.x, visitor.position.y));
+
+        static Vector2i Goal(BasePatientAI person) => person.Doing == "Looking" ? person.position : person.destinationTilePos;
     }
 }

@@ -16,7 +16,7 @@ public sealed class DevelopTests : IDisposable
     (string? Identity, int Coins) Take(string hospital, int coinsMore = 0)
     {
         using var engine = new Engine();
-        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Develops = true });
+        GameStart.Begin(engine, new StartOptions { DataFolder = folder, Develops = true, Welcomes = true });
         Step(5);
         Click($"Shelf/{hospital.Split('-')[^1]}");
         Click($"Shelf/{hospital}");

@@ -58,13 +58,16 @@ public sealed class LoadDeltaConfigsOperation(IProgressable handler) : BasePartO
         });
 }
 
-/// <summary>Shows the intro to new players who haven't seen it yet, unless the remote settings switch it off.</summary>
+/// <summary>
+/// Shows the intro to new players who haven't seen it yet, unless the remote settings switch it off. A test hospital opens without it.
+/// </summary>
 public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperation(handler)
 {
     public override void Execute()
     {
         ShowLoading();
-        if (StartOptions.Current.IsWelcomeStillToCome && Preferences.GetInt(LoadingGame.IntroSeen) == 0 && MiscellaneousDeltaConfig.ShowIntro)
+        if (StartOptions.Current is { IsWelcomeStillToCome: true, TriedHospital: null } && Preferences.GetInt(LoadingGame.IntroSeen) == 0
+            && MiscellaneousDeltaConfig.ShowIntro)
             handler.ShowIntro();
         else handler.GoNextOperation();
     }
