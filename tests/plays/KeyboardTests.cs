@@ -19,8 +19,8 @@ public sealed class KeyboardTests
     public void A_key_means_the_letter_that_it_types(KeyboardKey struck, string typed, Key? meant)
     {
         var keyboard = new Keyboard();
-        keyboard.Hear([struck], typed, isWriting: false);
-        Assert.Equal(meant, keyboard.SignOf(struck));
+        keyboard.Update([struck], typed, isWriting: false);
+        Assert.Equal(meant, keyboard.GameKeyOf(struck));
     }
 
     // On a German keyboard, Plus is on the key that has a right bracket on an American one. On Linux, each character usually arrives some frames
@@ -31,9 +31,9 @@ public sealed class KeyboardTests
         var keyboard = new Keyboard();
         foreach (var (struck, typed) in new (KeyboardKey[], string)[]
             { ([KeyboardKey.RightBracket], ""), ([], ""), ([], "+"), ([KeyboardKey.C], ""), ([KeyboardKey.V], "c"), ([KeyboardKey.A], "v"), ([], "a") })
-            keyboard.Hear(struck, typed, isWriting: true);
+            keyboard.Update(struck, typed, isWriting: true);
         Assert.Equal([Key.Plus, Key.C, Key.V, Key.A],
-            new[] { KeyboardKey.RightBracket, KeyboardKey.C, KeyboardKey.V, KeyboardKey.A }.Select(keyboard.SignOf));
+            new[] { KeyboardKey.RightBracket, KeyboardKey.C, KeyboardKey.V, KeyboardKey.A }.Select(keyboard.GameKeyOf));
     }
 
     // On Linux, a letter may arrive in the same frame as the Backspace that follows it.
@@ -43,8 +43,8 @@ public sealed class KeyboardTests
     public void A_letter_that_arrives_late_leaves_the_next_key_alone(bool mayBeLate, bool isPartOfWord)
     {
         var keyboard = new Keyboard(mayBeLate);
-        keyboard.Hear([KeyboardKey.B], "", isWriting: true);
-        keyboard.Hear([KeyboardKey.Backspace], "b", isWriting: true);
+        keyboard.Update([KeyboardKey.B], "", isWriting: true);
+        keyboard.Update([KeyboardKey.Backspace], "b", isWriting: true);
         Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsLate, keyboard.TakesForWord(Key.Backspace)));
     }
 
@@ -53,8 +53,8 @@ public sealed class KeyboardTests
     public void No_letter_is_awaited_from_a_shortcut()
     {
         var keyboard = new Keyboard(mayBeLate: true);
-        keyboard.Hear([KeyboardKey.A], "", isWriting: false, isCommand: true);
-        keyboard.Hear([KeyboardKey.Backspace, KeyboardKey.X], "x", isWriting: true);
+        keyboard.Update([KeyboardKey.A], "", isWriting: false, isCommand: true);
+        keyboard.Update([KeyboardKey.Backspace, KeyboardKey.X], "x", isWriting: true);
         Assert.False(keyboard.IsLate);
     }
 
@@ -62,8 +62,8 @@ public sealed class KeyboardTests
     public void A_number_pad_without_numbers_begins_no_word()
     {
         var keyboard = new Keyboard();
-        keyboard.Hear([KeyboardKey.Kp4], "", isWriting: true);
-        keyboard.Hear([KeyboardKey.Left], "", isWriting: true);
+        keyboard.Update([KeyboardKey.Kp4], "", isWriting: true);
+        keyboard.Update([KeyboardKey.Left], "", isWriting: true);
         Assert.False(keyboard.TakesForWord(Key.Left));
     }
 
@@ -71,11 +71,11 @@ public sealed class KeyboardTests
     public void Enter_confirms_a_composed_word_before_it_means_anything_else()
     {
         var keyboard = new Keyboard();
-        keyboard.Hear([KeyboardKey.A], "", isWriting: true);
-        keyboard.Hear([KeyboardKey.I], "", isWriting: true);
-        keyboard.Hear([KeyboardKey.Enter], "愛", isWriting: true);
+        keyboard.Update([KeyboardKey.A], "", isWriting: true);
+        keyboard.Update([KeyboardKey.I], "", isWriting: true);
+        keyboard.Update([KeyboardKey.Enter], "愛", isWriting: true);
         Assert.True(keyboard.TakesForWord(Key.Enter));
-        keyboard.Hear([KeyboardKey.Enter], "", isWriting: true);
+        keyboard.Update([KeyboardKey.Enter], "", isWriting: true);
         Assert.False(keyboard.TakesForWord(Key.Enter));
     }
 }

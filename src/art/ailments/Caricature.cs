@@ -143,7 +143,6 @@ static class Caricature
         foreach (var (x, y, size) in spots) on.Lay(m, Speakers.round, x, y, new(size), colour, 0.004f);
     }
 
-    /// <summary>Adds a cloud.</summary>
     public static void Cloud(this ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {
         var cloud = m.Lump(colour);

@@ -4,7 +4,6 @@ using static Wendmoor.Platform.Ui.IconArt;
 
 namespace Wendmoor.Art;
 
-/// <summary>Icons of the settings.</summary>
 public static class SettingsIcons
 {
     public static readonly IconArt Speaker = new(

@@ -96,14 +96,14 @@ sealed class FinePicture : IDisposable
         cover.Use();
         cover.Set("colours", 1, target.Colours);
         cover.Set("size", new Vector2(width, height));
-        standing.MayHide(cover);
-        MayHide(cover);
+        standing.PassDepthsTo(cover);
+        PassDepthsTo(cover);
         mesh.Draw(0, shown);
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
     /// <summary>Gives a shader the depths of all moving models, so that they can hide what the shader draws.</summary>
-    public void MayHide(ShaderProgram program)
+    public void PassDepthsTo(ShaderProgram program)
     {
         program.Set("moved", 3, target.Depths);
         // If nothing moves, the image only contains earlier frames. The shader ignores them if it is given the next slice.

@@ -105,7 +105,7 @@ sealed class Marks : IDisposable
         Rlgl.DisableBackfaceCulling(); // the two sides of a line have opposite winding orders
         shader.Use();
         shader.Set("viewProjection", camera.Screen.Matrix);
-        standing?.MayHide(shader);
+        standing?.PassDepthsTo(shader);
         mesh.Draw();
         Rlgl.EnableBackfaceCulling();
     }

@@ -9,8 +9,8 @@ namespace Wendmoor.Desktop.Drawing;
 /// Collects the shapes of moving models, with their positions. <see cref="Fill"/> then transforms and colours the shapes. It can run on another
 /// thread, because it doesn't use any data of the game.
 /// </summary>
-/// <param name="hear">Called with two opposite corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
-sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBatch, IDisposable
+/// <param name="onDrawn">Called with two opposite corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
+sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> onDrawn) : IMovingBatch, IDisposable
 {
     readonly record struct Piece(Shape Shape, Matrix4x4 Place, Colour First, Colour Second, Colour Tint, float Opacity);
 
@@ -52,7 +52,7 @@ sealed class MovingBatch(Marks marks, Action<Vector2, Vector2> hear) : IMovingBa
         {
             var place = piece.Place;
             var (low, high) = boxes.Of(piece.Shape.Bounds, place);
-            hear(low, high);
+            onDrawn(low, high);
             var to = Mesh.Add(piece.Shape, new Vector3(
                 place.M11 * viewer.X + place.M12 * viewer.Y + place.M13 * viewer.Z,
                 place.M21 * viewer.X + place.M22 * viewer.Y + place.M23 * viewer.Z,

@@ -22,8 +22,8 @@ sealed class ParticleMesh : IDisposable
         Rlgl.DisableBackfaceCulling();
         shader.Use();
         shader.Set("viewProjection", world.Camera.Screen.Matrix);
-        standing.MayHide(shader);
-        moving.MayHide(shader);
+        standing.PassDepthsTo(shader);
+        moving.PassDepthsTo(shader);
         mesh.Draw();
         Rlgl.EnableBackfaceCulling();
     }

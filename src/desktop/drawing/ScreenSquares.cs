@@ -49,12 +49,12 @@ sealed class ScreenSquares : IDisposable
     /// <param name="painted">The camera settings with which the cached picture was painted.</param>
     public void Follow(float left, float low, IsoCamera painted, StillWorld world, bool hasChanged, Vector4 weather)
     {
-        Look(left, low, painted, world, hasChanged);
+        Update(left, low, painted, world, hasChanged);
         LetCloudsPass(painted.Pixel, weather);
         Sort();
     }
 
-    void Look(float left, float low, IsoCamera painted, StillWorld world, bool hasChanged)
+    void Update(float left, float low, IsoCamera painted, StillWorld world, bool hasChanged)
     {
         var now = ((int)MathF.Floor(left / Side), (int)MathF.Floor(low / Side), painted.Pixel);
         if (now == known && !hasChanged) return;

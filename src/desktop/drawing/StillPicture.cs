@@ -141,7 +141,7 @@ sealed class StillPicture : IDisposable
             // than copying the remaining parts one by one.
             plain.Use();
             plain.Set("colours", 1, sheet.Colours);
-            TellPlace(plain);
+            PassCornerTo(plain);
             wholeTarget.Draw();
             Paint(Content.Clouded, Content.Clouded, clouded);
         }
@@ -155,7 +155,7 @@ sealed class StillPicture : IDisposable
             if (!squares.Has(first, last)) return;
             program.Use();
             program.Set("colours", 1, sheet.Colours);
-            TellPlace(program);
+            PassCornerTo(program);
             program.Set("origin", new Vector2(left, low));
             var (start, size) = (squares.Start, 2 * ScreenSquares.Size / scale);
             program.Set("onScreen", new Vector4((start.X - left) / scale * 2 / camera.Width - 1,
@@ -168,14 +168,14 @@ sealed class StillPicture : IDisposable
     }
 
     /// <summary>Passes the depths of the static scenery to a shader, so that the scenery can hide what the shader draws.</summary>
-    public void MayHide(ShaderProgram program)
+    public void PassDepthsTo(ShaderProgram program)
     {
         program.Set("standing", 2, sheet.Depths);
-        TellPlace(program);
+        PassCornerTo(program);
     }
 
     /// <summary>Passes the position of the screen in the cached image to the shader. The image wraps around at its edges.</summary>
-    void TellPlace(ShaderProgram program)
+    void PassCornerTo(ShaderProgram program)
     {
         program.Set("corner", corner);
         program.Set("sheetSize", new Vector2(columns, rows) * Block);

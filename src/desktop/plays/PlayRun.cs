@@ -32,7 +32,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     /// <summary>Runs the play until it ends or one of its lines fails.</summary>
     public void Play()
     {
-        Log.ListenHere(Hear);
+        Log.ListenHere(HandleLogLine);
         do
         {
             restarts = false;
@@ -157,7 +157,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         window?.GiveToPlayer();
     }
 
-    void Hear(LogLine heard)
+    void HandleLogLine(LogLine heard)
     {
         lock (log) log.Add(string.Create(CultureInfo.InvariantCulture, $"{clock.GetUtcNow():yyyy-MM-dd HH:mm:ss.fff} {heard.Level,-7} {heard.Text}"));
         if (heard.Level != LogLevel.Error) return;

@@ -31,16 +31,16 @@ sealed class TimeCommands(PlayRun run, Engine engine)
     {
         var (name, steps, came) = (line.Word("an event"), line.HasMore ? Steps(line) : 300 * 30, false);
         if (!NotificationCenter.Instance.GetAllEventsNames().Contains(name)) throw new PlayFailure($"there is no event \"{name}\"");
-        void Hear(BaseNotificationEventArgs _) => came = true;
+        void HandleEvent(BaseNotificationEventArgs _) => came = true;
         // The game may create a new NotificationCenter while the play is waiting. The loop below then subscribes to the new one.
         var center = NotificationCenter.Instance;
-        center.SubscribeToEventByName(name, Hear);
+        center.SubscribeToEventByName(name, HandleEvent);
         for (var i = 0; i < steps + PlayVocabulary.Patience && !came; i++)
         {
-            if (center != NotificationCenter.Instance) (center = NotificationCenter.Instance).SubscribeToEventByName(name, Hear);
+            if (center != NotificationCenter.Instance) (center = NotificationCenter.Instance).SubscribeToEventByName(name, HandleEvent);
             yield return 1;
         }
-        center.UnsubscribeFromEventByName(name, Hear);
+        center.UnsubscribeFromEventByName(name, HandleEvent);
         if (!came) throw new PlayFailure($"\"{name}\" did not happen within {steps / 30f:0.##} seconds");
     }
 

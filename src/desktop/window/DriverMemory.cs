@@ -8,15 +8,15 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static partial class DriverMemory
 {
-    const int TrimThreshold = -1, MmapThreshold = -3, Megabyte = 1 << 20;
+    const int M_TRIM_THRESHOLD = -1, M_MMAP_THRESHOLD = -3, Megabyte = 1 << 20;
 
     public static void Keep()
     {
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            Set(TrimThreshold, 64 * Megabyte);
-            Set(MmapThreshold, 16 * Megabyte);
+            Set(M_TRIM_THRESHOLD, 64 * Megabyte);
+            Set(M_MMAP_THRESHOLD, 16 * Megabyte);
         }
         catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException) { } // this system uses a different C library
     }

@@ -10,19 +10,20 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static unsafe partial class EndOfSession
 {
-    const int WindowProcedure = -4;
-    const uint MayItEnd = 0x11, ItEnds = 0x16;
+    const int GWLP_WNDPROC = -4;
+    const uint WM_QUERYENDSESSION = 0x11, WM_ENDSESSION = 0x16;
 
     static Action? save;
     static nint before;
 
     /// <param name="window">The operating system's handle for the window.</param>
     /// <param name="saveNow">Saves everything, and only returns when this is done or has taken too long.</param>
-    public static void Hear(nint window, Action saveNow)
+    public static void Watch(nint window, Action saveNow)
     {
         save = saveNow;
-        if (OperatingSystem.IsWindows()) before = SetWindowLongPtrW(window, WindowProcedure, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&Answer);
-        if (OperatingSystem.IsLinux()) XSetIOErrorHandler(&LoseScreen);
+        if (OperatingSystem.IsWindows())
+            before = SetWindowLongPtrW(window, GWLP_WNDPROC, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&HandleMessage);
+        if (OperatingSystem.IsLinux()) XSetIOErrorHandler(&HandleLostDisplay);
     }
 
     static void SaveAndEnd()
@@ -36,15 +37,15 @@ static unsafe partial class EndOfSession
     }
 
     [UnmanagedCallersOnly]
-    static nint Answer(nint window, uint message, nint word, nint more)
+    static nint HandleMessage(nint window, uint message, nint wParam, nint lParam)
     {
-        if (message == MayItEnd) return 1;
-        if (message == ItEnds && word != 0) SaveAndEnd();
-        return CallWindowProcW(before, window, message, word, more);
+        if (message == WM_QUERYENDSESSION) return 1;
+        if (message == WM_ENDSESSION && wParam != 0) SaveAndEnd();
+        return CallWindowProcW(before, window, message, wParam, lParam);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int LoseScreen(nint display)
+    static int HandleLostDisplay(nint display)
     {
         SaveAndEnd();
         return 0;
@@ -54,7 +55,7 @@ static unsafe partial class EndOfSession
     private static partial nint SetWindowLongPtrW(nint window, int which, nint value);
 
     [LibraryImport("user32")]
-    private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint word, nint more);
+    private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint wParam, nint lParam);
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);

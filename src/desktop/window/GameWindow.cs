@@ -84,7 +84,7 @@ sealed class GameWindow : IDisposable
         FirstPicture.Draw(place.Sky);
         WindowIcon.Set();
         var window = new GameWindow(folder, place);
-        EndOfSession.Hear(Handle, window.SaveAtOnce);
+        EndOfSession.Watch(Handle, window.SaveAtOnce);
         return window;
     }
 
@@ -198,7 +198,7 @@ sealed class GameWindow : IDisposable
                 last = Raylib.GetTime();
             }
             ComeForwardNow();
-            LookAround(isPaused);
+            UpdateIsWatched(isPaused);
             if (isPaused && !engine.WantsToQuit)
             {
                 // raylib's own method for waiting keeps the processor busy for part of the time.
@@ -279,7 +279,7 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>Tells the game whether its window is in use. If it isn't, notifications that are due are shown.</summary>
-    void LookAround(bool isHidden)
+    void UpdateIsWatched(bool isHidden)
     {
         var isWatched = !IsPlayers || !isHidden && Raylib.IsWindowFocused();
         // The time zone is read again, because players who travel may have changed it since the program was started.

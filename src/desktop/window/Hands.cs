@@ -98,7 +98,7 @@ sealed class Hands(Input input)
         while (Raylib.GetCharPressed() is var character and > 0) typed += char.ConvertFromUtf32(character);
         var isCommand = Array.Exists(Commanding, WasHeld);
         var isWriting = isTyping && !isCommand;
-        keyboard.Hear(struck, typed, isWriting, isCommand);
+        keyboard.Update(struck, typed, isWriting, isCommand);
         if (keyboard.IsLate)
         {
             input.Type(typed);
@@ -126,7 +126,7 @@ sealed class Hands(Input input)
     {
         if (!Keys.TryGetValue(key, out var known))
         {
-            if (isWriting || keyboard.SignOf(key) is not { } sign) return;
+            if (isWriting || keyboard.GameKeyOf(key) is not { } sign) return;
             input.Press(sign);
             input.Release(sign);
         }

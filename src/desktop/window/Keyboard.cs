@@ -37,7 +37,7 @@ sealed class Keyboard(bool mayBeLate = false)
 
     /// <param name="isWriting">Whether the player is typing into a text field, without holding a modifier key such as Control.</param>
     /// <param name="isCommand">Whether a modifier key is held that turns the others into commands, so that they type nothing.</param>
-    public void Hear(IReadOnlyCollection<KeyboardKey> struck, string typed, bool isWriting, bool isCommand = false)
+    public void Update(IReadOnlyCollection<KeyboardKey> struck, string typed, bool isWriting, bool isCommand = false)
     {
         IsLate = mayBeLate && typed.Length > 0 && awaited.Count > 0;
         isWordOpen = isWriting && unwritten > 0 && !IsLate;
@@ -96,7 +96,7 @@ sealed class Keyboard(bool mayBeLate = false)
     /// Returns the <see cref="Key"/> to which the game responds when this key is pressed. This depends on the character that the key types. If
     /// the character is unknown or isn't ASCII, it depends on the key's position.
     /// </summary>
-    public Key? SignOf(KeyboardKey key) => written.TryGetValue(key, out var sign) ? sign : Placed(key);
+    public Key? GameKeyOf(KeyboardKey key) => written.TryGetValue(key, out var sign) ? sign : Placed(key);
 
     static bool Writes(KeyboardKey key) =>
         key is > KeyboardKey.Space and < KeyboardKey.Escape or >= KeyboardKey.Kp0 and <= KeyboardKey.KpEqual and not KeyboardKey.KpEnter;

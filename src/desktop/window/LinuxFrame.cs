@@ -28,7 +28,7 @@ static unsafe partial class LinuxFrame
         try
         {
             var desktop = XDefaultRootWindow(display);
-            if (Ask(display, desktop, "_NET_WORKAREA") is not [var x, var y, var width, var height, ..]) return;
+            if (ReadProperty(display, desktop, "_NET_WORKAREA") is not [var x, var y, var width, var height, ..]) return;
             if (Borders(display, desktop) is not [var left, var right, var top, var bottom]) return;
             var free = new ScreenBox((int)x, (int)y, (int)(x + width), (int)(y + height)).Shared(screen);
             if (free.Width <= 0 || free.Height <= 0) return;
@@ -53,14 +53,15 @@ static unsafe partial class LinuxFrame
         for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(5))
         {
             // raylib doesn't provide the X11 id of the window, so the window is found by its process id.
-            var own = Array.Find(Ask(display, desktop, "_NET_CLIENT_LIST"), it => Ask(display, (nint)it, "_NET_WM_PID") is [var id, ..] && id == me);
-            var borders = own == 0 ? [] : Ask(display, (nint)own, "_NET_FRAME_EXTENTS");
+            var own = Array.Find(ReadProperty(display, desktop, "_NET_CLIENT_LIST"),
+                it => ReadProperty(display, (nint)it, "_NET_WM_PID") is [var id, ..] && id == me);
+            var borders = own == 0 ? [] : ReadProperty(display, (nint)own, "_NET_FRAME_EXTENTS");
             if (borders.Length > 0 || Stopwatch.GetElapsedTime(start).TotalMilliseconds > LongestWait) return borders;
         }
     }
 
     /// <summary>Returns the numbers that are stored in a window's property with this name; empty if there are none.</summary>
-    static long[] Ask(nint display, nint window, string name)
+    static long[] ReadProperty(nint display, nint window, string name)
     {
         const int most = 1024, anyKind = 0, wholeNumbers = 32;
         var atom = XInternAtom(display, name, 0);

@@ -46,7 +46,7 @@ sealed class LogFile : IDisposable
         var isBad = line.Level != LogLevel.Info;
         lock (gate)
         {
-            if ((isBad ? News(line.Text) : line.Text) is not { } news) return;
+            if ((isBad ? WithoutRepeats(line.Text) : line.Text) is not { } news) return;
             news = Harmless(news);
             var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {news}";
             // If the disk is full, the game continues without the log until there is space again. While the program ends, the file may already be
@@ -68,7 +68,7 @@ sealed class LogFile : IDisposable
     /// Returns the text to write to the log; null if there is none. A problem that occurs in every frame would fill the disk, so the same message
     /// is only written ten times. After that, the log only says now and then how often it has occurred.
     /// </summary>
-    string? News(string text)
+    string? WithoutRepeats(string text)
     {
         var beginning = text.Split('\n', 2)[0];
         if (told.Count > 1000) told.Clear();

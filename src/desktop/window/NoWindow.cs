@@ -10,7 +10,7 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static unsafe partial class NoWindow
 {
-    const uint ErrorSign = 0x10;
+    const uint MB_ICONERROR = 0x10;
 
     // If a line of raylib's log contains one of these texts, no window can be opened. The numbers are the error codes for a missing, an outdated
     // and an unsuitable version of OpenGL.
@@ -24,14 +24,14 @@ static unsafe partial class NoWindow
     public static void OpenOrEnd(int width, int height, ConfigFlags flags = 0)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetTraceLogCallback(&Hear);
+        Raylib.SetTraceLogCallback(&HandleLogLine);
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(width, height, "Wendmoor");
         Raylib.SetTraceLogCallback(null);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Hear(int level, sbyte* text, sbyte* arguments)
+    static void HandleLogLine(int level, sbyte* text, sbyte* arguments)
     {
         var line = Logging.GetLogMessage((nint)text, (nint)arguments);
         if (!IsFatal(line)) return;
@@ -48,7 +48,7 @@ static unsafe partial class NoWindow
     /// <summary>Shows the message outside the terminal, on Windows and Linux, for players who started the game from its icon.</summary>
     static void TellWithoutTerminal(string message)
     {
-        if (OperatingSystem.IsWindows()) MessageBoxW(0, message, "Wendmoor", ErrorSign);
+        if (OperatingSystem.IsWindows()) MessageBoxW(0, message, "Wendmoor", MB_ICONERROR);
         if (OperatingSystem.IsLinux()) SystemNotifications.Tell("Wendmoor", message);
     }
 

@@ -17,7 +17,7 @@ sealed partial class ScreenAwake
     {
         if (isWatched == isKept) return;
         isKept = isWatched;
-        if (OperatingSystem.IsWindows()) SetThreadExecutionState(isWatched ? Goes.OnAndOn | Goes.WithScreen : Goes.OnAndOn);
+        if (OperatingSystem.IsWindows()) SetThreadExecutionState(ES_CONTINUOUS | (isWatched ? ES_DISPLAY_REQUIRED : 0));
         else if (OperatingSystem.IsMacOS()) KeepOnMac(isWatched);
         // These requests are sent one after another, because the desktop may take a while to answer.
         else if (OperatingSystem.IsLinux()) asked = asked.ContinueWith(_ => KeepOnLinux(isWatched), TaskScheduler.Default).Unwrap();
@@ -72,17 +72,16 @@ sealed partial class ScreenAwake
 
     // Windows -------------------------------------------------------------------------------------------------------------
 
-    [Flags]
-    enum Goes : uint { WithScreen = 2, OnAndOn = 0x80000000 }
+    const uint ES_DISPLAY_REQUIRED = 2, ES_CONTINUOUS = 0x80000000;
 
     [LibraryImport("kernel32")]
-    private static partial Goes SetThreadExecutionState(Goes state);
+    private static partial uint SetThreadExecutionState(uint state);
 
     // macOS ---------------------------------------------------------------------------------------------------------------
 
     const string Frameworks = "/System/Library/Frameworks/", Power = Frameworks + "IOKit.framework/IOKit",
         Foundation = Frameworks + "CoreFoundation.framework/CoreFoundation";
-    const uint On = 255, Utf8 = 0x08000100;
+    const uint kIOPMAssertionLevelOn = 255, kCFStringEncodingUTF8 = 0x08000100;
 
     uint assertion;
 
@@ -93,10 +92,12 @@ sealed partial class ScreenAwake
             _ = IOPMAssertionRelease(assertion);
             return;
         }
-        var (kind, why) = (CFStringCreateWithCString(0, "PreventUserIdleDisplaySleep", Utf8), CFStringCreateWithCString(0, Why, Utf8));
-        _ = IOPMAssertionCreateWithName(kind, On, why, out assertion);
+        var (kind, why) = (Text("PreventUserIdleDisplaySleep"), Text(Why));
+        _ = IOPMAssertionCreateWithName(kind, kIOPMAssertionLevelOn, why, out assertion);
         CFRelease(kind);
         CFRelease(why);
+
+        static nint Text(string text) => CFStringCreateWithCString(0, text, kCFStringEncodingUTF8);
     }
 
     [LibraryImport(Power)]

@@ -11,7 +11,7 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 sealed partial class SingleInstance : IDisposable
 {
-    const int AnyProcess = -1;
+    const int ASFW_ANY = -1;
 
     readonly FileStream claim;
     readonly CancellationTokenSource ends = new();
@@ -50,7 +50,7 @@ sealed partial class SingleInstance : IDisposable
     static string? Knock(string pipe)
     {
         // On Windows, only the program that the player has just started can allow another one to bring its window to the front.
-        if (OperatingSystem.IsWindows()) AllowSetForegroundWindow(AnyProcess);
+        if (OperatingSystem.IsWindows()) AllowSetForegroundWindow(ASFW_ANY);
         try
         {
             using var door = new NamedPipeClientStream(".", pipe, PipeDirection.Out, PipeOptions.CurrentUserOnly);

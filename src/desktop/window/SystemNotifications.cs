@@ -64,11 +64,11 @@ sealed class SystemNotifications(Action<PlannedNotification> answered)
         var desktop = new DBusConnection(DBusAddress.Session ?? throw new InvalidOperationException("there is no session"));
         await desktop.ConnectAsync().ConfigureAwait(false);
         await desktop.WatchSignalAsync<uint>(Service, Place, Service, "ActionInvoked",
-            static (message, _) => message.GetBodyReader().ReadUInt32(), Hear, ObserverFlags.None, false, null).ConfigureAwait(false);
+            static (message, _) => message.GetBodyReader().ReadUInt32(), HandleClick, ObserverFlags.None, false, null).ConfigureAwait(false);
         return desktop;
     }
 
-    void Hear(Notification<uint> answer)
+    void HandleClick(Notification<uint> answer)
     {
         if (answer.HasValue && shown.TryRemove(answer.Value, out var notification)) answered(notification);
     }

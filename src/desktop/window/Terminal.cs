@@ -9,7 +9,7 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static partial class Terminal
 {
-    const int CallersProcess = -1;
+    const int ATTACH_PARENT_PROCESS = -1;
     static readonly int[] Standard = [-10, -11, -12];
 
     /// <summary>
@@ -22,7 +22,7 @@ static partial class Terminal
     {
         if (!OperatingSystem.IsWindows() || !isCalled) return;
         var given = Array.ConvertAll(Standard, GetStdHandle);
-        if (AttachConsole(CallersProcess))
+        if (AttachConsole(ATTACH_PARENT_PROCESS))
             foreach (var (which, handle) in Standard.Zip(given))
                 if (handle is not 0 and not -1) SetStdHandle(which, handle);
         // The terminal's own code page may lack some letters, which would then appear as question marks.

@@ -9,15 +9,15 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 static partial class WindowsFrame
 {
-    const uint Nearest = 2, KeepsOrder = 4, KeepsFocus = 0x10;
+    const uint MONITOR_DEFAULTTONEAREST = 2, SWP_NOZORDER = 4, SWP_NOACTIVATE = 0x10;
 
     /// <summary>Moves the whole window into the part of its screen that the task bar leaves free, and makes it smaller if necessary.</summary>
     public static void FitOnScreen(nint window)
     {
         var screen = new Screen { Size = Marshal.SizeOf<Screen>() };
-        if (!GetWindowRect(window, out var frame) || !GetMonitorInfoW(MonitorFromWindow(window, Nearest), ref screen)) return;
+        if (!GetWindowRect(window, out var frame) || !GetMonitorInfoW(MonitorFromWindow(window, MONITOR_DEFAULTTONEAREST), ref screen)) return;
         var fitting = frame.Inside(screen.Free);
-        if (fitting != frame) SetWindowPos(window, 0, fitting.Left, fitting.Top, fitting.Width, fitting.Height, KeepsOrder | KeepsFocus);
+        if (fitting != frame) SetWindowPos(window, 0, fitting.Left, fitting.Top, fitting.Width, fitting.Height, SWP_NOZORDER | SWP_NOACTIVATE);
     }
 
     struct Screen

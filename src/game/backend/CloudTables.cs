@@ -60,7 +60,7 @@ public sealed class CloudTables
         return OutsideServices.Current.Tables.Ask(async () =>
         {
             try { return await request(await context.ConfigureAwait(false)).ConfigureAwait(false); }
-            catch (AmazonServiceException refusal) when (refusal.InnerException is HttpErrorResponseException) { throw Reason(refusal); }
+            catch (AmazonServiceException refusal) when (refusal.InnerException is HttpErrorResponseException) { throw SafeToLog(refusal); }
         });
     }
 
@@ -68,7 +68,7 @@ public sealed class CloudTables
     /// Returns an exception that is safe to log. It contains only the first line of the original message, because the other lines may quote the
     /// whole request, including the keys that signed it.
     /// </summary>
-    static AmazonDynamoDBException Reason(AmazonServiceException refusal) =>
+    static AmazonDynamoDBException SafeToLog(AmazonServiceException refusal) =>
         new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);
 
     /// <summary>

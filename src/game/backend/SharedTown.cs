@@ -15,7 +15,7 @@ public static class SharedTown
     /// The number of seconds between two checks for friends and invitations. This is longer than in the settings that come with the game, because each
     /// check is a request to a real service.
     /// </summary>
-    const int BetweenLooks = 60;
+    const int CheckInterval = 60;
 
     /// <summary>
     /// Prepares the tables with the developer's own keys, which are read from the environment variables that other tools for this database use as
@@ -66,7 +66,7 @@ public static class SharedTown
     /// <summary>Writes those settings that the stored row lacks, or all of them if there is no row.</summary>
     static async Task<bool> AddMissing(AmazonDynamoDBClient client, Document row)
     {
-        if (row.ContainsKey(nameof(ConfigModel.SocialFriendsPoolinSeconds))) row[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = BetweenLooks;
+        if (row.ContainsKey(nameof(ConfigModel.SocialFriendsPoolinSeconds))) row[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = CheckInterval;
         var key = new Dictionary<string, AttributeValue> { [Key] = new(row[Key].AsString()) };
         var there = (await client.GetItemAsync("Configs", key)).Item ?? [];
         var missing = row.ToAttributeMap().Where(setting => !there.ContainsKey(setting.Key)).ToArray();

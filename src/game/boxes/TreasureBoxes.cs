@@ -34,7 +34,7 @@ public sealed class TreasureBoxes : Feature
         courier = holder.Add(new DeliveryService(CourierRoad.Read(), new Chance(Engine.Current.LooksChance.Below(int.MaxValue)), cases.Unload));
         cases.Changed += Refresh;
         cases.Ordered += () => Run(Send());
-        Run(Look());
+        Run(KeepChecking());
     }
 
     public override void Show(HospitalUIController hub) =>
@@ -63,7 +63,7 @@ public sealed class TreasureBoxes : Feature
     }
 
     /// <summary>Runs once per second. Starts the countdown to the first box, and completes steps of the tutorial that are about boxes.</summary>
-    IEnumerator<float> Look()
+    IEnumerator<float> KeepChecking()
     {
         while (true)
         {

@@ -88,13 +88,13 @@ public sealed class BubbleHouse : Feature
 
     // A hospital ----------------------------------------------------------------------------------------------------------
 
-    public override void Enter(SceneObject scene) => Run(Look());
+    public override void Enter(SceneObject scene) => Run(KeepChecking());
 
     /// <summary>
     /// Opens the house as soon as the player has met the bubble boy, and lets the tutorial announce free games. New players already know that
     /// their first game is free, so it is only announced if they haven't played it after a while.
     /// </summary>
-    static IEnumerator<float> Look()
+    static IEnumerator<float> KeepChecking()
     {
         const int Patience = 120;
         for (var waited = 0; ;)

@@ -23,7 +23,7 @@ public abstract partial class BedPatientAI : PersonWithStates
     /// <summary>Makes the patient leave for good, cured or not. A patient who is lying in bed gets up after the delay, which is given in seconds.</summary>
     public abstract void GoChange(bool isCured, float delay);
 
-    protected void BeIll()
+    protected void LookIll()
     {
         CharacterCreator.SetPijama(Object, Info.IsVIP);
         if (anim is null) return;

@@ -9,9 +9,9 @@ public sealed class StaffCharacterInfo : BaseCharacterInfo;
 /// <summary>The identity of a newborn baby, which has its mother's surname and no dislikes.</summary>
 public sealed class BabyCharacterInfo(BaseCharacterInfo mother) : BaseCharacterInfo
 {
-    readonly string mothers = mother.Surname;
+    readonly string mothersSurname = mother.Surname;
 
-    protected override string Family => mothers;
+    protected override string Family => mothersSurname;
     public override string GetLikesString() => Texts.Get("BABY_LIKES/LIKES_" + Likes);
     public override string GetDislikesString() => "";
 }

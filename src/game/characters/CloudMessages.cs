@@ -12,7 +12,7 @@ public sealed record CloudMessages(CloudsManager.MessageType messageType, string
     public string KeyOf(int line) => $"{key}{line:00}";
     public bool HasGift(int line) => gifts?.Contains(line) == true;
 
-    public int Draw(Chance chance)
+    public int PickLine(Chance chance)
     {
         var line = freeIDs[chance.Below(freeIDs.Count)];
         freeIDs.Remove(line);

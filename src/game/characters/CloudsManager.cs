@@ -88,7 +88,7 @@ public sealed class CloudsManager : Component
     public string GetRandomNoRepMessageOfType(MessageType type, BaseCharacterInfo? speaker)
     {
         if (!lines.TryGetValue(type, out var group)) return "No such a messageType in database";
-        var line = group.Draw(chance);
+        var line = group.PickLine(chance);
         if (group.HasGift(line)) GiveRandomGift();
         return Texts.Get(group.KeyOf(line), speaker?.GetLikesString(), speaker?.GetDislikesString());
     }

@@ -35,7 +35,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
         base.GeneralCharacterReset();
     }
 
-    protected void BeBusy() => SetCloud(CloudsManager.CloudState.disabled);
+    protected void KeepQuiet() => SetCloud(CloudsManager.CloudState.disabled);
 
     /// <summary>The state of a patient who has been called in. Saved as "WIDRS".</summary>
     protected abstract class CalledIn<T>(T parent) : WalkingToRoomState<T>(parent) where T : DoctorsPatientAI

@@ -18,11 +18,11 @@ public sealed partial class HospitalCharacterInfo
 
     public void CalculateReward()
     {
-        DrawFactors();
+        PickFactors();
         UpdateReward();
     }
 
-    void DrawFactors() =>
+    void PickFactors() =>
         (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (BaseGameState.RandomFloat(LeastLuck, 1.1f), BaseGameState.RandomFloat(0.18f, 0.82f));
 
     /// <summary>Recalculates the reward with the random factors that this patient already has.</summary>
@@ -36,14 +36,14 @@ public sealed partial class HospitalCharacterInfo
         (CoinsForCure, EXPForCure) = RewardFor(requiredMedicines.Select(static need =>
             (need.Key.maxPrice * need.Value, need.Key.GetProductionMachine()?.CoinRewardMultiplier ?? 1,
                 need.Key.GetProductionMachine()?.ExpRewardMultiplier ?? 1)), DiagnosisWorth, savedRandomRewardMultiplier, savedRandomCoinRewardFactor, IsVIP);
-        if (heard.Value.Told is { } told) Listeners.Tell(told, Explained());
+        if (handlers.Value.Told is { } told) Listeners.Tell(told, Explained());
     }
 
-    sealed class Heard { public Action<string>? Told; }
-    static readonly PerRun<Heard> heard = new(static () => new());
+    sealed class Handlers { public Action<string>? Told; }
+    static readonly PerRun<Handlers> handlers = new(static () => new());
 
     /// <summary>Raised with a sentence that explains how a reward was calculated. This helps to balance the game.</summary>
-    public static event Action<string> RewardTold { add => heard.Value.Told += value; remove => heard.Value.Told -= value; }
+    public static event Action<string> RewardTold { add => handlers.Value.Told += value; remove => handlers.Value.Told -= value; }
 
     string Explained() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
         $"{string.Join(" + ", requiredMedicines.Select(static need => $"{need.Value} {need.Key.reference} for {need.Key.maxPrice}"))} + {DiagnosisWorth} for "

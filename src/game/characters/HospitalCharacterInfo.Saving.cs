@@ -65,7 +65,7 @@ public sealed partial class HospitalCharacterInfo
         {
             if (luck.Split(Fields) is [var multiplier, var share] && SaveText.Read(multiplier, out float times) && SaveText.Read(share, out float inCoins))
                 (savedRandomRewardMultiplier, savedRandomCoinRewardFactor) = (Math.Clamp(times, LeastLuck, MostLuck), Math.Clamp(inCoins, 0, 1));
-            else DrawFactors();
+            else PickFactors();
         }
         if (more is [_, var number, ..] && SaveText.Read(number, out long id) && id != 0) ID = id; else SetIDForHelp();
         HelpRequested = more is [_, _, var asked, ..] && bool.TryParse(asked, out var hasAsked) && hasAsked;

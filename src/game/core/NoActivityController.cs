@@ -51,7 +51,7 @@ public sealed class NoActivityController : Component
             SaveSynchronizer.Instance.SendForOthers();
             return;
         }
-        if (ServerTime.getTime() > LastActivity + LongEnough) _ = SaveSynchronizer.Instance.LookElsewhere();
+        if (ServerTime.getTime() > LastActivity + LongEnough) _ = SaveSynchronizer.Instance.CheckOtherDevices();
         isLeft = false;
         UpdateLastActivityTime();
     }

@@ -23,7 +23,7 @@ public sealed class TreatmentRoomHelpController
     /// Whether the next check of the cloud tables is the first since the hospital was loaded. The first check withdraws requests for patients who
     /// have left.
     /// </summary>
-    bool isFirstLook;
+    bool isFirstCheck;
 
     /// <summary>Whether the player's requests have been read from the cloud tables. A visit to another hospital doesn't reset this.</summary>
     bool isKnown;
@@ -31,7 +31,7 @@ public sealed class TreatmentRoomHelpController
     public TreatmentRoomHelpController(Feature owner, Bedside bedside, TreatmentHelpAPI api, TreatmentRoomHelpSynchronizer record)
     {
         (this.owner, this.bedside, this.api, this.record) = (owner, bedside, api, record);
-        lookout = new(RefreshSeconds, Look);
+        lookout = new(RefreshSeconds, Check);
     }
 
     static GameState Player => GameState.Get();
@@ -122,19 +122,19 @@ public sealed class TreatmentRoomHelpController
     {
         known.Clear();
         known.UnionWith(bedside.Patients().Select(static who => who.ID));
-        (isFirstLook, isKnown) = (true, isKnown && isReturn);
+        (isFirstCheck, isKnown) = (true, isKnown && isReturn);
         if (isKnown) ShareOut(); else treatmentRoomHelpPackages = [.. api.Unsent];
         lookout.Close();
-        if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToLook();
+        if (HasTreatmentRoomHelpFeatureMinLevel && CognitoEntry.SaveID is not null) _ = TryToCheck();
     }
 
     /// <summary>Called when another hospital is shown. Stops checking the cloud tables.</summary>
     public void Rest() => lookout.Close();
 
-    async Task TryToLook()
+    async Task TryToCheck()
     {
         var stay = Stay.Here;
-        try { await Look(); }
+        try { await Check(); }
         catch (Exception failure) when (!Content.Stops(failure))
         {
             Log.Warning($"Can't find out who has helped those in bed: {failure.GetBaseException().Message}");
@@ -142,14 +142,14 @@ public sealed class TreatmentRoomHelpController
         }
     }
 
-    async Task Look()
+    async Task Check()
     {
         var stay = Stay.Here;
         var requests = await api.DownloadOwn(CognitoEntry.SaveID!);
         if (stay.IsOver) return;
         (treatmentRoomHelpPackages, isKnown) = (requests, true);
-        if (isFirstLook) SendHome();
-        isFirstLook = false;
+        if (isFirstCheck) SendHome();
+        isFirstCheck = false;
         ShareOut();
         TryToAddToLastHelpers();
         ShowOnCard();

@@ -52,7 +52,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
         for (var i = 0; i < plea.MedicinesGoals.Count; i++)
         {
             var (medicine, needed) = plea.MedicinesGoals[i];
-            var dice = Meanwhile.Nature(meanwhile.PlayerID, $"{plea.PatientID} {medicine}", $"{PleaKind.Ward} {since}");
+            var dice = Meanwhile.DiceFor(meanwhile.PlayerID, $"{plea.PatientID} {medicine}", $"{PleaKind.Ward} {since}");
             var answer = Manners.AnswerTo(PleaKind.Ward, dice);
             var (seconds, share) = isFirst ? (Manners.firstPlea.Seconds(dice), 1) : (answer.Seconds(dice), answer.share);
             if (named.Count > 0 && !isFirst) seconds = (long)(seconds * Manners.askedByName);
@@ -78,7 +78,7 @@ sealed class WardNeighbours(Bedside bedside) : Habit
         var met = theirs.FindAll(plea => plea.IsComplete || memory.Since[Name(plea)] + Wish.OpenSeconds <= meanwhile.Now);
         foreach (var plea in met) await Forget(plea);
         var asking = theirs.Except(met).Select(static plea => plea.SaveID).ToHashSet();
-        var dice = Meanwhile.Nature(meanwhile.PlayerID, $"{meanwhile.Now}", $"asks {PleaKind.Ward}");
+        var dice = Meanwhile.DiceFor(meanwhile.PlayerID, $"{meanwhile.Now}", $"asks {PleaKind.Ward}");
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
         while (memory.TakeTurn(asking.Count, Wish, meanwhile.Now))
         {

@@ -15,7 +15,7 @@ public static partial class StandardEventConfig
     /// <summary>Uses this calendar to find events. Does nothing if the calendar is null or meant for other versions of the game.</summary>
     public static void InitializeEvent(StandardEventsConfigModel? config)
     {
-        if (config is not null && IsVersionSupported(config)) Look(config, Engine.Current.Clock.Now);
+        if (config is not null && IsVersionSupported(config)) UpdateCurrentEvent(config, Engine.Current.Clock.Now);
     }
 
     public static bool IsVersionSupported(StandardEventsConfigModel config)
@@ -30,7 +30,7 @@ public static partial class StandardEventConfig
     /// Makes the event that is running at the given time the current one, and determines when the calendar has to be checked again. If the
     /// calendar can't be read, there is no event.
     /// </summary>
-    static void Look(StandardEventsConfigModel config, DateTimeOffset time)
+    static void UpdateCurrentEvent(StandardEventsConfigModel config, DateTimeOffset time)
     {
         var now = time.UtcDateTime;
         try

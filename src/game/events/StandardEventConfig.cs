@@ -51,7 +51,7 @@ public static partial class StandardEventConfig
         {
             var current = running.Value;
             if (current.Calendar is not { } calendar || Engine.Current.Clock.Now is var now && now >= current.From && now < current.Until) return current;
-            Look(calendar, now);
+            UpdateCurrentEvent(calendar, now);
             return running.Value;
         }
     }

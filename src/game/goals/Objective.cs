@@ -108,7 +108,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     /// <summary>Chooses the parameters for a random goal of this kind.</summary>
     /// <returns>The amount that has to be reached, or null if no goal of this kind is possible at the moment.</returns>
-    protected virtual int? Draw() => null;
+    protected virtual int? PickParameters() => null;
 
     // Creating goals ------------------------------------------------------------------------------------------------------
 
@@ -125,7 +125,7 @@ public abstract class Objective(ObjectivesSynchronizer list)
     /// <summary>Turns this object into a random goal. Returns false if no goal of its kind is possible at the moment.</summary>
     public bool InitWithRandom()
     {
-        if (Draw() is not { } amount) return false;
+        if (PickParameters() is not { } amount) return false;
         With(amount, new DefaultObjectiveReward(ResourceType.Coin, AlgorithmHolder.GetObjectiveRewardAmount(list.ObjectivesCounter)));
         return true;
     }

@@ -120,7 +120,7 @@ public sealed class ObjectivesSynchronizer
     /// Picks a candidate at random, or returns null if there are none. Recent picks are excluded if there are more than <paramref name="few"/>
     /// candidates.
     /// </summary>
-    internal string? DrawNew(ObjectiveGeneratorDataType kind, List<string> candidates, int few)
+    internal string? PickNew(ObjectiveGeneratorDataType kind, List<string> candidates, int few)
     {
         if (candidates.Count > few && memory.TryGetValue(kind, out var known)) candidates.RemoveAll(known.CheckParamExist);
         if (candidates.Count == 0) return null;

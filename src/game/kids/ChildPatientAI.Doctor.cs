@@ -64,7 +64,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             parent.waitingSpotID = spotID;
-            parent.BeBusy();
+            parent.KeepQuiet();
             parent.ShowEnergy(true);
             if (parent.room!.shouldWork) Walk();
         }
@@ -112,7 +112,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             base.OnEnter();
-            parent.BeBusy();
+            parent.KeepQuiet();
             parent.ShowEnergy(true);
         }
     }
@@ -123,7 +123,7 @@ public sealed partial class ChildPatientAI
 
         public override void OnEnter()
         {
-            parent.BeBusy();
+            parent.KeepQuiet();
             parent.ShowEnergy(false);
             base.OnEnter();
         }
@@ -137,7 +137,7 @@ public sealed partial class ChildPatientAI
             parent.isGoHome = true;
             parent.ReturnSeat();
             parent.ShowEnergy(false);
-            parent.BeBusy();
+            parent.KeepQuiet();
             base.OnEnter();
         }
 

@@ -12,7 +12,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             parent.spotInPlayroom = spot;
-            parent.BeBusy();
+            parent.KeepQuiet();
             parent.ShowEnergy(true);
             parent.Feel(Mood.Happy);
             if (Playground.Current is { } playground) parent.WalkTo(playground.GetToyPositionForID(spot), PathType.GoPlaygroundPath);
@@ -36,7 +36,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             parent.spotInPlayroom = spot;
-            parent.BeBusy();
+            parent.KeepQuiet();
             parent.ShowEnergy(false);
             if (Playground.Current?.Toy(spot) is not { } toy) return;
             toy.takenBy = parent;
@@ -73,7 +73,7 @@ public sealed partial class ChildPatientAI
 
         public override void OnEnter()
         {
-            parent.BeBusy();
+            parent.KeepQuiet();
             parent.ShowEnergy(true);
         }
 

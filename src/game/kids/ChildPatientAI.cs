@@ -67,7 +67,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
     public override void Initialize(Vector2i pos)
     {
         base.Initialize(pos);
-        BeBusy();
+        KeepQuiet();
     }
 
     // Messages ------------------------------------------------------------------------------------------------------------

@@ -8,15 +8,15 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     const char Fields = '$', BetweenKids = '?';
     const float QuietSeconds = 1.6f, TileSeenFrom = 42;
 
-    static readonly PerRun<Heard> heard = new(static () => new());
-    sealed class Heard { public EventHandler? KidsUnWrap; }
+    static readonly PerRun<Handlers> handlers = new(static () => new());
+    sealed class Handlers { public EventHandler? KidsUnWrap; }
 
     readonly PlaygroundPlaces places = PlaygroundPlaces.Read();
     readonly List<ChildPatientAI> dummyKids = [];
     double quietUntil;
 
     /// <summary>Raised when the player unwraps the playground.</summary>
-    public static event EventHandler OnKidsUnWrap { add => heard.Value.KidsUnWrap += value; remove => heard.Value.KidsUnWrap -= value; }
+    public static event EventHandler OnKidsUnWrap { add => handlers.Value.KidsUnWrap += value; remove => handlers.Value.KidsUnWrap -= value; }
 
     /// <summary>The playground of the hospital that is shown, or null if no hospital is shown.</summary>
     public static Playground? Current => AllFeatures.Of<KidsRoom>().House;
@@ -64,7 +64,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
             if (toy.Shown.IsAlive()) continue;
             var at = places.position + toy.position;
             var stand = new SceneObject($"toy {toy.id}", Furniture) { Position = new System.Numerics.Vector3(at.x, 0, at.y) - Object.WorldPosition };
-            toy.Shown = stand.Add(new Toy(toy.id, ((int)toy.rotation + 3) & 3, toy.hue) { Sounds = BeHeard });
+            toy.Shown = stand.Add(new Toy(toy.id, ((int)toy.rotation + 3) & 3, toy.hue) { Sounds = PlayToySound });
         }
     }
 
@@ -74,7 +74,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     /// Plays a toy's sound if the playground is in view and the camera is close. There is a pause after each sound, so that the playground isn't
     /// too loud.
     /// </summary>
-    void BeHeard(string sound)
+    void PlayToySound(string sound)
     {
         var (camera, now) = (Engine.Current.World.Camera, Engine.Current.Clock.Time);
         if (now < quietUntil || 1 / camera.Pixel < TileSeenFrom || !camera.Screen.Sees(Object.WorldPosition, 1)) return;
@@ -128,7 +128,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         NotificationCenter.Instance.KidsRoomUnlocked.Invoke(new KidsRoomUnlockedEventArgs());
         if (AreaMapController.Map?.GetArea(HospitalArea.Clinic) is { } clinic)
             foreach (var room in clinic.rotatableObjects.OfType<IDoctorsRoom>().ToArray()) room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
-        Listeners.Tell(heard.Value.KidsUnWrap, this);
+        Listeners.Tell(handlers.Value.KidsUnWrap, this);
     }
 
     protected override void OnClickEnabled() => BaseGameState.Display.Show(static hub => hub.Popup<ChildrenPopUpController>()

@@ -14,7 +14,6 @@ sealed class AnimalController(AnimalPlaces places, Chance chance) : Component
 
     readonly List<SceneObject> fishes = [];
 
-    /// <summary>The deer; null if there is none.</summary>
     public AnimalAI? currentDeer { get; private set; }
 
     protected override void OnStarted() => Run(Live());

@@ -56,7 +56,7 @@ sealed class CarsManager(Roads.Street street, Chance chance) : Component
         if (Vector3.Distance(Engine.Current.World.Camera.Target, at.Position) < HornReach) SoundsController.Instance.PlayFBCarHorn();
         words = UIController.Current is null ? null
             : SpeechCloud.Big(() => at.IsAlive() ? at.Position + new Vector3(0, RoofHeight, 0) : default, "",
-                Texts.Get(lines.KeyOf(lines.Draw(chance))), tapped: null);
+                Texts.Get(lines.KeyOf(lines.PickLine(chance))), tapped: null);
         yield return Routines.Seconds(street.waitTime);
         Hush();
         driver.Drive(street.speed, wayOn, halts: false, at.Destroy);

@@ -7,19 +7,19 @@ namespace Wendmoor.Life;
 /// </summary>
 sealed class Murmur : Component
 {
-    const float LookSeconds = 0.4f, Crowd = 30;
+    const float CheckInterval = 0.4f, Crowd = 30;
 
     static readonly string[] others = ["Steps", "Steps", "Steps", "Door", "Door", "Telephone"];
 
     readonly Chance chance = new(7);
-    float untilLook, untilOther = 8;
+    float untilCheck, untilOther = 8;
 
     protected override void OnFrame()
     {
         var passed = Engine.Current.Clock.Delta;
-        (untilLook, untilOther) = (untilLook - passed, untilOther - passed);
-        if (untilLook > 0) return;
-        untilLook = LookSeconds;
+        (untilCheck, untilOther) = (untilCheck - passed, untilOther - passed);
+        if (untilCheck > 0) return;
+        untilCheck = CheckInterval;
         var (sounds, wanted) = (SoundsController.Instance, LifeOutside.HasBegun ? MathF.Min(1, People() / Crowd) : 0);
         // The volume changes gradually when people come into view or leave it.
         sounds.Voices += (wanted - sounds.Voices) * 0.3f;

@@ -11,7 +11,7 @@ namespace Wendmoor.Market;
 public sealed class Pharmacy : SuperObject
 {
     public const int FirstLevel = 7;
-    const float SignSize = 54, BetweenLooks = 120;
+    const float SignSize = 54, CheckInterval = 120;
 
     static readonly Vector3 SignAt = new(0, 4.3f, 0), UnpackAt = new(-1, 0, 0.6f);
 
@@ -32,15 +32,15 @@ public sealed class Pharmacy : SuperObject
         crossGlow.Add(new StillModel(MarketLooks.Glow));
         ShowOpened(false);
         crossGlow.Add(new ValentineHearts(Hearts));
-        Run(LookNowAndThen());
+        Run(KeepChecking());
     }
 
     // Regularly checks the tables for new sales while the player is in their own hospital.
-    IEnumerator<float> LookNowAndThen()
+    IEnumerator<float> KeepChecking()
     {
         while (true)
         {
-            yield return Routines.Seconds(BetweenLooks);
+            yield return Routines.Seconds(CheckInterval);
             if (!visitingMode && !HasSoldOffers) _ = UpdateSign();
         }
     }

@@ -12,13 +12,13 @@ namespace Wendmoor.Mastership;
 /// </summary>
 public abstract class MasterableProperties(string tag, MasterableConfigData? config)
 {
-    sealed class Heard { public Action<MasterableProperties, int>? Changed; }
-    static readonly PerRun<Heard> heard = new(static () => new());
+    sealed class Handlers { public Action<MasterableProperties, int>? Changed; }
+    static readonly PerRun<Handlers> handlers = new(static () => new());
 
     protected MasterableProperties(string tag) : this(tag, MasterySystemParser.Instance.GetMasterableConfigData(tag)) { }
 
     /// <summary>Raised when the progress or the level has changed, except while loading. The number says how many levels were gained.</summary>
-    public static event Action<MasterableProperties, int> Changed { add => heard.Value.Changed += value; remove => heard.Value.Changed -= value; }
+    public static event Action<MasterableProperties, int> Changed { add => handlers.Value.Changed += value; remove => handlers.Value.Changed -= value; }
 
     // The saved values. They are kept even if this version of the game has fewer levels for the type, or none at all.
     int level, progress;
@@ -97,7 +97,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     }
 
     protected void Tell(int gained) =>
-        Listeners.Tell(heard.Value.Changed, (Mastery: this, Gained: gained), static (listener, news) => listener(news.Mastery, news.Gained), "mastery");
+        Listeners.Tell(handlers.Value.Changed, (Mastery: this, Gained: gained), static (listener, news) => listener(news.Mastery, news.Gained), "mastery");
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 

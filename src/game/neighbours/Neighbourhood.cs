@@ -12,7 +12,7 @@ namespace Wendmoor.Neighbours;
 /// </summary>
 public sealed class Neighbourhood : Feature
 {
-    const float BetweenLooks = 60;
+    const float CheckInterval = 60;
 
     /// <summary>How much of the past is simulated when a new game begins, in seconds. The neighbours have then already been active for a while.</summary>
     const long Before = 3 * 86400;
@@ -29,26 +29,26 @@ public sealed class Neighbourhood : Feature
         Faces.Introduce(Street.Residents.Select(static who => who.id));
         NewsOfOthers.Expect();
         Engine.Current.Paused += NewsOfOthers.Expect;
-        Engine.Current.Resumed += LiveOn;
-        LiveOn();
+        Engine.Current.Resumed += RestartSimulation;
+        RestartSimulation();
     }
 
     public override void Leave()
     {
         Engine.Current.Paused -= NewsOfOthers.Expect;
-        Engine.Current.Resumed -= LiveOn;
+        Engine.Current.Resumed -= RestartSimulation;
         NewsOfOthers.SetArrived();
     }
 
     Routine? living;
 
-    void LiveOn()
+    void RestartSimulation()
     {
         living?.Stop();
-        living = Run(Living(), realTime: true);
+        living = Run(Simulate(), realTime: true);
     }
 
-    static IEnumerator<float> Living()
+    static IEnumerator<float> Simulate()
     {
         // After a long pause, the scene is loaded again. The neighbours aren't simulated until this is done.
         while (CognitoEntry.SaveID is null || !SaveLoadManager.timeEmulated) yield return Routines.NextFrame;
@@ -57,7 +57,7 @@ public sealed class Neighbourhood : Feature
             var round = CatchUp();
             while (!round.IsCompleted) yield return Routines.NextFrame;
             NewsOfOthers.SetArrived();
-            yield return Routines.RealSeconds(BetweenLooks);
+            yield return Routines.RealSeconds(CheckInterval);
         }
     }
 

@@ -16,8 +16,8 @@ public static class Street
         /// <returns>The level. Its fractional part is the progress towards the next one.</returns>
         public double CareerAfter(double days, string playerID)
         {
-            var nature = Meanwhile.Nature(playerID, id, "career");
-            var (ambition, head) = (nature.Between(3f, 9f), nature.Share());
+            var dice = Meanwhile.DiceFor(playerID, id, "career");
+            var (ambition, head) = (dice.Between(3f, 9f), dice.Share());
             return level + head + ambition * (1 - Math.Exp(-Math.Max(0, days) / DaysUntilSettled));
         }
 

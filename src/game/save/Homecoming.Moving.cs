@@ -22,7 +22,7 @@ public sealed partial class Homecoming
         try
         {
             CognitoEntry.SaveID = saveID;
-            OrStay(() => { map.ReloadGame(other, visitingMode: false, reloadGameState: true); return map; });
+            StayIfUnreadable(() => { map.ReloadGame(other, visitingMode: false, reloadGameState: true); return map; });
             await settle(other);
         }
         catch (Exception problem) when (!Content.Stops(problem))
@@ -66,7 +66,7 @@ public sealed partial class Homecoming
         try { cached = SaveLoadController.LoadSaveFromFile(saveID); }
         catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.Print(saveID)} is left out. {problem.Message}"); }
         row.Remember(saveID, cached);
-        row.See(saveID, stored);
+        row.NoteStored(saveID, stored);
         var choice = row.Choose(cached, stored);
         var (record, older) = choice.PlaysOwn ? (cached, stored) : (stored, cached);
         if (record is null) throw new StayException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.Print(saveID)}.");
@@ -75,7 +75,7 @@ public sealed partial class Homecoming
         if (choice.GivesUpOwn) row.SetAside(cached!, stored);
         if (choice.GivesUpRow) GivenUpRecords.Keep(stored!);
         var found = StillCopy.Of(record);
-        record = OrStay(() =>
+        record = StayIfUnreadable(() =>
         {
             try { return Prepared(record); }
             catch (Exception problem) when (!Content.Stops(problem) && older is not null)
@@ -91,7 +91,7 @@ public sealed partial class Homecoming
         return record;
     }
 
-    static T OrStay<T>(Func<T> open)
+    static T StayIfUnreadable<T>(Func<T> open)
     {
         try { return open(); }
         catch (Exception problem) when (!Content.Stops(problem)) { throw new StayException("ACCOUNT/UNREADABLE", $"The hospital can't be opened: {problem}"); }

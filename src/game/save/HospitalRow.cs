@@ -39,12 +39,12 @@ public sealed class HospitalRow(Action<Save> secured)
     }
 
     /// <summary>Notes which row is in the tables now.</summary>
-    public void See(string id, Save? row) => known[id] = row is null ? null : RowStamp.Of(row);
+    public void NoteStored(string id, Save? row) => known[id] = row is null ? null : RowStamp.Of(row);
 
     /// <summary>Called before the hospital is loaded from one of its two records, the one in the tables or the one on this device.</summary>
     public void Begin(string id, Save? there, Save? own)
     {
-        See(id, there);
+        NoteStored(id, there);
         (lastNumber, IsOvertaken) = (Math.Max(lastNumber, Math.Max(own is null ? 0 : RowStamp.NumberOf(own), SentAs(id).Number)), false);
     }
 
@@ -144,7 +144,7 @@ public sealed class HospitalRow(Action<Save> secured)
     public bool IsFromElsewhere(Save there, RowStamp? last) =>
         RowStamp.Of(there) != last && known.GetValueOrDefault(there.ID!) == last && !IsOwn(there) && !IsOutdated(there);
 
-    public bool Knows(string id, out RowStamp? row) => known.TryGetValue(id, out row);
+    public bool TryGetRow(string id, out RowStamp? row) => known.TryGetValue(id, out row);
 
     /// <summary>Stores the level, coins and diamonds that are now in the tables. If later progress is lost, the player is told how much.</summary>
     public static void NoteWealth(string id, Save record) => Preferences.SetString(WhatWasSent(id), Wealth.Of(record).ToString());
@@ -167,7 +167,7 @@ public sealed class HospitalRow(Action<Save> secured)
     public void SetAside(Save record, Save? there = null)
     {
         var id = record.ID!;
-        if (RowStamp.Read(Preferences.GetString(LatestSetAside(id))) is { } last && RowStamp.Of(record).IsUpTo(last)) return;
+        if (RowStamp.Read(Preferences.GetString(LatestSetAside(id))) is { } last && RowStamp.Of(record).IsNoLaterThan(last)) return;
         GivenUpRecords.Keep(record);
         Preferences.SetString(LatestSetAside(id), RowStamp.Of(record).ToString());
         var isKnown = there is null || !RowStamp.Of(record).WasSeenAfter(SentAs(id).Number, there);

@@ -66,7 +66,7 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     static IEnumerable<RowStamp> Past(Save record) => (record.BuiltOn ?? "").Split(' ').Select(Read).OfType<RowStamp>().Prepend(Of(record));
 
     /// <summary>Whether this row is the same as the other one, or an earlier one from the same run.</summary>
-    public bool IsUpTo(RowStamp other) => other == this || Run is { } run && other.Signer == run && other.Number >= Number;
+    public bool IsNoLaterThan(RowStamp other) => other == this || Run is { } run && other.Signer == run && other.Number >= Number;
 
     /// <summary>Whether the record's history contains a save by the same run as this row, with a higher number than the given one.</summary>
     public bool WasSeenAfter(long number, Save record) => Past(record).Any(stamp => stamp.Signer == Signer && stamp.Number > number);
@@ -77,6 +77,6 @@ public sealed record RowStamp(long Number, string By, long At, long MaternityAt)
     public bool IsBefore(Save record, bool wasInTables = false)
     {
         var past = Past(record).ToArray();
-        return Array.Exists(past, IsUpTo) || wasInTables && past.Length > 1 && Number < past[^1].Number;
+        return Array.Exists(past, IsNoLaterThan) || wasInTables && past.Length > 1 && Number < past[^1].Number;
     }
 }

@@ -100,7 +100,7 @@ public sealed class SaveLoadManager : Component
         if (pausedAt is null) return;
         LocalNotificationController.Instance.PlayerIsBack();
         NoActivityController.instance?.UpdateLastActivityTime();
-        _ = SaveSynchronizer.Instance.LookElsewhere();
+        _ = SaveSynchronizer.Instance.CheckOtherDevices();
         if (!AdsController.instance.IsShowing) SoundsController.Instance.CheckSoundSettings();
     }
 

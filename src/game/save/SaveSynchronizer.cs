@@ -206,7 +206,7 @@ public sealed class SaveSynchronizer
 
     Task Send(Save still, Task<bool> stored)
     {
-        if (!HasNews) return SendNothing(still, stored);
+        if (!HasNews) return NoteNothingToSend(still, stored);
         HasNews = false;
         return sent = SendNews(still, stored);
     }
@@ -223,10 +223,10 @@ public sealed class SaveSynchronizer
     public void StoreHere(Save still)
     {
         var stored = Store(still);
-        if (!HasNews) _ = SendNothing(still, stored);
+        if (!HasNews) _ = NoteNothingToSend(still, stored);
     }
 
-    async Task SendNothing(Save still, Task<bool> stored)
+    async Task NoteNothingToSend(Save still, Task<bool> stored)
     {
         await stored;
         // Wait for earlier changes that are still being sent. If they don't arrive, the tables lack something that this record contains.
@@ -309,7 +309,7 @@ public sealed class SaveSynchronizer
             await row.Replace(p);
             Log.Info("[SYNCHRONIZER] save successfull");
             AnalyticsController.instance.ReportSave(false);
-            TellButton(Toast.HospitalIsSaved);
+            AnswerSaveButton(Toast.HospitalIsSaved);
             return true;
         }
         catch (OvertakenException) { }
@@ -317,13 +317,13 @@ public sealed class SaveSynchronizer
         {
             HasNews = true;
             Log.Warning($"The hospital is on this device but could not be sent: {failure.Message}");
-            TellButton(Toast.HospitalIsNotSaved);
+            AnswerSaveButton(Toast.HospitalIsNotSaved);
             BaseGameState.Display.AlertOf(failure);
         }
         return false;
     }
 
-    void TellButton(Toast message)
+    void AnswerSaveButton(Toast message)
     {
         if (saveByButton) BaseGameState.Display.Say(message);
         saveByButton = false;
@@ -344,10 +344,10 @@ public sealed class SaveSynchronizer
     /// Called when the player returns. If the hospital has been played on another device in the meantime, the player is told and nothing more is
     /// saved here.
     /// </summary>
-    public async Task LookElsewhere()
+    public async Task CheckOtherDevices()
     {
         if (!BackendSettings.Current.SharesTables || row.IsOvertaken || home.IsMoving || CognitoEntry.SaveID is not { } id
-            || !row.Knows(id, out var last))
+            || !row.TryGetRow(id, out var last))
             return;
         var stay = Stay.AtHome;
         try

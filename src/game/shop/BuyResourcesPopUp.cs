@@ -8,7 +8,7 @@ namespace Wendmoor.Shop;
 /// </summary>
 public sealed class BuyResourcesPopUp : UIElement
 {
-    const float Width = 600, TileWidth = 96, LookSeconds = 0.25f;
+    const float Width = 600, TileWidth = 96, CheckInterval = 0.25f;
 
     Element content = null!;
     Label infoText = null!;
@@ -18,7 +18,7 @@ public sealed class BuyResourcesPopUp : UIElement
     Func<bool> canRequestHelp = static () => false;
     Action? onBought, onResigned;
     bool offerUsed, canAskFriends;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
 
     public enum missingResourceType { coin, positive }
 
@@ -78,13 +78,13 @@ public sealed class BuyResourcesPopUp : UIElement
         base.OnFrame();
         if (!glance.IsDue(IsVisible && !IsHidden())) return;
         RefreshHelpRequest();
-        Look();
+        UpdateOffer();
     }
 
     void RefreshHelpRequest() => askFriends.IsOff = !canRequestHelp();
 
     /// <summary>Updates the offer, or closes the popup if nothing is missing any more.</summary>
-    void Look()
+    void UpdateOffer()
     {
         var now = stillMissing();
         if (now == missing) return;
@@ -120,7 +120,7 @@ public sealed class BuyResourcesPopUp : UIElement
     public void BuyResources()
     {
         if (!IsVisible) return;
-        Look();
+        UpdateOffer();
         var offered = missing;
         missing.Offer(stands: () => IsVisible && stillMissing() == offered, bought: () =>
         {
@@ -134,7 +134,7 @@ public sealed class BuyResourcesPopUp : UIElement
     public void UnHide()
     {
         Screen.Active = true;
-        Look();
+        UpdateOffer();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -31,7 +31,7 @@ public static class Faces
     {
         public Features(string saveID, int number = 0)
         {
-            var dice = Meanwhile.Nature("", saveID, number == 0 ? "features" : $"features {number}");
+            var dice = Meanwhile.DiceFor("", saveID, number == 0 ? "features" : $"features {number}");
             var (race, gender) = (dice.Below(Wardrobe.Races), dice.Below(Wardrobe.Genders));
             var looks = Wardrobe.Table(PersonGroup.Patient, race, gender);
             Head = (gender, dice.Below(looks.Heads.Count));

@@ -63,9 +63,9 @@ public sealed record Meanwhile(IReadOnlyList<Neighbour> Neighbours, string Playe
     }
 
     /// <summary>Returns a generator that produces the same random numbers every time for this neighbour and this purpose.</summary>
-    public Chance Nature(Neighbour who, string what) => Nature(PlayerID, who.ID, what);
+    public Chance DiceFor(Neighbour who, string what) => DiceFor(PlayerID, who.ID, what);
 
-    internal static Chance Nature(string playerID, string neighbourID, string what) => new(unchecked((int)Hash(what, Hash(neighbourID, Hash(playerID)))));
+    internal static Chance DiceFor(string playerID, string neighbourID, string what) => new(unchecked((int)Hash(what, Hash(neighbourID, Hash(playerID)))));
 
     // Returns the hour of the day at which a neighbour plays. Most of them play during the day or in the evening, and night owls play at night.
     static float Hour(Temperament temperament, Chance dice)

@@ -207,7 +207,7 @@ public sealed class GlobalEventController
     /// <summary>Returns the final ranking of an event, best first, or null if some scores are still missing.</summary>
     public static async Task<IReadOnlyList<Contributor>?> GetFinalRanking(string eventID)
     {
-        if (!TownSpirit.HavePlayed(eventID)) return null;
+        if (!TownSpirit.HasFinalScores(eventID)) return null;
         var own = Record.Ended.FirstOrDefault(one => one.id == eventID)?.personalProgress ?? 0;
         if (Record.HeldShare(eventID) < own) return null;
         if (own > 0) await GlobalEventAPI.SynchronizeContribution(eventID, own);

@@ -33,9 +33,9 @@ public sealed class Town : Feature
     public override void Enter(SceneObject scene)
     {
         Events.Enter();
-        Events.Changed += LookAgain;
+        Events.Changed += RefreshEvent;
         Events.OnGlobalEventRewardAdded += Invite;
-        BaseGameState.OnLevelUp += LookAgain;
+        BaseGameState.OnLevelUp += RefreshEvent;
         StandardEventConfig.Activated += RefreshStand;
         Run(Events.Watch());
     }
@@ -43,13 +43,13 @@ public sealed class Town : Feature
     public override void Leave()
     {
         Events.Leave();
-        BaseGameState.OnLevelUp -= LookAgain;
+        BaseGameState.OnLevelUp -= RefreshEvent;
         StandardEventConfig.Activated -= RefreshStand;
         land.RemoveAllGlobalEventChests();
     }
 
     /// <summary>Called when another event may have begun, or the player may have reached the level for taking part.</summary>
-    void LookAgain()
+    void RefreshEvent()
     {
         if (AreaMapController.HomeMapLoaded) land.Refresh(HospitalAreasMapController.HospitalMap);
         RefreshStand();

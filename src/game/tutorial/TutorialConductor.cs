@@ -43,7 +43,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
         chain.NonLinearStepCompleted += Complete;
         chain.PageRead += Reward;
         NotificationCenter.Instance.HomeHospitalLoaded.Notification += GoOn;
-        if (script.patients.Length > 0) Run(MissPatients());
+        if (script.patients.Length > 0) Run(WatchPatients());
         foreach (var step in script.steps.Concat(script.anytime))
             foreach (var (module, settings) in step.Shown)
             {
@@ -150,7 +150,7 @@ public sealed class TutorialConductor(TutorialScript script, HospitalTutorialCon
     }
 
     /// <summary>Checks once a second whether the patient that the current lesson is about is still there. If not, the lesson begins again.</summary>
-    IEnumerator<float> MissPatients()
+    IEnumerator<float> WatchPatients()
     {
         while (true)
         {

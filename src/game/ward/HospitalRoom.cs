@@ -44,7 +44,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
         foreach (var bed in beds)
         {
             bed.Bed = seen.ElementAtOrDefault(bed.LocalBedId);
-            bed.Look(bed.Patient is not { } patient ? Art.BedState.Made : patient.MoveWithRoom ? Art.BedState.Covered : Art.BedState.Opened);
+            bed.SetLook(bed.Patient is not { } patient ? Art.BedState.Made : patient.MoveWithRoom ? Art.BedState.Covered : Art.BedState.Opened);
         }
         Ward.Beds.AddBedsToController(beds);
     }
@@ -98,7 +98,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
     {
         var bed = beds[patient.spotID];
         (bed.Patient, bed._BedStatus, bed.TimeToNextSpawn) = (patient, BedStatus.OccupiedBed, 0);
-        bed.Look(Art.BedState.Covered);
+        bed.SetLook(Art.BedState.Covered);
         Ward.Beds.UpdateAllBedsIndicators(false);
     }
 
@@ -107,7 +107,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
     {
         var bed = beds[patient.spotID];
         (bed.Patient, bed._BedStatus, bed.TimeToNextSpawn) = (patient, BedStatus.OccupiedBed, 0);
-        bed.Look(Art.BedState.Opened);
+        bed.SetLook(Art.BedState.Opened);
     }
 
     /// <summary>Called when a patient has been cured or sent home.</summary>

@@ -132,8 +132,8 @@ public sealed class Input
     public bool IsTooSoonToPay => now - newSince < SpentPresses.DoubleSeconds || hasPictures && picturesSince < 2;
 
     /// <summary>Whether <see cref="Spend"/> currently makes the game ignore a click at this position or a press of this key.</summary>
-    public bool IsSpent(Vector2 place) => spent.Takes(Code(MouseButton.Left), place, now);
-    public bool IsSpent(Key key) => spent.Takes(Code(key), default, now);
+    public bool IsSpent(Vector2 place) => spent.Ignores(Code(MouseButton.Left), place, now);
+    public bool IsSpent(Key key) => spent.Ignores(Code(key), default, now);
 
     /// <summary>Describes the press that was ignored in this step; null if there was none. IsKey is false for mouse buttons and fingers.</summary>
     internal (bool IsKey, Vector2 At)? Ignored { get; private set; }
@@ -155,7 +155,7 @@ public sealed class Input
     public bool IsBusy => AnyActivity || held.Count > 0 || fingers.Count > 0;
 
     /// <summary>Real seconds since the player last clicked or pressed a key.</summary>
-    public float Rest => (float)(now - spent.Heard);
+    public float Rest => (float)(now - spent.LastAccepted);
 
     /// <summary>Returns the value of an axis. "Horizontal" and "Vertical" come from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
     public float Axis(string name) => name switch
@@ -252,16 +252,16 @@ public sealed class Input
                 waiting.RemoveAt(i--);
                 continue;
             }
-            var isHeard = !edge.Down || held.Contains(edge.Button) || spent.Hears(edge.Button, edge.At, now);
-            if (!isHeard) Ignored = (edge.Button >= FirstKey, edge.At);
-            var changes = isHeard && (edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button));
+            var isAccepted = !edge.Down || held.Contains(edge.Button) || spent.Accepts(edge.Button, edge.At, now);
+            if (!isAccepted) Ignored = (edge.Button >= FirstKey, edge.At);
+            var changes = isAccepted && (edge.Down ? held.Add(edge.Button) : held.Remove(edge.Button));
             if (!edge.Down) spent.LetGo(edge.Button, edge.At, now);
             if (changes) (edge.Down ? pressed : released).Add(edge.Button);
             WasInterrupted |= changes && edge.IsLost;
             if (edge.Button < FirstKey) at = edge.At;
             waiting.RemoveAt(i--);
         }
-        if (spent.IsMeant(SpentPresses.Mouse, Pointer, now, out var start))
+        if (spent.AcceptsAfterAll(SpentPresses.Mouse, Pointer, now, out var start))
         {
             at = start;
             held.Add(Code(MouseButton.Left));
@@ -307,7 +307,7 @@ public sealed class Input
                 (at, phase) = (fingersWaiting[next].At, fingersWaiting[next].Phase);
                 fingersWaiting.RemoveAt(next);
             }
-            if (phase == TouchPhase.Began && !spent.Hears(Code(MouseButton.Left), at, now, id)) Ignored = (false, at);
+            if (phase == TouchPhase.Began && !spent.Accepts(Code(MouseButton.Left), at, now, id)) Ignored = (false, at);
             var isIgnored = spent.IsIgnored(id);
             fingers[id] = at;
             if (phase is TouchPhase.Ended or TouchPhase.Canceled)
@@ -317,7 +317,7 @@ public sealed class Input
             }
             if (isIgnored)
             {
-                if (!spent.IsMeant(id, at, now, out was)) continue;
+                if (!spent.AcceptsAfterAll(id, at, now, out was)) continue;
                 fingersWaiting.Insert(0, (id, at, TouchPhase.Moved));
                 (at, phase) = (fingers[id] = was, TouchPhase.Began);
             }

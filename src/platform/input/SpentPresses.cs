@@ -15,7 +15,7 @@ sealed class SpentPresses
     const float Near = 24;
 
     // Only these presses can be ignored. Players press Escape and the arrow keys repeatedly on purpose, and never pay with them.
-    static readonly int[] heeded = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
+    static readonly int[] ignorable = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
 
     readonly record struct Press(int Button, Vector2 At, double Time);
 
@@ -23,61 +23,61 @@ sealed class SpentPresses
     public const int Mouse = -1;
 
     /// <summary>Where and when each ignored press began, by finger.</summary>
-    readonly Dictionary<int, (Vector2 At, double Time)> unheard = [];
+    readonly Dictionary<int, (Vector2 At, double Time)> ignored = [];
 
-    Press click, strike;
+    Press click, keyPress;
     bool isSpent, isIgnored;
 
     /// <summary>When the last accepted press was made or released.</summary>
-    public double Heard { get; private set; }
+    public double LastAccepted { get; private set; }
 
     public void Spend() => isSpent = true;
 
-    public bool Takes(int button, Vector2 at, double now) => isSpent && now - Heard < LongestRow && IsOtherHalf(button, at, now);
+    public bool Ignores(int button, Vector2 at, double now) => isSpent && now - LastAccepted < LongestRow && IsOtherHalf(button, at, now);
 
     /// <summary>Called when a button, key or finger goes down.</summary>
     /// <returns>False if the press must be ignored.</returns>
-    public bool Hears(int button, Vector2 at, double now, int finger = Mouse)
+    public bool Accepts(int button, Vector2 at, double now, int finger = Mouse)
     {
-        isSpent = isIgnored = Takes(button, at, now);
-        if (!isIgnored) Heard = now; else if (button < Input.FirstKey) unheard[finger] = (at, now);
+        isSpent = isIgnored = Ignores(button, at, now);
+        if (!isIgnored) LastAccepted = now; else if (button < Input.FirstKey) ignored[finger] = (at, now);
         Remember(button, at, now);
         return !isIgnored;
     }
 
-    public bool IsIgnored(int finger) => unheard.ContainsKey(finger);
+    public bool IsIgnored(int finger) => ignored.ContainsKey(finger);
 
     /// <summary>
     /// Accepts an ignored press after all if the pointer or finger has moved away or stays down, because then it isn't part of a double click.
     /// </summary>
-    public bool IsMeant(int finger, Vector2 to, double now, out Vector2 from)
+    public bool AcceptsAfterAll(int finger, Vector2 to, double now, out Vector2 from)
     {
-        var isKnown = unheard.TryGetValue(finger, out var press);
+        var isKnown = ignored.TryGetValue(finger, out var press);
         from = press.At;
         if (!isKnown || IsNear(from, to) && now - press.Time < DoubleSeconds) return false;
-        unheard.Remove(finger);
-        (isSpent, isIgnored, Heard) = (false, false, now);
+        ignored.Remove(finger);
+        (isSpent, isIgnored, LastAccepted) = (false, false, now);
         return true;
     }
 
     public void LetGo(int button, Vector2 at, double now, int finger = Mouse)
     {
-        if (button < Input.FirstKey) unheard.Remove(finger);
+        if (button < Input.FirstKey) ignored.Remove(finger);
         if (Last(button).Button != button) return;
-        if (!isIgnored) Heard = now;
+        if (!isIgnored) LastAccepted = now;
         Remember(button, at, now);
     }
 
     bool IsOtherHalf(int button, Vector2 at, double now)
     {
         var last = Last(button);
-        return Array.IndexOf(heeded, button) >= 0 && last.Button == button && last.Time > 0 && now - last.Time < DoubleSeconds
+        return Array.IndexOf(ignorable, button) >= 0 && last.Button == button && last.Time > 0 && now - last.Time < DoubleSeconds
             && (button >= Input.FirstKey || IsNear(last.At, at));
     }
 
     static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < Near;
 
-    ref Press Last(int button) => ref button >= Input.FirstKey ? ref strike : ref click;
+    ref Press Last(int button) => ref button >= Input.FirstKey ? ref keyPress : ref click;
 
     void Remember(int button, Vector2 at, double now) => Last(button) = new Press(button, at, now);
 }

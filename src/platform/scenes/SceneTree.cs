@@ -63,7 +63,7 @@ public sealed class SceneTree : IDisposable
         CurrentName = load.Name;
         Listeners.Tell(SceneLeft);
         using var steps = build();
-        while (load == latest && GoesOn(steps, load.Name))
+        while (load == latest && Advance(steps, load.Name))
         {
             load.Progress = Math.Clamp(steps.Current, load.Progress, 0.99f);
             yield return Routines.NextFrame;
@@ -75,7 +75,7 @@ public sealed class SceneTree : IDisposable
         Listeners.Tell(SceneLoaded);
     }
 
-    static bool GoesOn(IEnumerator<float> steps, string scene)
+    static bool Advance(IEnumerator<float> steps, string scene)
     {
         try { return steps.MoveNext(); }
         catch (Exception cause) { throw new BrokenSceneException(scene, cause); }

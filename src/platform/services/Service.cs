@@ -50,7 +50,7 @@ public class Service(string name)
             answer.SetException(new ServiceException($"The service \"{name}\" answered with an error."));
         else
         {
-            var work = State is ServiceState.Mute ? Unheard(request) : Task.Run(request);
+            var work = State is ServiceState.Mute ? LoseAnswer(request) : Task.Run(request);
             if (!Engine.Current.RepeatsExactly)
             {
                 HandLater(work, answer);
@@ -62,7 +62,7 @@ public class Service(string name)
         }
     }
 
-    async Task<T> Unheard<T>(Func<Task<T>> request)
+    async Task<T> LoseAnswer<T>(Func<Task<T>> request)
     {
         await Task.Run(request).ConfigureAwait(false);
         throw new HttpRequestException(HttpRequestError.ResponseEnded, $"The answer of the service \"{name}\" was lost.");

@@ -16,14 +16,14 @@ public sealed class AnswerTimes(MainThread mainThread)
     public void Vary(int seed) => chance = new Chance(seed);
 
     /// <summary>
-    /// Whether background work should finish before its caller continues. Each call chooses at random, or returns false if the delays don't vary.
+    /// Decides whether background work should finish before its caller continues. This is chosen at random; it is false if the delays don't vary.
     /// </summary>
-    public bool AreQuick => chance?.Happens(0.3f) is true;
+    public bool DecideToFinish() => chance?.Happens(0.3f) is true;
 
     /// <summary>
-    /// Whether background work should make no progress in this step. Each call chooses at random, or returns false if the delays don't vary.
+    /// Decides whether background work should make no progress in this step. This is chosen at random; it is false if the delays don't vary.
     /// </summary>
-    public bool AreSlow => chance?.Happens(0.95f) is true;
+    public bool DecideToWait() => chance?.Happens(0.95f) is true;
 
     /// <summary>Runs the callback in the next step or, if the delays vary, possibly some seconds later.</summary>
     public void Post(Action answer)

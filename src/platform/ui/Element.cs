@@ -23,32 +23,32 @@ public partial class Element : SceneObject
 
     // Position and size -----------------------------------------------------------------------------------------------
 
-    public Vector2 AnchorMin { get; set => Lay(ref field, value); }
-    public Vector2 AnchorMax { get; set => Lay(ref field, value); }
-    public Vector2 Pivot { get; set => Lay(ref field, value); }
-    public Vector2 Offset { get; set => Lay(ref field, value); }
-    public Vector2 Size { get; set => Lay(ref field, value); }
-    public Fit Fits { get; set => Lay(ref field, value); }
+    public Vector2 AnchorMin { get; set => SetAndLayOut(ref field, value); }
+    public Vector2 AnchorMax { get; set => SetAndLayOut(ref field, value); }
+    public Vector2 Pivot { get; set => SetAndLayOut(ref field, value); }
+    public Vector2 Offset { get; set => SetAndLayOut(ref field, value); }
+    public Vector2 Size { get; set => SetAndLayOut(ref field, value); }
+    public Fit Fits { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>Moves the element without affecting the layout. Use this for animations, which then also work within rows and columns.</summary>
-    public Vector2 Shift { get; set => Lay(ref field, value); }
+    public Vector2 Shift { get; set => SetAndLayOut(ref field, value); }
 
-    public float Zoom { get; set => Lay(ref field, value); } = 1;
+    public float Zoom { get; set => SetAndLayOut(ref field, value); } = 1;
 
     /// <summary>The rotation in degrees, clockwise.</summary>
-    public float Turn { get; set => Lay(ref field, value); }
+    public float Turn { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>Arranges the children. If null, each child is positioned by its own anchors.</summary>
-    public Layout? Layout { get; set => Lay(ref field, value); }
+    public Layout? Layout { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>In a row or column, the element's share of the remaining space, relative to the other elements that grow.</summary>
-    public float Grows { get; set => Lay(ref field, value); }
+    public float Grows { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>Whether the element is positioned by its own anchors even if its parent arranges its children.</summary>
-    public bool IgnoresLayout { get; set => Lay(ref field, value); }
+    public bool IgnoresLayout { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>Extra space that a flow layout leaves below the element, for something attached there.</summary>
-    public float RoomBelow { get; set => Lay(ref field, value); }
+    public float RoomBelow { get; set => SetAndLayOut(ref field, value); }
 
     /// <summary>
     /// If set, the element stays over this point of the world when the view moves. Its pivot is placed there, shifted by <see cref="Offset"/>.
@@ -59,7 +59,7 @@ public partial class Element : SceneObject
     // Appearance ------------------------------------------------------------------------------------------------------
 
     /// <summary>The opacity, from 0 to 1. It applies to the element and everything in it.</summary>
-    public float Alpha { get; set => See(ref field, value); } = 1;
+    public float Alpha { get; set => SetAndRedraw(ref field, value); } = 1;
 
     /// <summary>
     /// Whether the element fades as a single picture, so that overlapping parts don't show through one another, for example in the picture of a
@@ -68,20 +68,20 @@ public partial class Element : SceneObject
     public bool FadesWhole { get; init; }
 
     /// <summary>Whether the element and everything in it are drawn in grey.</summary>
-    public bool Grey { get; set => See(ref field, value); }
+    public bool Grey { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>Whether children are drawn only within the element's own rectangle.</summary>
-    public bool Clips { get; set => See(ref field, value); }
+    public bool Clips { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>
     /// The scale at which the element and its children are drawn, to show that it responds to the pointer. This doesn't change the area that can
     /// be pressed.
     /// </summary>
-    public float PointerScale { get; internal set => See(ref field, value); } = 1;
-    internal float PointerShift { get; set => See(ref field, value); }
+    public float PointerScale { get; internal set => SetAndRedraw(ref field, value); } = 1;
+    internal float PointerShift { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>The opacity of an element that has been deactivated but is still fading out; 0 if it is no longer drawn.</summary>
-    internal float Lingers { get; set => See(ref field, value); }
+    internal float Lingers { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>Deactivates the element immediately, so that it can't be pressed any more, while its picture fades out.</summary>
     public void FadeAway(float seconds = Pace.PopupOut)
@@ -161,14 +161,14 @@ public partial class Element : SceneObject
 
     // Changes ---------------------------------------------------------------------------------------------------------
 
-    protected void Lay<T>(ref T field, T value)
+    protected void SetAndLayOut<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         LayoutChanged();
     }
 
-    protected void See<T>(ref T field, T value)
+    protected void SetAndRedraw<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
@@ -176,7 +176,7 @@ public partial class Element : SceneObject
     }
 
     /// <summary>Sets a property that affects how the element itself is drawn.</summary>
-    protected void Draw<T>(ref T field, T value)
+    protected void SetAndRepaint<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;

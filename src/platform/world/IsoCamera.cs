@@ -12,7 +12,7 @@ namespace Wendmoor.Platform.World;
 /// </summary>
 public sealed class IsoCamera
 {
-    bool isKnown;
+    bool isUpToDate;
     (int U, int V) corner;
     Vector3 right, up, into;
     View screen;
@@ -32,35 +32,33 @@ public sealed class IsoCamera
     public void Resize(int width, int height)
     {
         (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
-        if ((width, height) != (Width, Height)) isKnown = false;
+        if ((width, height) != (Width, Height)) isUpToDate = false;
         (Width, Height) = (width, height);
     }
 
-    public Vector3 Right { get { Know(); return right; } }
-    public Vector3 Up { get { Know(); return up; } }
-    public Vector3 Into { get { Know(); return into; } }
+    public Vector3 Right { get { Update(); return right; } }
+    public Vector3 Up { get { Update(); return up; } }
+    public Vector3 Into { get { Update(); return into; } }
 
     /// <summary>World units per pixel.</summary>
     public float Pixel => 2 * Size / Height;
 
     /// <summary>The pixel of the view plane that is in the lower left corner of the screen.</summary>
-    public (int U, int V) Corner { get { Know(); return corner; } }
+    public (int U, int V) Corner { get { Update(); return corner; } }
 
-    public View Screen { get { Know(); return screen; } }
-
-    /// <summary>Calculates the view now instead of when it is first needed.</summary>
-    public void Update() => Know();
+    public View Screen { get { Update(); return screen; } }
 
     void Change<T>(ref T field, T value)
     {
         field = value;
-        isKnown = false;
+        isUpToDate = false;
     }
 
-    void Know()
+    /// <summary>Recalculates the view if anything has changed. The properties do this by themselves when they are read.</summary>
+    public void Update()
     {
-        if (isKnown) return;
-        isKnown = true;
+        if (isUpToDate) return;
+        isUpToDate = true;
         var (sinYaw, cosYaw) = MathF.SinCos(float.DegreesToRadians(Yaw));
         var (sinPitch, cosPitch) = MathF.SinCos(float.DegreesToRadians(Pitch));
         var ahead = new Vector3(sinYaw, 0, cosYaw);

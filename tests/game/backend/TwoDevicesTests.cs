@@ -263,8 +263,8 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
-    /// While the program on the sofa shows another hospital, the player's own one is played on the desk. The desk's save counts as newer, even
-    /// though the player has earned no coins there.
+    /// While the device beside the sofa shows another hospital, the player's own hospital is played on the other device. The save from there
+    /// counts as newer, even though the player has earned no coins there.
     /// </summary>
     [Fact]
     public void Players_who_return_from_a_visit_continue_where_they_last_played()
@@ -293,7 +293,7 @@ public sealed class TwoDevicesTests : IDisposable
     [Fact]
     public void Players_who_return_to_an_open_window_are_told_first_about_progress_on_another_device()
     {
-        sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
+        sofa.Answer(async () => { await SaveSynchronizer.Instance.CheckOtherDevices(); return true; });
         sofa.Step(30);
         Assert.False(sofa.Do(IsTold));
         desk.Start();
@@ -301,7 +301,7 @@ public sealed class TwoDevicesTests : IDisposable
         // The message appears even if another one is already open.
         sofa.Do(static () => BaseGameState.Display.Alert(AlertType.NO_INTERNET_CONNECTION));
         sofa.Step(30);
-        sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
+        sofa.Answer(async () => { await SaveSynchronizer.Instance.CheckOtherDevices(); return true; });
         sofa.Step(30);
         Assert.True(sofa.Do(IsTold));
     }
@@ -408,7 +408,7 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.Start();
         Deed(sofa, "2");
         sofa.Answer(async () => { await SaveConnector.SaveAsync(copy); return true; });
-        sofa.Answer(async () => { await SaveSynchronizer.Instance.LookElsewhere(); return true; });
+        sofa.Answer(async () => { await SaveSynchronizer.Instance.CheckOtherDevices(); return true; });
         Deed(sofa, "3");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], Done(sofa));
     }

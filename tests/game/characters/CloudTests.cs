@@ -75,8 +75,8 @@ public class CloudTests
             Assert.True(lines.messages >= 12, $"{lines.messageType} has too little to say");
             Assert.All(Enumerable.Range(1, lines.messages), line => Assert.True(Texts.Has(lines.KeyOf(line)), lines.KeyOf(line)));
             Assert.False(Texts.Has(lines.KeyOf(lines.messages + 1)), $"{lines.messageType} never says its last line");
-            Assert.Equal(lines.messages, Enumerable.Range(0, lines.messages).Select(_ => lines.Draw(chance)).Distinct().Count());
-            for (var (i, last) = (0, 0); i < 200; i++) Assert.NotEqual(last, last = lines.Draw(chance));
+            Assert.Equal(lines.messages, Enumerable.Range(0, lines.messages).Select(_ => lines.PickLine(chance)).Distinct().Count());
+            for (var (i, last) = (0, 0); i < 200; i++) Assert.NotEqual(last, last = lines.PickLine(chance));
         }
         Assert.Equal(Enum.GetValues<CloudsManager.MessageType>().Except([CloudsManager.MessageType.newRoomWait]),
             CloudMessages.Read().Select(static lines => lines.messageType).Order());

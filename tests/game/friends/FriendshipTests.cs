@@ -38,7 +38,7 @@ public sealed class FriendshipTests
         {
             calendar.Seconds += wait;
             Answer(Neighbourhood.CatchUp());
-            Answer(friends.Look(tellsAnyway: false));
+            Answer(friends.Fetch(tellsAnyway: false));
             after.Add(friends.GetInGameFriends().Count);
         }
         Assert.InRange(after[0], others.Count * 2 / 5, others.Count * 3 / 4);
@@ -50,14 +50,14 @@ public sealed class FriendshipTests
     [Fact]
     public void A_new_player_is_invited_by_two_not_by_twenty() => Live((calendar, friends) =>
     {
-        Answer(friends.Look(tellsAnyway: false));
+        Answer(friends.Fetch(tellsAnyway: false));
         Assert.Equal(2, friends.GetPendingInvitationsSendByOthers().Count);
         var faces = new HashSet<string?>();
         for (var day = 0; day < 14; day++)
         {
             calendar.Seconds += Day;
             Answer(Neighbourhood.CatchUp());
-            Answer(friends.Look(tellsAnyway: false));
+            Answer(friends.Fetch(tellsAnyway: false));
             Assert.InRange(friends.GetPendingInvitationsSendByOthers().Count, 0, 2);
             faces.UnionWith(friends.GetPendingInvitationsSendByOthers().Select(static one => one.GetSaveID()));
         }
@@ -68,14 +68,14 @@ public sealed class FriendshipTests
     public void Friends_whose_names_failed_to_load_get_them_at_the_next_refresh() => Live((_, friends) =>
     {
         OutsideServices.Current.Tables.State = ServiceState.Slow;
-        var look = friends.Look(tellsAnyway: false);
+        var look = friends.Fetch(tellsAnyway: false);
         // Wait until the invitations have arrived, but not the names and levels of the players who sent them.
         for (var step = 0; step < 10_000 && friends.GetPendingInvitationsSendByOthers().Count == 0; step++) Engine.Current.Step();
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Answer(look);
         Assert.Equal([0, 0], friends.GetPendingInvitationsSendByOthers().Select(static one => one.Level));
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        Answer(friends.Look(tellsAnyway: false));
+        Answer(friends.Fetch(tellsAnyway: false));
         Assert.All(friends.GetPendingInvitationsSendByOthers(), static one => Assert.NotEqual(0, one.Level));
     });
 
@@ -89,7 +89,7 @@ public sealed class FriendshipTests
         var named = new List<int>();
         for (var look = 0; look < 4; look++)
         {
-            Answer(friends.Look(tellsAnyway: false));
+            Answer(friends.Fetch(tellsAnyway: false));
             Assert.Equal(Many, friends.GetInGameFriends().Count);
             named.Add(friends.GetInGameFriends().Count(static one => one.Level == 7));
         }
@@ -99,7 +99,7 @@ public sealed class FriendshipTests
     [Fact]
     public void Both_sides_see_the_same_friendship_and_a_failure_changes_nothing() => Live((_, friends) =>
     {
-        Answer(friends.Look(tellsAnyway: false));
+        Answer(friends.Fetch(tellsAnyway: false));
         var inviting = (InGameFriend)friends.GetPendingInvitationsSendByOthers()[0];
         var id = inviting.GetSaveID()!;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
@@ -114,7 +114,7 @@ public sealed class FriendshipTests
         Assert.Equal(mine.RemovingTime, theirs.RemovingTime);
         Assert.True(mine.RemovingTime > int.MaxValue);
         // An outdated answer must not bring the friend back.
-        var old = friends.Look(tellsAnyway: false);
+        var old = friends.Fetch(tellsAnyway: false);
         Answer(friends.EndFriendshipRelation(inviting));
         Answer(old);
         Assert.Equal((null, 0), (friends.GetFriendById(id), Rows(id).Count));
@@ -135,9 +135,9 @@ public sealed class FriendshipTests
     [Fact]
     public void Friends_dont_move_along_to_another_hospital() => Live((_, friends) =>
     {
-        Answer(friends.Look(tellsAnyway: false));
+        Answer(friends.Fetch(tellsAnyway: false));
         Answer(friends.AcceptInvite((InGameFriend)friends.GetPendingInvitationsSendByOthers()[0]));
-        var late = friends.Look(tellsAnyway: false);
+        var late = friends.Fetch(tellsAnyway: false);
         friends.Forget();
         Answer(late);
         Assert.Equal((0, 0, 0), (friends.GetInGameFriends().Count, FriendsDataZipper.FriendsCount, FriendsDataZipper.PendingFriends));
@@ -175,7 +175,7 @@ public sealed class FriendshipTests
             .Select(static i => InGameFriendModel.CreateInvite(Me, $"friend {i}", Start - i).AsAccepted())));
         var changes = 0;
         friends.OnInGameFriendsChange += () => changes++;
-        for (var i = 0; i < 5; i++) Answer(friends.Look(tellsAnyway: false));
+        for (var i = 0; i < 5; i++) Answer(friends.Fetch(tellsAnyway: false));
         Assert.Equal((500, 500, 1), (friends.GetInGameFriends().Count, FriendsDataZipper.FriendsCount, changes));
     });
 

@@ -25,8 +25,8 @@ sealed class AchievementPopUpController : UIElement
         achievements.UpdateAchievements();
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         var rows = achievements.AchievementList;
-        foreach (var known in rows) _ = new UIAchievement(scrollRect.Content, known, Claim);
-        achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.Number(rows.Sum(static known => known.stage - known.toCollect)),
+        foreach (var achievement in rows) _ = new UIAchievement(scrollRect.Content, achievement, Claim);
+        achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.Number(rows.Sum(static row => row.stage - row.toCollect)),
             Texts.Number(rows.Count * AchievementInfo.Stages));
         scrollRect.Scroll = 0;
         Show(whenDone: () =>
@@ -36,9 +36,9 @@ sealed class AchievementPopUpController : UIElement
         });
     }
 
-    void Claim(Achievement known, UIAchievement row)
+    void Claim(Achievement achievement, UIAchievement row)
     {
-        if (!known.ClaimReward(row.RewardPlace)) return;
+        if (!achievement.ClaimReward(row.RewardPlace)) return;
         SoundsController.Instance.PlayReward();
         // Closes the popup so that the player can see the rewards fly.
         Exit();
@@ -53,27 +53,27 @@ sealed class UIAchievement : Panel
 
     readonly Button collectButton;
 
-    public UIAchievement(Element list, Achievement known,
-        Action<Achievement, UIAchievement> claim) : base(known.achievementInfo.achievementID, list, Theme.Tile)
+    public UIAchievement(Element list, Achievement achievement,
+        Action<Achievement, UIAchievement> claim) : base(achievement.achievementInfo.achievementID, list, Theme.Tile)
     {
         this.Stretched(104);
-        var (info, stage) = (known.achievementInfo, known.ShownStage);
-        HasReward = known.toCollect > 0;
+        var (info, stage) = (achievement.achievementInfo, achievement.ShownStage);
+        HasReward = achievement.toCollect > 0;
         for (var i = 0; i < medals.Length; i++)
         {
-            var isWon = i < known.stage - known.toCollect;
+            var isWon = i < achievement.stage - achievement.toCollect;
             new Icon($"Medal {i + 1}", this, medals[i]) { Grey = !isWon, Alpha = isWon ? 1 : 0.3f }.Pin(At.Left, 58, 58, 8 + i * 42, i == 1 ? 6 : -8);
         }
         new Label("Title", this, Theme.Heading) { Text = Texts.Get(info.titleString), Align = Align.Left }.Fill(166, 8, 176, 70);
         new Label("Task", this, Theme.Body(15, Theme.TextSoft)) { Text = info.Quest(stage), Align = Align.Left, Wraps = true }.Fill(166, 33, 176, 33);
-        var progress = new ProgressBar("Progress", this, known.completed ? Theme.Orange : Theme.Green) { Active = !HasReward }.Fill(166, 72, 176, 10);
-        (progress.Value, progress.Text) =
-            ((float)known.progress / info.requiredValues[stage], $"{Texts.Number(known.progress)} / {Texts.Number(info.requiredValues[stage])}");
-        var reward = new Element("Reward", this) { Layout = Layout.Row(5, along: Align.Centre), Alpha = known.completed && !HasReward ? 0.4f : 1 }
+        var progress = new ProgressBar("Progress", this, achievement.completed ? Theme.Orange : Theme.Green) { Active = !HasReward }.Fill(166, 72, 176, 10);
+        var required = info.requiredValues[stage];
+        (progress.Value, progress.Text) = ((float)achievement.progress / required, $"{Texts.Number(achievement.progress)} / {Texts.Number(required)}");
+        var reward = new Element("Reward", this) { Layout = Layout.Row(5, along: Align.Centre), Alpha = achievement.completed && !HasReward ? 0.4f : 1 }
             .Centre(At.Right, 150, 40, -90, HasReward ? -27 : -2);
         Show(Icons.Star, info.starRewards[stage]);
         Show(Icons.Diamond, info.diamondRewards[stage]);
-        collectButton = new Button("Collect", this, Theme.Green) { Active = HasReward, TextSize = 18, Clicked = () => claim(known, this) }
+        collectButton = new Button("Collect", this, Theme.Green) { Active = HasReward, TextSize = 18, Clicked = () => claim(achievement, this) }
             .Says("COLLECT").Centre(At.Right, 150, 46, -90, 20);
         if (HasReward) Style = Theme.GiftTile;
 

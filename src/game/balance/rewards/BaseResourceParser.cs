@@ -45,11 +45,11 @@ public static class BaseResourceParser
             BaseResroucesType.diamond => CreateDiamondGiftableResource(amount, Picture(1), economySource),
             BaseResroucesType.positiveEnergy => CreatePositiveEnergyGiftableResource(amount, Picture(1), economySource),
             BaseResroucesType.exp => CreateExpGiftableResource(amount, Picture(1), economySource),
-            BaseResroucesType.booster => DrawBooster(item!) is { } id
+            BaseResroucesType.booster => PickBooster(item!) is { } id
                 ? CreateBoosterGiftableResource(id, amount, Picture(2), economySource) : Refuse("There is no such booster", giftableString, isSaved),
-            BaseResroucesType.medicine => DrawMedicine(item!) is { } medicine
+            BaseResroucesType.medicine => PickMedicine(item!) is { } medicine
                 ? CreateMedicineGiftableResource(medicine, amount, Picture(2), economySource) : Refuse("There is no such medicine", giftableString, isSaved),
-            _ => DrawDecoration(item!) is { } decoration
+            _ => PickDecoration(item!) is { } decoration
                 ? CreateDecorationGiftableResource(decoration, amount, ReadPicture(pieces.ElementAtOrDefault(2) ?? "", giftableString!, isSaved), economySource)
                 : Refuse("There is no such decoration", giftableString, isSaved),
         };
@@ -123,7 +123,7 @@ public static class BaseResourceParser
         return new BundleGiftableResource(gifts, amount, source, pieces[0], type, picture);
     }
 
-    static int? DrawBooster(string item)
+    static int? PickBooster(string item)
     {
         var all = GameData.Current.Boosters.boosters.Length;
         if (Is(item, "RSB")) return Chance.Below(StandardBoosters);
@@ -132,11 +132,11 @@ public static class BaseResourceParser
         return id >= 0 && id < all ? id : null;
     }
 
-    static MedicineRef? DrawMedicine(string item)
+    static MedicineRef? PickMedicine(string item)
     {
-        if (Is(item, "RST")) return DrawTool(SpecialItemTarget.Storage);
-        if (Is(item, "RTT")) return DrawTool(SpecialItemTarget.Tank);
-        if (Is(item, "RS")) return DrawTool(SpecialItemTarget.All);
+        if (Is(item, "RST")) return PickTool(SpecialItemTarget.Storage);
+        if (Is(item, "RTT")) return PickTool(SpecialItemTarget.Tank);
+        if (Is(item, "RS")) return PickTool(SpecialItemTarget.All);
         if (!Is(item, "R")) return MedicineRef.Parse(item);
         var known = GameData.Current.Medicines.KnownAt(Game.Instance.gameState().GetHospitalLevel())
             .Where(medicine => medicine.reference.type != MedicineType.Special).ToList();
@@ -144,9 +144,9 @@ public static class BaseResourceParser
     }
 
     // Chooses a random tool. The probabilities depend on how many of each tool the player has.
-    static MedicineRef? DrawTool(SpecialItemTarget target) => (Game.Instance.gameState() as BaseGameState)?.GetRandomSpecial(target);
+    static MedicineRef? PickTool(SpecialItemTarget target) => (Game.Instance.gameState() as BaseGameState)?.GetRandomSpecial(target);
 
-    static ShopRoomInfo? DrawDecoration(string item)
+    static ShopRoomInfo? PickDecoration(string item)
     {
         var shop = GameData.Current.Shop;
         return Is(item, "R") ? Chance.Of(shop.DecorationsToDraw) : shop.Find(item);

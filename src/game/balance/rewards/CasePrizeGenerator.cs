@@ -56,7 +56,7 @@ public static class CasePrizeGenerator
     public static List<BaseGiftableResource> StandardPrize(CaseTier tier, EconomySource source) =>
     [
         .. Some(CoinGambling(tier), CreateCoinGiftableResource, source), .. Some(DiamondGambling(tier), CreateDiamondGiftableResource, source),
-        .. Some(ToFives(Draw(Ranges.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
+        .. Some(ToFives(RandomAmount(Ranges.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
         .. ItemGambling(tier, source), .. DecorationGambling(tier, source), .. BoosterGambling(tier, source),
     ];
 
@@ -90,11 +90,11 @@ public static class CasePrizeGenerator
 
     // Single draws --------------------------------------------------------------------------------------------------------
 
-    static float Draw(float[][] ranges, CaseTier tier) => ranges[(int)tier] is [var least, var most] ? RandomFloat(least, most) : 0;
+    static float RandomAmount(float[][] ranges, CaseTier tier) => ranges[(int)tier] is [var least, var most] ? RandomFloat(least, most) : 0;
     static int ToFives(float amount) => ((int)amount + 2) / 5 * 5;
 
-    public static int CoinGambling(CaseTier tier) => ToFives(Draw(Ranges.coinRanges, tier));
-    public static int DiamondGambling(CaseTier tier) => (int)Draw(Ranges.diamondRanges, tier);
+    public static int CoinGambling(CaseTier tier) => ToFives(RandomAmount(Ranges.coinRanges, tier));
+    public static int DiamondGambling(CaseTier tier) => (int)RandomAmount(Ranges.diamondRanges, tier);
 
     static IEnumerable<BaseGiftableResource> Some(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> make, EconomySource source) =>
         amount > 0 ? [make(amount, SpriteType.dynamic, source)] : [];

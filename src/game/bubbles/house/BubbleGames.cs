@@ -20,7 +20,7 @@ sealed class BubbleGames : Habit
             }
             foreach (var game in meanwhile.Moments(who, "pops a bubble", GamesPerDay))
             {
-                var prize = Won(game.Dice, who.Level, known ??= KnownAt(who.Level));
+                var prize = PickPrize(game.Dice, who.Level, known ??= KnownAt(who.Level));
                 prize.expireTime = (int)Math.Min(game.At + lasts, int.MaxValue);
                 if (shown is not null && shown.expireTime >= game.At && !(prize > shown)) continue;
                 (shown, who.Card.BestWonItem) = (prize, prize.SaveToString());
@@ -37,7 +37,7 @@ sealed class BubbleGames : Habit
     }
 
     /// <summary>Chooses a random prize, with about the same probabilities as in a real game. Decorations are left out.</summary>
-    static BubbleBoyReward Won(Chance dice, int level, (MedicineRef[] Tools, MedicineRef[] Medicines) known)
+    static BubbleBoyReward PickPrize(Chance dice, int level, (MedicineRef[] Tools, MedicineRef[] Medicines) known)
     {
         var place = dice.Below(70);
         return place switch

@@ -208,7 +208,7 @@ sealed class SoapField : Element
                 SoapBubble.Paint(painter, Wand(size) + new Vector2(150 * way, -90 * MathF.Sin(way * MathF.PI) - 60 * way), 9 + 17 * way, now + i);
             }
         foreach (var soap in bubbles)
-            if (soap is { State: ItemState.Visible, Prize: { } won }) Won(painter, soap, won);
+            if (soap is { State: ItemState.Visible, Prize: { } won }) PaintWon(painter, soap, won);
     }
 
     /// <summary>Calls a function for each floating bubble, with its current radius and its opacity, which is between 0 and 1.</summary>
@@ -223,7 +223,7 @@ sealed class SoapField : Element
         }
     }
 
-    void Won(Painter painter, Soap soap, BubbleBoyReward won)
+    void PaintWon(Painter painter, Soap soap, BubbleBoyReward won)
     {
         var (at, t, light) = (soap.At, MathF.Min(1, (now - soap.Popped) / 0.5f), Colour.Hex(0xFFF3A8));
         painter.Rays(at, 14, 26, 6 * Ease.Soft(t), 182 * Ease.Soft(t), new BoxStyle(new Fill(light.Faded(0), light.Faded(0.85f)), 10, Softness: 8),

@@ -24,7 +24,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            parent.BeBusy();
+            parent.KeepQuiet();
             // Don't set out while the room is being moved.
             if (parent.room!.shouldWork) parent.WalkTo(tile, PathType.GoHealingPath);
         }
@@ -83,7 +83,7 @@ public sealed partial class ClinicPatientAI
         {
             parent.Record.HideClinicSicknessCloud();
             base.OnEnter();
-            parent.BeBusy();
+            parent.KeepQuiet();
         }
     }
 
@@ -93,7 +93,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            parent.BeBusy();
+            parent.KeepQuiet();
             base.OnEnter();
         }
     }

@@ -18,7 +18,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            parent.BeBusy();
+            parent.KeepQuiet();
             if (from == ReceptionState.WaitnQueue)
             {
                 state = from;
@@ -121,7 +121,7 @@ public sealed partial class ClinicPatientAI
         {
             (this.isDoctorBuilt, this.timeLeft) = (isDoctorBuilt, timeLeft);
             if (!isDoctorBuilt) parent.Record.ShowClinicSicknessCloud();
-            parent.BeBusy();
+            parent.KeepQuiet();
         }
 
         public override void OnEnter()
@@ -165,7 +165,7 @@ public sealed partial class ClinicPatientAI
         {
             this.chair = chair;
             parent.Record.ShowClinicSicknessCloud();
-            parent.BeBusy();
+            parent.KeepQuiet();
             parent.WalkTo(tile, PathType.GoReceptionPath);
         }
 
@@ -221,7 +221,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            parent.BeBusy();
+            parent.KeepQuiet();
             Reception.waitingForChairSpot.Add(parent);
             if (loadFromSave) parent.TeleportTo(RandomTile());
             parent.Play(AnimHash.Stand_Idle);
@@ -265,7 +265,7 @@ public sealed partial class ClinicPatientAI
         public override void OnEnter()
         {
             parent.Play(AnimHash.Stand_Idle);
-            parent.BeBusy();
+            parent.KeepQuiet();
         }
 
         public override string SaveToString() => "WFCS";

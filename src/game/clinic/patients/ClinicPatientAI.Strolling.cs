@@ -22,7 +22,7 @@ public sealed partial class ClinicPatientAI
         Routine? hurray;
 
         static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
-        static float Draw() => BaseGameState.RandomFloat(0, 1);
+        static float RandomShare() => BaseGameState.RandomFloat(0, 1);
 
         public override void OnEnter()
         {
@@ -60,7 +60,7 @@ public sealed partial class ClinicPatientAI
             FreeOtherPatient();
             FreeDecoraton();
             TalkAboutThePlace();
-            if (Draw() >= 0.55f)
+            if (RandomShare() >= 0.55f)
             {
                 if (!WalkSomewhere()) timeWait += BaseGameState.RandomNumber(2, 4);
                 return;
@@ -129,7 +129,7 @@ public sealed partial class ClinicPatientAI
 
         void ActionWhenFinishedMoving()
         {
-            var drawn = Draw();
+            var drawn = RandomShare();
             parent.Play(AnimHash.Stand_Idle);
             hasFirstFinishedPath = true;
             if (!currentDecoration.IsAlive() || !currentDecoration.isPatientUsing)

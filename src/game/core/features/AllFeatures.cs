@@ -79,15 +79,13 @@ public static class AllFeatures
 
     public static IEnumerable<Habit> Habits => Gather("could not list its habits", static feature => feature.Habits);
 
-    public static List<(DecisionPoint Point, DecisionHandler Read)> RemoteSettings
+    /// <summary>Called while the game is loading. Prepares new features if a scene has ended, and returns their remote settings.</summary>
+    public static List<(DecisionPoint Point, DecisionHandler Read)> GatherRemoteSettings()
     {
-        get
-        {
-            Renew();
-            // No playable scene is open yet, so ask the features of all scenes.
-            state.Value.Here = Scenes.All;
-            return Gather("could not list its remote settings", static feature => feature.RemoteSettings);
-        }
+        Renew();
+        // No playable scene is open yet, so ask the features of all scenes.
+        state.Value.Here = Scenes.All;
+        return Gather("could not list its remote settings", static feature => feature.RemoteSettings);
     }
 
     // The old features are kept until the next scene begins, because objects of the old scene may still use them while they are being destroyed.

@@ -44,8 +44,8 @@ public abstract partial class BaseGameState
         if (hospitalLevel < FirstLevelWithGifts) return;
         if (target is SpecialItemTarget.Storage or SpecialItemTarget.All) forStorage.Actions++;
         if (target is SpecialItemTarget.Tank or SpecialItemTarget.All) forTank.Actions++;
-        forStorage.DrawIfNeeded(this, ElixirStore);
-        forTank.DrawIfNeeded(this, ElixirTank);
+        forStorage.PickThresholdIfNeeded(this, ElixirStore);
+        forTank.PickThresholdIfNeeded(this, ElixirTank);
         if (!forStorage.IsDue && !forTank.IsDue) return;
 
         var gift = !forTank.IsDue ? GetRandomSpecial(SpecialItemTarget.Storage)

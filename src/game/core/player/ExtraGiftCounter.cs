@@ -16,18 +16,18 @@ sealed class ExtraGiftCounter(Func<(int Min, int Max)> range, params int[] tools
 
     public bool IsDue => Actions >= Threshold;
 
-    public void DrawIfNeeded(BaseGameState player, IElixirStorage? storage)
+    public void PickThresholdIfNeeded(BaseGameState player, IElixirStorage? storage)
     {
-        if (Threshold == 0) Draw(player, storage);
+        if (Threshold == 0) PickThreshold(player, storage);
     }
 
     public void Restart(BaseGameState player, IElixirStorage? storage)
     {
         Actions = 0;
-        Draw(player, storage);
+        PickThreshold(player, storage);
     }
 
-    void Draw(BaseGameState player, IElixirStorage? storage)
+    void PickThreshold(BaseGameState player, IElixirStorage? storage)
     {
         var (min, max) = range();
         if (storage is { actualLvl: <= 1 } && tools.Any(id => player.GetCureCount(new MedicineRef(MedicineType.Special, id)) == 0))

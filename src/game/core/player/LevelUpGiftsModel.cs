@@ -36,7 +36,7 @@ public sealed class LevelUpGiftsModel
     }
 
     /// <summary>Returns whether the rule in this text applies to a level, without creating its gift.</summary>
-    public static bool HoldsAt(string? text, int level) =>
+    public static bool AppliesAt(string? text, int level) =>
         text?.Split(DATA_SEPARATOR) is [var from, var to, _, ..] && Range(from, to) is var (min, max, isPeriodic) && IsWithin(level, min, max, isPeriodic);
 
     static (int Min, int Max, bool IsPeriodic) Range(string from, string to)

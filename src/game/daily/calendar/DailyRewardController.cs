@@ -125,7 +125,7 @@ public sealed class DailyRewardController : Component
 
     void Begin(int week)
     {
-        (cycleCounter, Week, startDateOfNewCycle_Day, today) = (week, DailyRewardWeek.Draw(week), Today, Today);
+        (cycleCounter, Week, startDateOfNewCycle_Day, today) = (week, DailyRewardWeek.Create(week), Today, Today);
         Array.Clear(isClaimed);
     }
 
@@ -184,7 +184,7 @@ public sealed class DailyRewardController : Component
         var flags = claimed.Split('!');
         for (var day = 0; day < Math.Min(flags.Length, isClaimed.Length); day++) isClaimed[day] = bool.TryParse(flags[day], out var isSet) && isSet;
         // If the saved rewards are damaged, new ones are drawn, but days whose reward was already taken still count as taken.
-        Week = DailyRewardWeek.Load(days, box) ?? DailyRewardWeek.Draw(cycleCounter);
+        Week = DailyRewardWeek.Load(days, box) ?? DailyRewardWeek.Create(cycleCounter);
         SetupNewDay();
     }
 

@@ -25,12 +25,12 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
     /// <summary>
     /// Creates the rewards of a week, some of which are random. If the week isn't set remotely or can't be read, the built-in week is used.
     /// </summary>
-    public static DailyRewardWeek Draw(int number)
+    public static DailyRewardWeek Create(int number)
     {
         var told = DailyRewardDeltaConfig.Texts.GetValueOrDefault(((WeekNomenclature)number).ToString());
-        if (told is not null && Read(told, static (text, day) => Draw(text, day)) is { } week) return week;
+        if (told is not null && Read(told, static (text, day) => CreateReward(text, day)) is { } week) return week;
         if (told is not null) Log.Error($"Login calendar, week {number + 1}: cannot read \"{told}\"; the game's own week is used.");
-        return Read(Defaults.defaultWeekDailyRewardConfig, static (text, day) => Draw(text, day))
+        return Read(Defaults.defaultWeekDailyRewardConfig, static (text, day) => CreateReward(text, day))
             ?? throw new InvalidDataException("content/economy/reward-boxes.json, defaultWeekDailyRewardConfig: needs seven days and a box.");
     }
 
@@ -57,7 +57,7 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
 
     // Creates a reward from a text such as "coin;#coin1" or "medicine;0|30|0|3#R#dynamic". The numbers in the second example are the lowest price
     // of a medicine, the budget, an unused number, and the highest amount. Other texts are read by BaseResourceParser.
-    static BaseGiftableResource? Draw(string text, int day)
+    static BaseGiftableResource? CreateReward(string text, int day)
     {
         var pieces = text.Split(';') is [var kind, var rest, ..] ? rest.Split('#') : [];
         if (text.StartsWith("coin;", StringComparison.Ordinal))

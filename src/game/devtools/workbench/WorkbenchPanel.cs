@@ -97,7 +97,7 @@ sealed partial class WorkbenchPanel : Component
     IEnumerator<float> Steps(string line)
     {
         using var steps = Begin(line).GetEnumerator();
-        while (Goes(steps))
+        while (Advance(steps))
             for (var i = steps.Current; i > 0; i--) yield return Routines.NextFrame;
     }
 
@@ -119,7 +119,7 @@ sealed partial class WorkbenchPanel : Component
         line.End();
     }
 
-    bool Goes(IEnumerator<int> steps)
+    bool Advance(IEnumerator<int> steps)
     {
         try { return steps.MoveNext(); }
         catch (Exception problem) when (!Content.Stops(problem))

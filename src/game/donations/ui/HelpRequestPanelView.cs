@@ -5,7 +5,7 @@ namespace Wendmoor.Donations;
 /// <summary>The part of a patient's card that asks friends for medicines and shows whether they have brought everything.</summary>
 sealed class HelpRequestPanelView : Element
 {
-    const float Width = 160, LookSeconds = 1;
+    const float Width = 160, CheckInterval = 1;
 
     readonly TreatmentRoomHelpController help;
     readonly Button askForHelpButton;
@@ -60,7 +60,7 @@ sealed class HelpRequestPanelView : Element
     /// <summary>Refreshes the panel at regular intervals.</summary>
     sealed class Watch(HelpRequestPanelView panel) : Component
     {
-        Glance glance = new(LookSeconds);
+        Glance glance = new(CheckInterval);
 
         protected override void OnFrame()
         {

@@ -3,8 +3,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Epidemic;
 
 /// <summary>
-/// Shows on a visit which of the host's boxes need help now. This is read from the cloud tables, because the host's saved record may be hours
-/// old.
+/// During a visit, shows which of the host's boxes need help now. This is read from the cloud tables, because the host's saved record may be
+/// hours old.
 /// </summary>
 static class HostPackages
 {

@@ -24,7 +24,7 @@ public sealed class PackageHelp
     Task line = Task.CompletedTask;
     bool isAsking;
 
-    public PackageHelp() => lookout = new(EpidemicNumbers.Current.RefreshAwaitTime, Look);
+    public PackageHelp() => lookout = new(EpidemicNumbers.Current.RefreshAwaitTime, Check);
 
     static Epidemy? Epidemy => VisitingController.Visiting ? null : AreaMapController.Map?.Building<EpidemyObjectController>()?.Epidemy;
 
@@ -92,7 +92,7 @@ public sealed class PackageHelp
         try
         {
             // The cloud tables may still contain a request from an earlier outbreak for a box with the same number.
-            if (owed.Exists(old => old.Place == box.Place)) await BringHome();
+            if (owed.Exists(old => old.Place == box.Place)) await CollectPackedBoxes();
             if (stay.IsOver || !box.IsAskedFor || !epidemy.Packages.Contains(box)) return;
             if (owed.Exists(old => old.Place == box.Place)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
             await Pleas<PackageHelpRequest>.Ask(box.Place);
@@ -157,11 +157,11 @@ public sealed class PackageHelp
     // Collecting boxes that friends have packed ---------------------------------------------------------------------------
 
     /// <summary>Checks the cloud tables now, and keeps checking them as long as there are open requests.</summary>
-    public void Refresh() => _ = Look();
+    public void Refresh() => _ = Check();
 
-    Task Look() => InTurn(async () =>
+    Task Check() => InTurn(async () =>
     {
-        try { await BringHome(); }
+        try { await CollectPackedBoxes(); }
         catch (Exception failure) when (!Content.Stops(failure))
         {
             Log.Warning($"Could not get package help request query: {failure.GetBaseException().Message}");
@@ -178,7 +178,7 @@ public sealed class PackageHelp
         else lookout.Close();
     }
 
-    async Task BringHome()
+    async Task CollectPackedBoxes()
     {
         var stay = Stay.Here;
         if (Epidemy is not { } epidemy) return;

@@ -8,13 +8,13 @@ namespace Wendmoor.Epidemic;
 /// </summary>
 public sealed class EpidemyOffPopUpController : UIElement
 {
-    const float LookSeconds = 1;
+    const float CheckInterval = 1;
 
     readonly RequiredCureUI[] comingMedicines = new RequiredCureUI[EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy];
     Label timer = null!;
     Button getEpidemyNowButton = null!;
     Epidemy epidemyController = null!;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
 
     public override UIElementType uiElementType => UIElementType.epidemyOff;
 

@@ -24,7 +24,7 @@ public static class FriendsDesk
     /// <param name="attempt">0 for the first choice, 1 if that code is already taken, and so on.</param>
     public static string Code(string saveID, int attempt = 0)
     {
-        var dice = Meanwhile.Nature("", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");
+        var dice = Meanwhile.DiceFor("", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");
         return string.Create(FriendCodesModel.Length, dice,
             static (code, dice) => { for (var i = 0; i < code.Length; i++) code[i] = Letters[dice.Below(Letters.Length)]; });
     }

@@ -90,14 +90,14 @@ public sealed class InGameFriendsProvider
     {
         for (var isFirst = true; ; isFirst = false)
         {
-            if (!isAsking) _ = Look(tellsAnyway: isFirst);
+            if (!isAsking) _ = Fetch(tellsAnyway: isFirst);
             yield return Routines.RealSeconds(nameless.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var pause ? pause : UsualPause);
         }
     }
 
     /// <summary>Reads the player's friends and invitations from the cloud tables.</summary>
     /// <param name="tellsAnyway">Whether subscribers are notified even if nothing has changed.</param>
-    public async Task Look(bool tellsAnyway)
+    public async Task Fetch(bool tellsAnyway)
     {
         if (CognitoEntry.SaveID is not { } me) return;
         var (asked, stay) = (question, Stay.AtHome);
@@ -167,7 +167,7 @@ public sealed class InGameFriendsProvider
         // On a visit, the player's friends may not have been read yet. An invitation to an existing friend would end the friendship.
         if (!isRead)
         {
-            await Look(tellsAnyway: true);
+            await Fetch(tellsAnyway: true);
             if (!isRead || friends.ContainsKey(InvitedSaveID)) throw new InvalidOperationException("The player's friends weren't known yet.");
         }
         await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID));

@@ -23,7 +23,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
 
     public GiftReward GenerateReward()
     {
-        var kind = Draw(giftRewardGeneratorData.GetRewardProbabilityMap(), GiftRewardType.Default);
+        var kind = Pick(giftRewardGeneratorData.GetRewardProbabilityMap(), GiftRewardType.Default);
         if (GetConcreteGiftReward(kind) is { } good) return new(kind, good);
         Log.Warning($"Presents can't contain {kind}, so this one contains coins.");
         return new(GiftRewardType.Coin, GetConcreteGiftReward(GiftRewardType.Coin)!);
@@ -37,7 +37,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
         {
             GiftRewardType.Coin => CreateCoinGiftableResource(GoldAmountBasedOnLevel(), SpriteType.dynamic, Source),
             GiftRewardType.Diamond => CreateDiamondGiftableResource(data.amountOfHeartsPerGift, SpriteType.dynamic, Source),
-            GiftRewardType.Mixture => CreateMedicineGiftableResource(Draw(data.GetMixtureProbabilityMap(), GreenElixir),
+            GiftRewardType.Mixture => CreateMedicineGiftableResource(Pick(data.GetMixtureProbabilityMap(), GreenElixir),
                 data.amountOfMixturesPerGift, SpriteType.dynamic, Source),
             GiftRewardType.StorageUpgrader =>
                 Tool(storageUpgradableItemsIndexes[BaseGameState.RandomNumber(0, storageUpgradableItemsIndexes.Length)], data.amountOfStorageUpgraderPerGift),
@@ -54,7 +54,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
         Math.Clamp((int)MathF.Ceiling(giftRewardGeneratorData.aParameter * Game.Instance.gameState().GetHospitalLevel() + giftRewardGeneratorData.bParameter),
             LeastCoins, MostCoins);
 
-    static T Draw<T>(List<(T Kind, int Weight)> weights, T otherwise)
+    static T Pick<T>(List<(T Kind, int Weight)> weights, T otherwise)
     {
         var (drawn, sum) = (MathF.Floor(BaseGameState.RandomFloat(0, 1) * 100), 0);
         foreach (var (kind, weight) in weights)

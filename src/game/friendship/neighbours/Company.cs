@@ -47,8 +47,8 @@ sealed class Company : Habit
 
     static double AnswersAfter(Meanwhile meanwhile, Neighbour who)
     {
-        var nature = meanwhile.Nature(who, "answers invitations");
-        return nature.Share() switch { < 0.55f => nature.Between(5f, 40f), < 0.9f => nature.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
+        var dice = meanwhile.DiceFor(who, "answers invitations");
+        return dice.Share() switch { < 0.55f => dice.Between(5f, 40f), < 0.9f => dice.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
     }
 
     /// <summary>Returns the neighbours' new invitations to the player. Players who already have many friends are invited less often.</summary>

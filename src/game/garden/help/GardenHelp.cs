@@ -8,12 +8,12 @@ public sealed class GardenHelp
 {
     readonly Plantation garden;
     readonly Lookout lookout;
-    bool isLooking, looksAgain;
+    bool isChecking, checksAgain;
 
     public GardenHelp(Plantation garden)
     {
         this.garden = garden;
-        lookout = new(GardenNumbers.Current.refreshPlantsDuration, Look);
+        lookout = new(GardenNumbers.Current.refreshPlantsDuration, Check);
     }
 
     sealed class Flag { public bool IsSet; }
@@ -43,11 +43,11 @@ public sealed class GardenHelp
     internal void End() => lookout.Close();
 
     /// <summary>Checks the cloud tables now. In the player's own garden, the checks continue as long as there are open requests.</summary>
-    internal void Refresh() => _ = TryToLook();
+    internal void Refresh() => _ = TryToCheck();
 
-    async Task TryToLook()
+    async Task TryToCheck()
     {
-        try { await Look(); }
+        try { await Check(); }
         catch (Exception failure) when (!Content.Stops(failure))
         {
             Log.Warning($"Can't find out who has helped in the garden: {failure.GetBaseException().Message}");
@@ -55,26 +55,26 @@ public sealed class GardenHelp
         }
     }
 
-    async Task Look()
+    async Task Check()
     {
         // A check that is already running may miss the latest request, so another check follows it.
-        looksAgain |= isLooking;
-        if (isLooking) return;
-        isLooking = true;
+        checksAgain |= isChecking;
+        if (isChecking) return;
+        isChecking = true;
         var stay = Stay.Here;
         try
         {
             do
             {
-                looksAgain = false;
+                checksAgain = false;
                 var waiting = garden.Open.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).ToHashSet();
                 var requests = await (garden.IsVisited ? Pleas<HelpRequest>.Of(garden.HostID) : Pleas<HelpRequest>.Own());
                 if (stay.IsOver || !garden.IsAlive()) return;
                 if (garden.IsVisited) OnForeignHelpGet(requests); else OnPersonalHelpGet(requests, waiting);
             }
-            while (looksAgain);
+            while (checksAgain);
         }
-        finally { isLooking = false; }
+        finally { isChecking = false; }
     }
 
     // Requests of the player ---------------------------------------------------------------------------------------------
@@ -93,7 +93,7 @@ public sealed class GardenHelp
                 _ = DeleteWhenSaved(request.PlaceID);
                 continue;
             }
-            if (request.helped) BringHome(request, patch);
+            if (request.helped) AcceptHelp(request, patch);
             else
             {
                 isAsking = true;
@@ -106,7 +106,7 @@ public sealed class GardenHelp
         Watch(isAsking);
     }
 
-    void BringHome(HelpRequest request, PlantationPatch patch)
+    void AcceptHelp(HelpRequest request, PlantationPatch patch)
     {
         patch.Helped();
         LastHelpersProvider.Instance.AddLastHelper(request.ByWhom);

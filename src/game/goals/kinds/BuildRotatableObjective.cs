@@ -29,7 +29,7 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 
     static bool Stands(string tag) => HospitalAreasMapController.HospitalMap?.FindRotatableObjectExist(tag) == true;
 
-    protected override int? Draw()
+    protected override int? PickParameters()
     {
         if (GameData.Current.Shop.GetDrawerObjectsOfTypes(drawn).Where(static type => type is { WaitsFor: null }
             && type.unlockLVL <= Level && !Stands(type.Tag)).MinBy(static type => type.unlockLVL) is not { } next) return null;

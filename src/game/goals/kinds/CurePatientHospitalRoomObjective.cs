@@ -53,22 +53,23 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     static IEnumerable<MedicineDatabaseEntry> Asked =>
         GameData.Current.Medicines.KnownAt(Level).Where(static medicine => medicine.Disease is not null);
 
-    protected override int? Draw() => DrawWhom() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(List.ObjectivesCounter, kind) : null;
+    protected override int? PickParameters() =>
+        PickPatients() ? AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(List.ObjectivesCounter, kind) : null;
 
-    bool DrawWhom()
+    bool PickPatients()
     {
         switch (kind)
         {
             case HospitalPatientType.RandomDisease:
                 var illnesses = Asked.Select(static medicine => medicine.Disease!.DiseaseType)
                     .Where(static type => type != DiseaseType.Head && (int)type < organs.Length).Distinct().Select(static type => type.ToString());
-                return List.DrawNew(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithDisease, [.. illnesses], FewIllnesses) is { } illness
+                return List.PickNew(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithDisease, [.. illnesses], FewIllnesses) is { } illness
                     && SaveText.Read(illness, out diseaseType);
             case HospitalPatientType.RandomGender:
                 sex = BaseGameState.RandomNumber(0, 100) > 50 ? (int)GenderTypes.Woman : (int)GenderTypes.Man;
                 return List.TakeTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithGender, OftenDrawn);
             case HospitalPatientType.RandomBloodType:
-                bloodType = DrawBlood();
+                bloodType = PickBloodType();
                 return List.TakeTurnOf(ObjectiveGeneratorDataType.CurePatientHospitalRoomWithBloodType, OftenDrawn);
             case HospitalPatientType.Bacteria:
                 return Asked.Any(static medicine => medicine.Disease!.DiseaseType == DiseaseType.Bacteria)
@@ -81,8 +82,8 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         }
     }
 
-    /// <summary>Draws a random blood type. Common types are drawn more often than rare ones.</summary>
-    static BloodType DrawBlood() => BaseGameState.RandomNumber(0, 100) switch
+    /// <summary>Returns a random blood type. Common types are more likely than rare ones.</summary>
+    static BloodType PickBloodType() => BaseGameState.RandomNumber(0, 100) switch
     {
         <= 41 => BloodType.Op,
         <= 73 => BloodType.Ap,

@@ -28,7 +28,7 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
         if (kind == DiagnosePatientType.SingleMachine && examined.diseaseType == diseaseType) UpdateObjective(examined.amount);
     }
 
-    protected override int? Draw()
+    protected override int? PickParameters()
     {
         var known = GameData.Current.Medicines.KnownAt(Level)
             .Select(static medicine => medicine.Disease?.DiseaseType ?? DiseaseType.None).Where(machines.ContainsKey).Distinct().ToList();

@@ -27,7 +27,7 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
         if (IsDoneAlready) CompleteGoal();
     }
 
-    protected override int? Draw()
+    protected override int? PickParameters()
     {
         if (HospitalAreasMapController.HospitalMap is not { } map || Taken(HospitalArea.Laboratory) is not { } laboratory
             || Taken(HospitalArea.Clinic) is not { } clinic) return null;

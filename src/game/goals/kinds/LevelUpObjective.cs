@@ -9,7 +9,8 @@ sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
 
     void Count(ObjectiveEventArgs levels) => UpdateObjective(levels.amount);
 
-    protected override int? Draw() => Level is >= FirstLevel and <= LastLevel && List.TakeTurnOf(ObjectiveGeneratorDataType.LevelUp, OnceInLists) ? 1 : null;
+    protected override int? PickParameters() =>
+        Level is >= FirstLevel and <= LastLevel && List.TakeTurnOf(ObjectiveGeneratorDataType.LevelUp, OnceInLists) ? 1 : null;
 
     public override string GetDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_LEVEL_UP");
     public override string GetInfoDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/TO_DO_INFO_LEVEL_UP");

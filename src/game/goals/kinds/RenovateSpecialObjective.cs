@@ -31,7 +31,7 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
         if (StateOf(RotatableTag) == EExternalHouseState.enabled) CompleteGoal();
     }
 
-    protected override int? Draw()
+    protected override int? PickParameters()
     {
         if (Array.Find(drawn, static building => StateOf(building) == EExternalHouseState.waitingForRenew) is not { } next) return null;
         RotatableTag = next;

@@ -45,7 +45,7 @@ public class PFMapController : BaseMapController
 
     protected override void OnFrame()
     {
-        if (!Engine.Current.Answers.AreSlow) worker?.Answer();
+        if (!Engine.Current.Answers.DecideToWait()) worker?.Answer();
     }
 
     public void DisablePathfindingThread()
@@ -58,7 +58,7 @@ public class PFMapController : BaseMapController
     public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient)
     {
         worker?.Order(new PathOrder(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));
-        if (Engine.Current.Answers.AreQuick) worker?.Answer();
+        if (Engine.Current.Answers.DecideToFinish()) worker?.Answer();
     }
 
     InterLevelPathInfo? GetPath(PathOrder order)

@@ -13,7 +13,6 @@ public interface IPathRequester
     void SetPath(InterLevelPathInfo? path);
 }
 
-/// <summary>A person on the map.</summary>
 public interface IMapPerson
 {
     Vector2i position { get; }

@@ -165,7 +165,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         var made = StopMakingMedicine();
         var (hasStarted, isBought) = (StartNext(), speedUpUsed);
         speedUpUsed = false;
-        if (made is not null) BringIn(made, isBought);
+        if (made is not null) HandleFinished(made, isBought);
         return (made is not null, hasStarted);
     }
 
@@ -200,7 +200,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         return made;
     }
 
-    void BringIn(MedicineRef made, bool isBought)
+    void HandleFinished(MedicineRef made, bool isBought)
     {
         var isLesson = MedicineProductionHover.tutorialMode;
         MedicineBadgeHintsController.Get().RemoveMedInProduction(made);

@@ -12,10 +12,10 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     public const string ObjectTag = "PanCollector";
     const float SecondsPerFilledUnit = 0.1f, UnblockedShare = 0.9f;
 
-    sealed class Heard { public Action? AmountChanged; }
-    static readonly PerRun<Heard> heard = new(() => new());
+    sealed class Handlers { public Action? AmountChanged; }
+    static readonly PerRun<Handlers> handlers = new(() => new());
 
-    public static event Action OnPanaceaAmountChanged { add => heard.Value.AmountChanged += value; remove => heard.Value.AmountChanged -= value; }
+    public static event Action OnPanaceaAmountChanged { add => handlers.Value.AmountChanged += value; remove => handlers.Value.AmountChanged -= value; }
 
     /// <summary>Measures the time until the next unit is finished. If the collector is full by then, the unit is added as soon as there is room.</summary>
     readonly WorkClock nextUnit;
@@ -100,7 +100,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     {
         SetActualAmount(amount);
         SetAnimation();
-        Listeners.Tell(heard.Value.AmountChanged);
+        Listeners.Tell(handlers.Value.AmountChanged);
     }
 
     public void Unblock()

@@ -25,7 +25,7 @@ sealed class VitaminGlass : Element
         Repaint();
     }
 
-    public void Show(float level) => Draw(ref levelShown, Level = Math.Clamp(level, 0, 1));
+    public void Show(float level) => SetAndRepaint(ref levelShown, Level = Math.Clamp(level, 0, 1));
 
     float levelShown;
 

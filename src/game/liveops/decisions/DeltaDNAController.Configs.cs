@@ -30,7 +30,7 @@ public sealed partial class DeltaDNAController
     {
         checking?.Stop();
         DecisionPointCalss.BeginRound();
-        foreach (var (point, read) in General.Concat(AllFeatures.RemoteSettings))
+        foreach (var (point, read) in General.Concat(AllFeatures.GatherRemoteSettings()))
             DecisionPointCalss.RequestConfig(point, read);
         checking = Routines.Run(CheckConfigSuccess(onSuccess, onFailure), Segment.EndOfFrame);
     }

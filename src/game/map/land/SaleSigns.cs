@@ -13,15 +13,15 @@ public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
     readonly Dictionary<IMapArea, SceneObject> signs = [];
     bool landChanged = true;
 
-    protected override void OnEnabled() => map.Ground.FloorChanged += Look;
-    protected override void OnDisabled() => map.Ground.FloorChanged -= Look;
+    protected override void OnEnabled() => map.Ground.FloorChanged += HandleLandChange;
+    protected override void OnDisabled() => map.Ground.FloorChanged -= HandleLandChange;
 
     /// <summary>The positions of the signs. A tap on the ground there selects the plot.</summary>
     internal IEnumerable<Vector3> Places => signs.Values.Select(static sign => sign.WorldPosition);
 
     IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Places;
 
-    void Look(Rectangle _) => landChanged = true;
+    void HandleLandChange(Rectangle _) => landChanged = true;
 
     protected override void OnLateFrame()
     {

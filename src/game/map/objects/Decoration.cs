@@ -59,7 +59,7 @@ public class Decoration : RotatableObject
     public void UpdateColor(bool randomizeColor)
     {
         if (!Kind.isRandomizeColor || IsDummy || isoObj is null) return;
-        if (randomizeColor) hue = DrawHue();
+        if (randomizeColor) hue = CalculateHue();
         foreach (var model in isoObj.GameObject.AllInChildren<StillModel>(inactiveToo: true)) model.Hue = hue;
     }
 
@@ -67,7 +67,7 @@ public class Decoration : RotatableObject
     /// Returns the hue of the object. It looks random but is calculated from saved data, so that it is usually the same after the hospital is
     /// loaded again.
     /// </summary>
-    float DrawHue()
+    float CalculateHue()
     {
         var before = map.Placed.TakeWhile(thing => thing != this).Count(thing => thing.Tag == Tag);
         return new Chance(Tag.Aggregate(4 * before + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter))).Share();

@@ -7,7 +7,7 @@ namespace Wendmoor.Map;
 /// <summary>Makes a roof, a wall or a tall object see-through while it hides something that the player should see.</summary>
 public sealed class Fading(AreaMapController map) : Component
 {
-    const float LooksEvery = 0.4f, StaysFaded = 1.2f, Faded = 0.38f, FadesPerSecond = 3, LeastHeight = 1.45f;
+    const float CheckInterval = 0.4f, StaysFaded = 1.2f, Faded = 0.38f, FadesPerSecond = 3, LeastHeight = 1.45f;
 
     /// <summary>The height of a person's chest. If the chest is visible, so is most of the person.</summary>
     const float Chest = 0.6f;
@@ -61,11 +61,11 @@ public sealed class Fading(AreaMapController map) : Component
     IEnumerator<float> Watch()
     {
         // The checks are spread out, so that they don't all happen in the same frame.
-        yield return Routines.Seconds(Engine.Current.LooksChance.Share() * LooksEvery);
+        yield return Routines.Seconds(Engine.Current.LooksChance.Share() * CheckInterval);
         while (true)
         {
             var wanted = HidesSomething() ? Faded : 1;
-            var rests = wanted == 1 ? LooksEvery : StaysFaded;
+            var rests = wanted == 1 ? CheckInterval : StaysFaded;
             while (opacity != wanted)
             {
                 var step = Engine.Current.Clock.RealDelta * FadesPerSecond;

@@ -35,7 +35,7 @@ public sealed class Trade : Habit
         List<(string, string)> oldAdverts = [], oldStandard = [], oldPromotions = [];
         foreach (var who in meanwhile.Neighbours)
         {
-            var phase = meanwhile.Nature(who, "opens").Below(Turn);
+            var phase = meanwhile.DiceFor(who, "opens").Below(Turn);
             long before = (meanwhile.From - phase) / Turn, now = (meanwhile.Now - phase) / Turn;
             if (before == now) continue;
             for (var stall = 0; stall < Stalls; stall++)
@@ -61,7 +61,7 @@ public sealed class Trade : Habit
     /// </summary>
     static PharmacyOrderStandard Blank(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
     {
-        var (begin, key) = (turn * Turn + phase, meanwhile.Nature(who, $"offer {turn} {stall}"));
+        var (begin, key) = (turn * Turn + phase, meanwhile.DiceFor(who, $"offer {turn} {stall}"));
         return new()
         {
             UserID = who.ID, sortOrder = stall, expirationDate = begin + Turn,
@@ -75,10 +75,10 @@ public sealed class Trade : Habit
     /// <summary>Returns the new offer, or null if the stall stays empty this time.</summary>
     static PharmacyOrderStandard? Offer(Meanwhile meanwhile, Neighbour who, long turn, int phase, int stall)
     {
-        var dice = meanwhile.Nature(who, $"goods {turn} {stall}");
+        var dice = meanwhile.DiceFor(who, $"goods {turn} {stall}");
         if (stall > 1 && dice.Happens(0.4f)) return null;
         var isTool = stall > 0 && dice.Happens(0.12f);
-        var level = stall == 0 && meanwhile.Nature(who, "shows").Happens(0.6f) ? Math.Min(who.Level, BeginnersLevel) : who.Level;
+        var level = stall == 0 && meanwhile.DiceFor(who, "shows").Happens(0.6f) ? Math.Min(who.Level, BeginnersLevel) : who.Level;
         MedicineDatabaseEntry[] goods = [.. GameData.Current.Medicines.KnownAt(level)
             .Where(medicine => isTool ? medicine.reference.type == MedicineType.Special : medicine.reference.type < MedicineType.BasePlant)];
         if (goods.Length == 0) return null;
@@ -143,7 +143,7 @@ public sealed class Trade : Habit
         // If the device's clock was ahead when the offer was put up, the offer seems to come from the future, and nobody would look at it for a
         // long time. Treat it as if it had been put up a day or two ago.
         if (at > meanwhile.Now) at -= Day * Math.Ceiling((at - meanwhile.Now) / Day + 1);
-        var dice = Meanwhile.Nature(meanwhile.PlayerID, offer.ID, "passes by");
+        var dice = Meanwhile.DiceFor(meanwhile.PlayerID, offer.ID, "passes by");
         while (true)
         {
             var minutes = offer is PharmacyOrderAdvertised && at < offer.expirationDate ? OnBoard : OnStall;

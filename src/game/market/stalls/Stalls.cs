@@ -26,7 +26,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// Runs an action for an offer, unless the offer is gone or another action for it is still running. Until the action has finished,
     /// <see cref="Settle"/> leaves the offer alone.
     /// </summary>
-    static async Task<T?> Alone<T>(PharmacyOrder order, Func<Task<T>> action)
+    static async Task<T?> RunAlone<T>(PharmacyOrder order, Func<Task<T>> action)
     {
         if (gone.Value.Contains(order.ID) || !underWay.Value.Add(order.ID)) return default;
         try { return await action(); }
@@ -38,13 +38,13 @@ public sealed class Stalls(PharmacyManager manager)
         BaseGameState.Running is GameState player && player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
     /// <summary>
-    /// Does the same as <see cref="Alone{T}"/> for an offer that was read from the tables. This proves that the offer was stored, so it is no
+    /// Does the same as <see cref="RunAlone{T}"/> for an offer that was read from the tables. This proves that the offer was stored, so it is no
     /// longer marked as uncertain.
     /// </summary>
-    static Task<T?> AloneWithSeen<T>(PharmacyOrder order, Func<Task<T>> action)
+    static Task<T?> RunAloneOnStored<T>(PharmacyOrder order, Func<Task<T>> action)
     {
         Player.PendingPharmacyAddOrderTransactions.Remove(order.ShortSaveString());
-        return Alone(order, action);
+        return RunAlone(order, action);
     }
 
     enum Answer { Done, Refused, None }
@@ -113,7 +113,7 @@ public sealed class Stalls(PharmacyManager manager)
         return true;
     }
 
-    Task<bool> PutUp(PharmacyOrder order) => Alone(order, async () =>
+    Task<bool> PutUp(PharmacyOrder order) => RunAlone(order, async () =>
     {
         var note = order.ShortSaveString();
         if (Player.PendingPharmacyAddOrderTransactions.Contains(note) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell))
@@ -151,7 +151,7 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>Gives the player the coins for a sold batch at once. The caller shows the animation and updates the counter afterwards.</summary>
     /// <returns>False if the coins weren't added or had to be taken back.</returns>
-    public Task<bool> Claim(PharmacyOrder order) => AloneWithSeen(order, async () =>
+    public Task<bool> Claim(PharmacyOrder order) => RunAloneOnStored(order, async () =>
     {
         var (coins, medicine) = (order.pricePerUnit, order.medicine);
         if (!Player.PendingPharmacyClaimOrderTransactions.TryAdd(order.ID, coins)) return false;
@@ -185,7 +185,7 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>Deletes an offer together with the medicines in it. The caller must charge the player the fee for this first.</summary>
     /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
-    public Task<bool> Remove(PharmacyOrder order) => AloneWithSeen(order, async () =>
+    public Task<bool> Remove(PharmacyOrder order) => RunAloneOnStored(order, async () =>
     {
         // If an earlier attempt got no answer, the player has already paid for it, so the fee for this attempt is refunded.
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
@@ -217,11 +217,11 @@ public sealed class Stalls(PharmacyManager manager)
 
     /// <summary>Deletes an offer that this version of the game can't use, so that its stall is free again.</summary>
     /// <returns>False if the offer stays, or if the tables don't answer.</returns>
-    public Task<bool> Clear(PharmacyOrder order) => AloneWithSeen(order, async () => await Ask(() => manager.RemoveOrder(order)) == Answer.Done);
+    public Task<bool> Clear(PharmacyOrder order) => RunAloneOnStored(order, async () => await Ask(() => manager.RemoveOrder(order)) == Answer.Done);
 
     /// <summary>Advertises an offer that is already on its stall.</summary>
     /// <returns>The advertised offer, or null if the request failed or the offer has just been sold.</returns>
-    public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => AloneWithSeen(order, async () =>
+    public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => RunAloneOnStored(order, async () =>
     {
         const int ThreeHours = 10800;
         manager.PauseUserOffersRefresh();
@@ -300,7 +300,7 @@ public sealed class Stalls(PharmacyManager manager)
             if (!IsUnderWay(id))
                 if (rows.Exists(order => order.ID == id)) Refund(id);
                 else Player.PendingPharmacyDeleteOrderTransactions.Remove(id);
-        await RemoveTwins(offers);
+        await RemoveDuplicates(offers);
         await TellPurchases();
     }
 
@@ -311,7 +311,7 @@ public sealed class Stalls(PharmacyManager manager)
     /// Removes duplicates. An offer that was being advertised may be in both tables. The sold one is kept or, if neither is sold, the advertised
     /// one.
     /// </summary>
-    async Task RemoveTwins(Offers offers)
+    async Task RemoveDuplicates(Offers offers)
     {
         foreach (var standard in offers.Standard.ToArray())
         {

@@ -136,7 +136,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (visiting && PharmacyMarket.House is { } house) house.HasNewOffers = Pharmacy.HasOffersToSell(offers);
         // Only rebuild the cards if something has changed, because the player may be pressing one, or an entrance animation may still be running.
         List<PharmacyOrder> news = [.. offers.All.OrderBy(static order => order.sortOrder)];
-        if (firstLaunch || !drawn.SequenceEqual(news.Select(Said))) SetUpPharmacy(news);
+        if (firstLaunch || !drawn.SequenceEqual(news.Select(ShownDetails))) SetUpPharmacy(news);
         else foreach (var order in orders) order.isLocalOffer = false;
         // Try again to settle trades that were interrupted when the program was killed, because there may have been no answer when the hospital was loaded.
         if (!visiting) _ = Market.Stalls.Settle(offers);
@@ -158,13 +158,13 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     // The row ------------------------------------------------------------------------------------------------------------
 
-    static object Said(PharmacyOrder order) =>
+    static object ShownDetails(PharmacyOrder order) =>
         (order.ID, order.GetType(), order.IsExpired(), order.IsSold, order.GetBuyerHospitalName(), order.GetBuyerLevel());
 
     void SetUpPharmacy(List<PharmacyOrder> orders)
     {
         if (orders != this.orders) sellsFrom = Engine.Current.Clock.RealTime + Reaction;
-        (this.orders, drawn) = (orders, [.. orders.Select(Said)]);
+        (this.orders, drawn) = (orders, [.. orders.Select(ShownDetails)]);
         buyHint.Active &= orders.Exists(static order => !order.IsSold);
         if (!IsVisible) return;
         drawing?.Stop();

@@ -17,5 +17,5 @@ public static class MaternityBoxRewardGenerator
     }
 
     /// <summary>Returns randomly chosen contents for one box.</summary>
-    public static List<BaseGiftableResource> Get() => LootBoxRandomizer.Draw(box.Value, EconomySource.MaternityHealingRewardBox);
+    public static List<BaseGiftableResource> Get() => LootBoxRandomizer.PickContents(box.Value, EconomySource.MaternityHealingRewardBox);
 }

@@ -10,10 +10,10 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
 {
     const float Width = 660, Height = 370, Gap = 14, ChartWidth = 196, ChartHeight = 268, Right = ChartWidth + 2 * Gap, Wide = Width - 24 - Right - Gap,
         NameHeight = 32, Foot = 60;
-    const float LookSeconds = 0.25f;
+    const float CheckInterval = 0.25f;
 
     MaternityPatientCardController.Seen seen;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
     Panel chart = null!, reward = null!;
     MotherFigure portrait = null!;
     Picture room = null!;
@@ -76,7 +76,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     protected override void UpdateMasterCard()
     {
         if (currentModel is not { } bed) return;
-        seen = MaternityPatientCardController.Look(bed);
+        seen = MaternityPatientCardController.StateOf(bed);
         var (mother, care) = (bed.Patient, Offered(bed));
         Title = Texts.Get("MATERNITY_NURSE_ROOM");
         var isHere = mother is not null && care.Stage > 0;
@@ -99,7 +99,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         if (!glance.IsDue(IsVisible)) return;
         RefreshCollection();
         if (currentModel is not { } bed) Exit();
-        else if (MaternityPatientCardController.Look(bed) != seen) UpdateMasterCard();
+        else if (MaternityPatientCardController.StateOf(bed) != seen) UpdateMasterCard();
         else
         {
             var care = Offered(bed);

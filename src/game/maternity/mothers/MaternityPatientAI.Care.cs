@@ -7,7 +7,7 @@ namespace Wendmoor.Maternity;
 public sealed partial class MaternityPatientAI
 {
     /// <summary>Called when the player sees the mother's card.</summary>
-    public void BeShown()
+    public void HandleCardShown()
     {
         if (Tag != GTWR) Info.PatientShown = true;
     }

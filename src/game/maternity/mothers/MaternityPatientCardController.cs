@@ -9,7 +9,7 @@ namespace Wendmoor.Maternity;
 public sealed class MaternityPatientCardController : MasterDetailElementUI<MaternityWaitingRoomBed>
 {
     const float Width = 900, Height = 536, Gap = 14, ChartWidth = 286, ChartHeight = 434, Right = ChartWidth + 2 * Gap, Wide = Width - 24 - Right - Gap;
-    const float Steps = 92, Foot = 64, LookSeconds = 0.25f, StepSize = 54;
+    const float Steps = 92, Foot = 64, CheckInterval = 0.25f, StepSize = 54;
     const int Stages = 5;
     const float LikesHeight = 60, PortraitHeight = 322;
 
@@ -21,7 +21,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     readonly Icon[] stepIcons = new Icon[Stages], checks = new Icon[Stages];
 
     Seen seen;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
     Panel chart = null!, reward = null!;
     CarePanel now = null!;
     MotherFigure portrait = null!;
@@ -103,7 +103,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         if (!glance.IsDue(IsVisible)) return;
         RefreshCollection();
         if (currentModel is not { } bed) Exit();
-        else if (Look(bed) != seen) Draw(bed);
+        else if (StateOf(bed) != seen) Draw(bed);
         else
         {
             now.ShowTime(bed.Care);
@@ -111,7 +111,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         }
     }
 
-    internal static Seen Look(MaternityWaitingRoomBed bed)
+    internal static Seen StateOf(MaternityWaitingRoomBed bed)
     {
         var (mother, stock) = (bed.Patient, 0);
         if (mother is { Tag: MaternityPatientStateTag.WFC })
@@ -121,8 +121,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
 
     void Draw(MaternityWaitingRoomBed bed)
     {
-        bed.Patient?.BeShown();
-        seen = Look(bed);
+        bed.Patient?.HandleCardShown();
+        seen = StateOf(bed);
         var (mother, care) = (bed.Patient, bed.Care);
         var isHere = mother is not null && care.Stage > 0;
         Title = isHere ? mother!.Info.FullName : Texts.Get("MATERNITY_CARD/TITLE");
@@ -160,10 +160,10 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     void DoIt()
     {
         if (currentModel is not { } bed || bed.Care is not { Do: { } act } care) return;
-        var before = Look(bed);
+        var before = StateOf(bed);
         if (care.LeadsAway) Exit(false);
         act(this);
         // If the button has changed the mother's state, close the card so that the player can see the change on the map.
-        if (IsVisible && Look(bed) != before) Exit(false);
+        if (IsVisible && StateOf(bed) != before) Exit(false);
     }
 }

@@ -36,7 +36,7 @@ public enum MaternityPatientStateTag
     B = 13,
     /// <summary>On the way to the labour room.</summary>
     GTLR = 14,
-    /// <summary>Waiting to give her present.</summary>
+    /// <summary>Waiting for the player to open her present.</summary>
     WFCR = 15,
 }
 

@@ -20,7 +20,7 @@ public sealed class MaternityStatusController : Feature
     /// <summary>The forecast for the mothers in the ward; null before the ward has been opened, and during visits.</summary>
     public WardForecast? Forecast => House is { IsOpened: true } ? forecast : null;
 
-    public override void Enter(SceneObject scene) => Run(Look());
+    public override void Enter(SceneObject scene) => Run(KeepChecking());
 
     public override void Show(HospitalUIController hub) =>
         (button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Maternity", Theme.Violet, MaternityIcons.Baby, "MATERNITY/BUTTON",
@@ -31,12 +31,12 @@ public sealed class MaternityStatusController : Feature
         if (Forecast is { } forecast) UIController.get.Popup<MaternityStatusPopup>().Open(forecast, static () => House?.OnClickFromButton());
     }
 
-    IEnumerator<float> Look()
+    IEnumerator<float> KeepChecking()
     {
         while (true)
         {
             yield return Routines.Seconds(refreshTime);
-            LookOver();
+            CheckForNews();
         }
     }
 
@@ -44,7 +44,7 @@ public sealed class MaternityStatusController : Feature
     /// Shows a badge on the button and a sign over the ward's building if there is news. Both stay until the hospital is loaded again, even if
     /// the news is out of date by then.
     /// </summary>
-    internal void LookOver()
+    internal void CheckForNews()
     {
         if (House is not { } house) return;
         if (button is not null && button.IsUnlocked != house.IsOpened) button.IsUnlocked = house.IsOpened;
@@ -65,7 +65,7 @@ public sealed class MaternityStatusController : Feature
         button?.Badge.Text = "";
         if (arrival.IsVisit) return;
         forecast = WardForecast.Read(arrival.Save);
-        LookOver();
+        CheckForNews();
     }
 
     // Screens to try out --------------------------------------------------------------------------------------------------

@@ -9,7 +9,7 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityStatusPopup : UIElement
 {
-    const float Place = 134, PlaceHeight = 146, Gap = 10, Vitamin = 134, VitaminHeight = 158, LookSeconds = 0.25f, Foot = 88, Edge = 18;
+    const float Place = 134, PlaceHeight = 146, Gap = 10, Vitamin = 134, VitaminHeight = 158, CheckInterval = 0.25f, Foot = 88, Edge = 18;
     const float Narrow = 620, Face = 188;
 
     /// <summary>All states in which a mother is waiting for the player, in the order of her stay.</summary>
@@ -24,7 +24,7 @@ public sealed class MaternityStatusPopup : UIElement
     WardForecast forecast = null!;
     Action? goToMaternityAction;
     Sight? seen;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
 
     public override UIElementType uiElementType => UIElementType.maternityStatus;
 
@@ -71,7 +71,7 @@ public sealed class MaternityStatusPopup : UIElement
     public void Open(WardForecast forecast, Action go)
     {
         (this.forecast, goToMaternityAction) = (forecast, go);
-        Fill(Look());
+        Fill(CurrentSight());
         Show(preservesHovers: true);
     }
 
@@ -79,7 +79,7 @@ public sealed class MaternityStatusPopup : UIElement
     {
         base.OnFrame();
         if (!glance.IsDue(IsVisible)) return;
-        if (Look() is var now && now != seen) Fill(now);
+        if (CurrentSight() is var now && now != seen) Fill(now);
     }
 
     // Display -------------------------------------------------------------------------------------------------------------
@@ -103,7 +103,7 @@ public sealed class MaternityStatusPopup : UIElement
 
     int Count(MaternityPatientStateTag state) => forecast.Now.Count(wait => wait.For == state);
 
-    Sight Look() => new(string.Join(' ', states.Select(Count)), string.Join(' ', Wanted.Select(static need => InStock(need.Key))));
+    Sight CurrentSight() => new(string.Join(' ', states.Select(Count)), string.Join(' ', Wanted.Select(static need => InStock(need.Key))));
 
     void Fill(Sight now)
     {
@@ -164,7 +164,7 @@ public sealed class MaternityStatusPopup : UIElement
             Deliver = () =>
             {
                 Game.Instance.gameState().Give(new Gift(vitamin.reference, amount) { Delay = 0.5f }, EconomySource.MissingResourcesBuy);
-                Fill(Look());
+                Fill(CurrentSight());
             },
         }.Take(this);
     }

@@ -81,10 +81,10 @@ public abstract class MaternityRoom : RoomWithPeople
 
     // The sign over the room ----------------------------------------------------------------------------------------------
 
-    const float LookSeconds = 0.25f;
+    const float CheckInterval = 0.25f;
 
     RoomSign sign => field ??= new(this, () => Bed.IsAlive() ? Bed.Object.WorldPosition : Object.WorldPosition);
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
 
     public override void IsoUpdate()
     {

@@ -55,7 +55,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
     protected override void Unwrapped()
     {
         TellOfTap();
-        AllFeatures.Of<MaternityStatusController>().LookOver();
+        AllFeatures.Of<MaternityStatusController>().CheckForNews();
     }
 
     bool sourceFromButton;

@@ -48,11 +48,11 @@ public static class LootBoxRandomizer
         booster => booster.id.ToString().Equals(kind.ToString().Replace("_", ""), StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Returns random contents for a box that was paid for. There is always something in it.</summary>
-    public static List<BaseGiftableResource> Get(LootBoxData data) => Draw(data, EconomySource.LootBox) is { Count: > 0 } won ? won
+    public static List<BaseGiftableResource> Get(LootBoxData data) => PickContents(data, EconomySource.LootBox) is { Count: > 0 } won ? won
         : CasePrizeGenerator.StandardPrize(CaseTier.Chest, EconomySource.LootBox);
 
     /// <summary>Returns random contents for a box. Each item has its own chance, so the result may be empty.</summary>
-    public static List<BaseGiftableResource> Draw(LootBoxData data, EconomySource source) =>
+    public static List<BaseGiftableResource> PickContents(LootBoxData data, EconomySource source) =>
         [.. All(data, source).Select(static content => (content, Amount: RandomizeReward(content.Least, content.Most, content.Chance)))
             .Where(static drawn => drawn.Amount > 0).Select(static drawn => drawn.content.Make(drawn.Amount))];
 

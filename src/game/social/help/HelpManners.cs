@@ -43,7 +43,7 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
     }
 
     /// <summary>Chooses at random how the neighbours respond to a request for help from the player.</summary>
-    public Answer AnswerTo(PleaKind plea, Chance dice) => Draw(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
+    public Answer AnswerTo(PleaKind plea, Chance dice) => Pick(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
 
     public Wish Of(PleaKind plea) => Array.Find(pleas, wish => wish.plea == plea)!;
 
@@ -52,7 +52,7 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
     {
         var (friends, strangers) = (able.Where(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ToList(), able.ToList());
         var guests = friends.Count > 0 ? friends : strangers;
-        return guests.Count == 0 ? null : Draw(dice, guests, who => Array.Find(whoComes, guest => guest.temperament == who.Temperament)?.weight ?? 1);
+        return guests.Count == 0 ? null : Pick(dice, guests, who => Array.Find(whoComes, guest => guest.temperament == who.Temperament)?.weight ?? 1);
     }
 
     /// <summary>
@@ -66,7 +66,7 @@ public sealed record HelpManners(HelpManners.Guest[] whoComes, HelpManners.Answe
             .ThenBy(who => Math.Abs(who.Level - playerLevel)).Take(Nearest)];
     }
 
-    static T Draw<T>(Chance dice, IReadOnlyList<T> choices, Func<T, int> weight)
+    static T Pick<T>(Chance dice, IReadOnlyList<T> choices, Func<T, int> weight)
     {
         var left = dice.Below(choices.Sum(weight));
         return choices.First(choice => (left -= weight(choice)) < 0);

@@ -48,7 +48,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         foreach (var plea in pleas)
         {
             var since = memory.Since[Name(plea)];
-            var dice = Meanwhile.Nature(meanwhile.PlayerID, plea.Place, $"{kind} {since}");
+            var dice = Meanwhile.DiceFor(meanwhile.PlayerID, plea.Place, $"{kind} {since}");
             var answer = HelpManners.Current.AnswerTo(kind, dice);
             if (answer.share <= 0 || since + answer.Seconds(dice) > meanwhile.Now
                 || HelpManners.Current.Helper(able.Where(who => CanHelp(who, plea)), dice) is not { } helper)
@@ -64,7 +64,7 @@ public abstract class Helping<T>(PleaKind kind) : Habit where T : Plea, new()
         var met = rows.Where(row => row.helped || memory.Since[Name(row)] + wish.OpenSeconds <= meanwhile.Now).ToList();
         List<T> asked = [];
         var asking = rows.Except(met).Select(static row => row.UserID).ToHashSet();
-        var dice = Meanwhile.Nature(meanwhile.PlayerID, $"{meanwhile.Now}", $"asks {kind}");
+        var dice = Meanwhile.DiceFor(meanwhile.PlayerID, $"{meanwhile.Now}", $"asks {kind}");
         var playerLevel = (await PublicSaveConnector.LoadAsync(meanwhile.PlayerID))?.Level ?? 1;
         while (memory.TakeTurn(asking.Count, wish, meanwhile.Now))
         {

@@ -6,41 +6,41 @@ namespace Wendmoor.Social;
 /// follows as usual.
 /// </summary>
 /// <param name="seconds">The time between an answer and the next request, in seconds.</param>
-/// <param name="look">Sends the request and collects whatever has arrived.</param>
-public sealed class Lookout(float seconds, Func<Task> look)
+/// <param name="check">Sends the request and collects whatever has arrived.</param>
+public sealed class Lookout(float seconds, Func<Task> check)
 {
-    Routine? looking;
+    Routine? checking;
 
-    public bool IsOpen => looking is { IsRunning: true };
+    public bool IsOpen => checking is { IsRunning: true };
 
     /// <param name="owner">The feature that needs the answers. The lookout ends with the feature's scene.</param>
     public void Open(Feature owner)
     {
         Close();
-        looking = Routines.Run(Looking(), tag: owner);
+        checking = Routines.Run(KeepChecking(), tag: owner);
     }
 
     /// <summary>Stops asking. A request that has already been sent is still completed.</summary>
     public void Close()
     {
-        looking?.Stop();
-        looking = null;
+        checking?.Stop();
+        checking = null;
     }
 
-    IEnumerator<float> Looking()
+    IEnumerator<float> KeepChecking()
     {
         while (true)
         {
             var (news, next) = (NewsOfOthers.HaveArrived, Engine.Current.Clock.Time + seconds);
             while (Engine.Current.Clock.Time < next && news == NewsOfOthers.HaveArrived) yield return Routines.Seconds(Math.Min(seconds, 1));
-            var answer = Look();
+            var answer = Check();
             while (!answer.IsCompleted) yield return Routines.NextFrame;
         }
     }
 
-    async Task Look()
+    async Task Check()
     {
-        try { await look(); }
+        try { await check(); }
         catch (Exception failure) when (!Content.Stops(failure)) { Log.Warning($"Can't check what has arrived: {failure.GetBaseException().Message}"); }
     }
 }

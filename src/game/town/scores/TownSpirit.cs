@@ -19,7 +19,7 @@ public sealed class TownSpirit : Habit
     /// Whether the simulated neighbours have received their final scores, so that the ranking of the event is final. This is always true if the
     /// tables are shared with real players, because there are no simulated neighbours then.
     /// </summary>
-    public static bool HavePlayed(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(Key(eventID)) == 1;
+    public static bool HasFinalScores(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(Key(eventID)) == 1;
 
     static string Key(string eventID) => $"town:{CognitoEntry.SaveID}:{eventID}";
 
@@ -34,10 +34,10 @@ public sealed class TownSpirit : Habit
         // The events are copied into an array, because another event may begin while this loop waits for the tables.
         foreach (var one in open.ToArray())
         {
-            if (one.Start > now || HavePlayed(one.Id) && now >= one.End) continue;
+            if (one.Start > now || HasFinalScores(one.Id) && now >= one.End) continue;
             await TakePart(meanwhile, one, now);
             // Mark the event as finished once it is over. If it isn't over, remove the mark, which may have been set while the clock was ahead.
-            if (HavePlayed(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
+            if (HasFinalScores(one.Id) != now >= one.End) Preferences.SetInt(Key(one.Id), now >= one.End ? 1 : 0);
         }
         // An event that is no longer in the calendar can't continue, so it counts as finished.
         foreach (var id in GlobalEventSynchronizer.Instance.EndedIds)
@@ -60,13 +60,13 @@ public sealed class TownSpirit : Habit
     internal static Dictionary<string, int> Scores(Meanwhile meanwhile, GlobalEventData cause, int level, DateTime now)
     {
         var numbers = TownSpirit.numbers.Value;
-        var (managed, done) = (Managed(cause, level), Done((now - cause.Start) / (cause.End - cause.Start)));
+        var (managed, done) = (UsualScore(cause, level), Done((now - cause.Start) / (cause.End - cause.Start)));
         // Each event ranks the neighbours in a different random order.
-        var dealt = meanwhile.Neighbours.OrderBy(who => meanwhile.Nature(who, cause.Id).Share()).ToArray();
+        var dealt = meanwhile.Neighbours.OrderBy(who => meanwhile.DiceFor(who, cause.Id).Share()).ToArray();
         var power = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent ? numbers.byTheClock : 1;
         return dealt.Select((who, place) => (who.ID, Score: (int)(managed * done
             * MathF.Pow(numbers.shares[Math.Min(place, numbers.shares.Length - 1)], power)
-            * meanwhile.Nature(who, "zeal " + cause.Id).Between(1 - numbers.spread, 1 + numbers.spread))))
+            * meanwhile.DiceFor(who, "zeal " + cause.Id).Between(1 - numbers.spread, 1 + numbers.spread))))
             .ToDictionary(static one => one.ID, static one => one.Score);
     }
 
@@ -74,7 +74,7 @@ public sealed class TownSpirit : Habit
     /// Returns the score that a player reaches in a whole week by playing for twenty minutes a day. If this isn't known for an event, returns the
     /// sum of its goals.
     /// </summary>
-    static int Managed(GlobalEventData cause, int level)
+    static int UsualScore(GlobalEventData cause, int level)
     {
         var what = cause.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent
             ? "CollectOnMap"

@@ -25,12 +25,12 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     const int Tabs = 4, StepsInSight = 5;
 
     /// <summary>The time between two requests for last week's result, in seconds.</summary>
-    const int BetweenLooks = 5;
+    const int CheckInterval = 5;
 
     GlobalEventController town = null!;
-    int currentTab, untilLook;
+    int currentTab, untilCheck;
     int? shownProgress;
-    bool friendsOnly, isLooking, isSpecialDay;
+    bool friendsOnly, isFetching, isSpecialDay;
     IReadOnlyList<Contributor>? currentContributors, currentFriendsContributors, previousContributors;
     readonly Dictionary<string, string?[]> prizes = [];
 
@@ -68,7 +68,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         Get<EventCenterPopupUI>()!.SetTimeLeft(currentTab switch { LastWeek => 0, SpecialDays => StandardEventPanelData.SecondsLeft, _ => secondsLeft });
         // Patients may be cured while the popup is open, which changes the player's progress.
         if (GlobalEventController.currentGlobalEvent?.personalProgress != shownProgress) ReinitializeWhileOpened();
-        if (previousContributors is null && --untilLook <= 0) _ = FetchPrevious();
+        if (previousContributors is null && --untilCheck <= 0) _ = FetchPrevious();
     }
 
     /// <summary>Called when another event may have begun. All rankings are then fetched again.</summary>
@@ -90,11 +90,11 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
 
     async Task FetchPrevious()
     {
-        untilLook = BetweenLooks;
-        if (isLooking || Calendar.PreviousGlobalEventConfig is not { } previous) return;
-        isLooking = true;
+        untilCheck = CheckInterval;
+        if (isFetching || Calendar.PreviousGlobalEventConfig is not { } previous) return;
+        isFetching = true;
         await Fetch(async () => await GlobalEventController.GetFinalRanking(previous.Id), list => previousContributors = list);
-        isLooking = false;
+        isFetching = false;
     }
 
     async Task Fetch(Func<Task<IReadOnlyList<Contributor>?>> ask, Action<IReadOnlyList<Contributor>> take)

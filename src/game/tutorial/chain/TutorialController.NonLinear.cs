@@ -76,7 +76,7 @@ public abstract partial class TutorialController
             else
             {
                 ShowNonLinearStep(step);
-                if (!IsPageUp) HaveRead(step.StepTag);
+                if (!IsPageUp) MarkRead(step.StepTag);
                 yield return Routines.NextFrame;
             }
         }
@@ -99,10 +99,10 @@ public abstract partial class TutorialController
 
     void ReadPage(FullscreenTutHiddenEventArgs _)
     {
-        if (Ui?.fullscreenPopUp.Shown is { } tag) HaveRead(tag);
+        if (Ui?.fullscreenPopUp.Shown is { } tag) MarkRead(tag);
     }
 
-    void HaveRead(StepTag tag)
+    void MarkRead(StepTag tag)
     {
         if (Completion.Read(tag)) Listeners.Tell(PageRead, tag, "a page that has been read");
     }

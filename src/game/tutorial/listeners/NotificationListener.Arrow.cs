@@ -15,10 +15,10 @@ public sealed partial class NotificationListener
     public void SubscribeTutorialArrowSetNotification()
     {
         Await(Events.TutorialArrowSet, PointAndConfirm, static _ => Guides.ShowTutorials);
-        Run(Look());
+        Run(KeepChecking());
     }
 
-    IEnumerator<float> Look()
+    IEnumerator<float> KeepChecking()
     {
         var tag = Tag;
         while (Tag == tag && !Chain.ConditionFulified)

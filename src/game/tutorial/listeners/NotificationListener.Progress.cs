@@ -196,10 +196,10 @@ public sealed partial class NotificationListener
     public void SubscribeEpidemyClicked()
     {
         Await(Events.EpidemyClicked, Advance);
-        if (Tag == StepTag.epidemy_starting) Run(MissOutbreak());
+        if (Tag == StepTag.epidemy_starting) Run(WatchOutbreak());
 
         // Ends the step if the outbreak ends, because there is then nothing left for the player to do.
-        static IEnumerator<float> MissOutbreak()
+        static IEnumerator<float> WatchOutbreak()
         {
             while (HasOutbreak) yield return Routines.Seconds(1);
             Advance();

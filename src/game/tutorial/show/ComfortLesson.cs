@@ -5,19 +5,19 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Shows the player how to upgrade the VIP ward and the helipad. This lesson can run at the same time as others.</summary>
 sealed class ComfortLesson : Component
 {
-    const float LooksEvery = 0.5f, IsSeenAfter = 6;
+    const float CheckInterval = 0.5f, IsSeenAfter = 6;
 
-    protected override void OnStarted() => Run(Look());
+    protected override void OnStarted() => Run(KeepChecking());
     protected override void OnDisabled() => Show(false);
 
-    IEnumerator<float> Look()
+    IEnumerator<float> KeepChecking()
     {
         for (float called = 0; ;)
         {
-            yield return Routines.Seconds(LooksEvery);
+            yield return Routines.Seconds(CheckInterval);
             var isCalling = IsOn && Popup is null;
             Show(isCalling);
-            called = isCalling ? called + LooksEvery : 0;
+            called = isCalling ? called + CheckInterval : 0;
             // Keep the camera where it is, so that the player has time to see the arrows.
             if (called is > 0 and < IsSeenAfter) AreaMapController.Map?.engineController.MainCamera?.StayHere();
         }

@@ -12,7 +12,7 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 public sealed class FirstSteps(Reception reception) : Component
 {
-    const float LooksEvery = 0.5f, Size = 62, Jump = 12, Margin = 90, Widest = 200;
+    const float CheckInterval = 0.5f, Size = 62, Jump = 12, Margin = 90, Widest = 200;
 
     /// <summary>The last level at which the arrow is shown.</summary>
     const int LastLevel = 5;
@@ -31,7 +31,7 @@ public sealed class FirstSteps(Reception reception) : Component
     Func<Vector3>? place;
     object? target;
 
-    protected override void OnStarted() => Run(Look());
+    protected override void OnStarted() => Run(KeepChecking());
     protected override void OnEnabled() => Engine.Current.Ui.Placing += Hop;
     protected override void OnDisabled()
     {
@@ -39,11 +39,11 @@ public sealed class FirstSteps(Reception reception) : Component
         PointAt(null, null);
     }
 
-    IEnumerator<float> Look()
+    IEnumerator<float> KeepChecking()
     {
         while (true)
         {
-            yield return Routines.Seconds(LooksEvery);
+            yield return Routines.Seconds(CheckInterval);
             Choose();
         }
     }

@@ -10,7 +10,7 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 sealed class PointingHand(TutorialUIController guide) : Component
 {
-    const float LooksEvery = 0.15f, Size = 92, Cycle = 1.3f, Travel = 120, WayThereTakes = 0.8f;
+    const float CheckInterval = 0.15f, Size = 92, Cycle = 1.3f, Travel = 120, WayThereTakes = 0.8f;
 
     // The position of the fingertip relative to the centre of the hand's picture.
     static readonly Vector2 fingertip = new Vector2(-7, -43) / IconArt.Grid * Size;
@@ -38,7 +38,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     internal Vector2? Tip => hand is { IsDestroyed: false, Active: true } drawn ? drawn.Offset : null;
     internal Element? WayThere => wayThere is { IsDestroyed: false } way ? way : null;
 
-    protected override void OnStarted() => Run(Look());
+    protected override void OnStarted() => Run(KeepChecking());
     protected override void OnEnabled() => Engine.Current.Ui.Placing += Move;
 
     protected override void OnDisabled()
@@ -47,7 +47,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         Show(null);
     }
 
-    IEnumerator<float> Look()
+    IEnumerator<float> KeepChecking()
     {
         var wasCovered = false;
         while (true)
@@ -57,7 +57,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
             Show(wasCovered && !isCovered ? null : Choose());
             wasCovered = isCovered;
             ClearTheWay();
-            yield return Routines.Seconds(LooksEvery);
+            yield return Routines.Seconds(CheckInterval);
         }
     }
 

@@ -5,7 +5,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Outlines a part of the map, for example the place for a new room, while certain conditions are met.</summary>
 public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
 {
-    const float LooksEvery = 0.1f;
+    const float CheckInterval = 0.1f;
 
     static readonly Curve animationCurve = new(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(1, 0));
 
@@ -26,7 +26,7 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarks
         {
             if (AreaMapController.Map is { } map && ShouldBeVisible(settings, map)) outline = outline.IsAlive() ? outline : Draw(settings, map);
             else outline?.Destroy();
-            yield return Routines.Seconds(LooksEvery);
+            yield return Routines.Seconds(CheckInterval);
         }
     }
 

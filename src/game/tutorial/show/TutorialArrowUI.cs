@@ -6,7 +6,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Makes the hand point at an element of the interface. If a step lists several elements, this is the first one that the player can use.</summary>
 public sealed class TutorialArrowUI : TutorialUIModule, IMarks
 {
-    const float LooksForRoomEvery = 2;
+    const float RoomCheckInterval = 2;
 
     TutorialHandSettings? currentSettings;
     Routine? waiting;
@@ -80,12 +80,12 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarks
     {
         if (tag.Length == 0 || UIController.Current?.drawer is not RefactoredDrawerController drawer) return default;
         var (now, offered) = (Engine.Current.Clock.Time, AreaMapController.Map?.SelectedLand);
-        if (lastSearch is { } last && last.Offered == offered && now - last.At <= LooksForRoomEvery) return last;
-        var found = Look(new Search(now, offered));
+        if (lastSearch is { } last && last.Offered == offered && now - last.At <= RoomCheckInterval) return last;
+        var found = FindRoom(new Search(now, offered));
         lastSearch = found;
         return found;
 
-        Search Look(Search nothing)
+        Search FindRoom(Search nothing)
         {
             if (drawer.HasRoomFor(tag) || GameData.Current.Shop.Find(tag) is not { } type) return nothing;
             if (ForSale(type.Area, tag) is { } land)

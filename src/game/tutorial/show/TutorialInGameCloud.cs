@@ -6,7 +6,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>A small speaker who talks while the game goes on, and who avoids covering anything that the player has to click.</summary>
 public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
 {
-    const float LooksEvery = 0.3f, Listens = 8, Acts = 20, Stays = 2, WaitsForMark = 12, WaitsOverPopup = 0.9f;
+    const float CheckInterval = 0.3f, Listens = 8, Acts = 20, Stays = 2, WaitsForMark = 12, WaitsOverPopup = 0.9f;
 
     SpeechCloud? cloud;
     TapSheet? clickBlocker;
@@ -162,7 +162,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarks
     {
         while (true)
         {
-            yield return Routines.Seconds(LooksEvery);
+            yield return Routines.Seconds(CheckInterval);
             ComeWithMark();
             // If the player has done what was asked and a popup has opened as a result, the speech bubble must not cover that popup.
             if (leaving is not null && !IsComing && UIController.Current?.isAnyPopupActive() == true) Vanish();

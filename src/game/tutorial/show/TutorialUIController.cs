@@ -171,7 +171,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Whether the step continues when the player clicks anywhere.</summary>
     public bool TapAnywhereMode { get; set; }
 
-    /// <summary>Whether a page is open that the next click closes.</summary>
+    /// <summary>Whether the next click closes the page that is open.</summary>
     public bool FullscreenTutorialMode { get; set; }
 
     public event Action? fullscreenPopupClosed, tappedAnywhere;

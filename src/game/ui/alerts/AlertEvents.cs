@@ -3,11 +3,11 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Tells other features when an alert has stopped the game.</summary>
 public static class AlertEvents
 {
-    sealed class Heard { public Action? Stopped; }
-    static readonly PerRun<Heard> heard = new(() => new());
+    sealed class Handlers { public Action? Stopped; }
+    static readonly PerRun<Handlers> handlers = new(() => new());
 
     /// <summary>Raised when an alert stops the game. From then on, the hospital isn't saved regularly until it has been loaded again.</summary>
-    public static event Action GameStopped { add => heard.Value.Stopped += value; remove => heard.Value.Stopped -= value; }
+    public static event Action GameStopped { add => handlers.Value.Stopped += value; remove => handlers.Value.Stopped -= value; }
 
-    internal static void StopGame() => Listeners.Tell(heard.Value.Stopped);
+    internal static void StopGame() => Listeners.Tell(handlers.Value.Stopped);
 }

@@ -93,18 +93,18 @@ public abstract partial class UIElement
 
     // Events for all popups -----------------------------------------------------------------------------------------------
 
-    sealed class Heard { public Action<UIElementType>? Open, Exit; }
-    static readonly PerRun<Heard> heard = new(() => new());
+    sealed class Handlers { public Action<UIElementType>? Open, Exit; }
+    static readonly PerRun<Handlers> handlers = new(() => new());
 
     /// <summary>Raised when a popup or drawer has been shown, unless its type is "ignore". Subscribers must remove their handlers.</summary>
-    public static event Action<UIElementType> onUIElementOpen { add => heard.Value.Open += value; remove => heard.Value.Open -= value; }
-    public static event Action<UIElementType> onUIElementExit { add => heard.Value.Exit += value; remove => heard.Value.Exit -= value; }
+    public static event Action<UIElementType> onUIElementOpen { add => handlers.Value.Open += value; remove => handlers.Value.Open -= value; }
+    public static event Action<UIElementType> onUIElementExit { add => handlers.Value.Exit += value; remove => handlers.Value.Exit -= value; }
 
     public void UIElementOpenedInvoke(object sender, EventArgs e) => Tell(uiElementOpened, sender, e);
     public void UIElementClosedInvoke(object sender, EventArgs e) => Tell(uiElementClosed, sender, e);
 
-    public static void InvokeOnUIElementOpen(UIElementType type) => Tell(heard.Value.Open, type);
-    public static void InvokeOnUIElementExit(UIElementType type) => Tell(heard.Value.Exit, type);
+    public static void InvokeOnUIElementOpen(UIElementType type) => Tell(handlers.Value.Open, type);
+    public static void InvokeOnUIElementExit(UIElementType type) => Tell(handlers.Value.Exit, type);
 
     static void Tell(Action<UIElementType>? listeners, UIElementType type)
     {

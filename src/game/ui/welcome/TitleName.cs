@@ -23,7 +23,7 @@ sealed class TitleName(Element parent) : Element("Name", parent)
         IconArt.Path("M 14 46 Q 50 84 86 46 Q 50 70 14 46 Z", Deep, 3), IconArt.Path("M 27 64 L 19 76 Z M 50 70 V 84 Z M 73 64 L 81 76 Z", Deep, 3.5f));
 
     /// <summary>How far the eyes in the title are closed, from 0 (open) to 1 (closed).</summary>
-    public float Lids { get; set => Draw(ref field, value); } = 1;
+    public float Lids { get; set => SetAndRepaint(ref field, value); } = 1;
 
     protected override void Paint(Painter painter)
     {

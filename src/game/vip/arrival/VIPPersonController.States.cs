@@ -55,7 +55,7 @@ public sealed partial class VIPPersonController
             parent.abortPath();
             parent.position = At(Spot.Bed);
             (parent.MoveWithRoom, parent.isSettled) = (true, true);
-            parent.BeIll();
+            parent.LookIll();
             parent.LieInSilk();
             parent.system.Bed?.Take(parent, isAway: false);
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipbed);

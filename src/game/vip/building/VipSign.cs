@@ -7,11 +7,11 @@ namespace Wendmoor.Vip;
 /// <summary>A place on the map where the player can open the upgrades of the ward or the helipad. It shows a sign if an upgrade is possible.</summary>
 public abstract class UpgradeSpot : SuperObjectWithVisiting
 {
-    const float Size = 44, LookSeconds = 1, ArrowSize = 62, Jump = 12;
+    const float Size = 44, CheckInterval = 1, ArrowSize = 62, Jump = 12;
 
     Button? upgradeIndicator;
     Icon? tutorialArrow;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
 
     protected abstract bool IsHelipad { get; }
     protected abstract float Height { get; }

@@ -9,7 +9,7 @@ namespace Wendmoor.Vip;
 public sealed class VIPPopUp : UIElement
 {
     const int Slots = 6;
-    const float LookSeconds = 0.25f, Width = 760, Height = 540, Stage = Width - 48, NearStage = 336, FarStage = 212;
+    const float CheckInterval = 0.25f, Width = 760, Height = 540, Stage = Width - 48, NearStage = 336, FarStage = 212;
 
     readonly RequiredCureUI[] requiredCures = new RequiredCureUI[Slots];
     Element onTheWayView = null!, speedUpView = null!;
@@ -18,7 +18,7 @@ public sealed class VIPPopUp : UIElement
     Label vipNameInfoWauOut = null!, wayText = null!, vipWaitTimeInfo = null!;
     Button speedupButton = null!;
     VIPSystemManager system = null!;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
     (VIPPersonController?, bool, bool, bool) shown;
 
     public override UIElementType uiElementType => UIElementType.vip;

@@ -15,7 +15,7 @@ public sealed partial class HospitalBed : IGuestBed
     void IGuestBed.Take(BedPatientAI guest, bool isAway)
     {
         (Patient, _BedStatus, TimeToNextSpawn) = (guest, BedStatus.OccupiedBed, 0);
-        Look(isAway ? Art.BedState.Opened : Art.BedState.Covered);
+        SetLook(isAway ? Art.BedState.Opened : Art.BedState.Covered);
         AllFeatures.Of<Ward>().Beds.UpdateAllBedsIndicators(false);
     }
 

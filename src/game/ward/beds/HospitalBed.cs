@@ -59,7 +59,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     /// <summary>The middle of the mattress.</summary>
     public Vector3 Point => (House?.BedPoint ?? (Bed.IsAlive() ? Bed.Object.WorldPosition : room?.Object.WorldPosition ?? default)) with { Y = 0.5f };
 
-    internal void Look(Art.BedState state)
+    internal void SetLook(Art.BedState state)
     {
         if (Bed.IsAlive()) Bed.State = state;
     }

@@ -84,7 +84,7 @@ public sealed partial class HospitalBedController : Component
         foreach (var bed in beds.ToArray())
         {
             // A fault in one bed must not stop the others from being updated.
-            try { LookAt(bed, medicineCollected); }
+            try { UpdateBed(bed, medicineCollected); }
             catch (Exception problem) when (!Content.Stops(problem))
             {
                 Log.Error($"A bed of {bed.room?.Tag ?? "the VIP ward"} could not be updated", problem);
@@ -92,7 +92,7 @@ public sealed partial class HospitalBedController : Component
         }
     }
 
-    void LookAt(HospitalBed bed, bool medicineCollected)
+    void UpdateBed(HospitalBed bed, bool medicineCollected)
     {
         // Skip beds that can't get a patient yet.
         if (bed is { room: null, House: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;

@@ -33,7 +33,7 @@ public sealed partial class PatientCardController
         isExitBlocked = false;
         Exit();
         for (var i = 0; i < medicines.Length; i++) Fly(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed, i * HospitalBed.EachMedicine);
-        Cheer(Texts.Get("CURED", who.FullName));
+        ShowOverBed(Texts.Get("CURED", who.FullName));
     }
 
     void OfferMissing(HospitalCharacterInfo who)
@@ -90,7 +90,7 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>Shows a text over the bed for a moment.</summary>
-    void Cheer(string text)
+    void ShowOverBed(string text)
     {
         var cured = bed;
         var label = new Label("Cured", Engine.Current.Ui.World, Theme.Raised(24, Theme.Green.Outline))

@@ -24,7 +24,7 @@ public sealed partial class PatientCardController
     /// <summary>The mode that applies to the bed on the card.</summary>
     Mode ModeHere => ShowTutorials() && isMeant(bed) ? currentMode : Mode.CanDoEverything;
 
-    /// <summary>Returns whether the tutorial is switched on. Otherwise, the mode has no effect.</summary>
+    /// <summary>Returns whether the tutorial is switched on. If it isn't, the card's <see cref="Mode"/> has no effect.</summary>
     public Func<bool> ShowTutorials { get; set; } = static () => false;
 
     /// <summary>Returns whether the tutorial is explaining the card. Until the player lets it continue, the card's buttons don't work.</summary>

@@ -3,11 +3,11 @@ namespace Wendmoor.Wards;
 /// <summary>The card of a bed. It shows the patient with their illnesses, medicines and reward, or how long the bed stays empty.</summary>
 public sealed partial class PatientCardController : MasterDetailElementUI<HospitalBed>
 {
-    const float LookSeconds = 0.25f;
+    const float CheckInterval = 0.25f;
 
     readonly List<MedicineDatabaseEntry> showedMedicineDatabase = [];
     Sight seen;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
 
     public override UIElementType uiElementType => UIElementType.patientCard;
 

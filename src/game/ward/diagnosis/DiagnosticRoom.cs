@@ -9,14 +9,14 @@ namespace Wendmoor.Wards;
 /// </summary>
 public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, IInfoSubject
 {
-    const float LookSeconds = 1;
+    const float CheckInterval = 1;
 
     WorkClock? examination;
     NurseController? nurse;
     Works? machineObject;
     Vector2i machine;
     Vector3 machinePosPatient, nursePos;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
 
     /// <summary>The time that has passed while nobody played. It is handled in the next frame, because patients are loaded after the room.</summary>
     TimePassedObject? timePassed;

@@ -6,11 +6,11 @@ namespace Wendmoor.Wards;
 public sealed class Emergency : SuperObject
 {
     const int FirstLevel = 3;
-    const float Size = 50, LookSeconds = 1;
+    const float Size = 50, CheckInterval = 1;
 
     Button? indicator;
     BedStatusIndicator.BedStatus shown;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
 
     static Ward Ward => AllFeatures.Of<Ward>();
 

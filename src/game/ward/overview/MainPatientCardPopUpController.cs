@@ -6,7 +6,7 @@ namespace Wendmoor.Wards;
 /// </summary>
 public sealed class MainPatientCardPopUpController : UIElement
 {
-    const float Highest = 640, Gap = 14, Summary = 276, Rim = 24, Head = 100, LookSeconds = 0.25f;
+    const float Highest = 640, Gap = 14, Summary = 276, Rim = 24, Head = 100, CheckInterval = 0.25f;
     const float Around = Summary + 2 * Gap + Rim, Widest = 1110, Largest = 1.5f, Tallest = 1.25f;
     const float Room = 2 * BedTile.Width + 18, RoomHeight = BedTile.Height + 12, Between = 8;
     const int FewRooms = 3, FirstLevel = 3;
@@ -16,7 +16,7 @@ public sealed class MainPatientCardPopUpController : UIElement
     BedSummary summary = null!;
     HospitalBed[] beds = [];
     HospitalBed? selected;
-    Glance glance = new(LookSeconds);
+    Glance glance = new(CheckInterval);
     float width, listHeight, summaryHeight;
 
     public override UIElementType uiElementType => UIElementType.mainPatientCard;

@@ -110,7 +110,7 @@ public sealed partial class HospitalPatientAI
         public override void OnExit()
         {
             parent.GetOutOfBed();
-            if (bed.Patient is null) bed.Look(isCured ? Art.BedState.Made : Art.BedState.Rumpled);
+            if (bed.Patient is null) bed.SetLook(isCured ? Art.BedState.Made : Art.BedState.Rumpled);
         }
     }
 

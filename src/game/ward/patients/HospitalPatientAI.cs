@@ -29,7 +29,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
         Initialize(pos);
         speed = Shuffle;
         Info.Roommate = () => goHome ? null : destRoom.GetOtherPatient(Info);
-        BeIll();
+        LookIll();
     }
 
     /// <summary>
@@ -44,7 +44,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
         if (MoveWithRoom) AI.State = new GettingUp(this, isCured, delay, MyBed);
         else
         {
-            MyBed.Look(Art.BedState.Rumpled);
+            MyBed.SetLook(Art.BedState.Rumpled);
             AI.State = new GoHome(this, isCured);
         }
     }

@@ -45,21 +45,21 @@ public class Button : Element
     public bool SoundsOff { get; set; }
 
     /// <summary>The colours of the button; null if it is only an invisible area to tap.</summary>
-    public Paintwork? Look { get; set => Draw(ref field, value); }
-    public string Text { get; set => Draw(ref field, value ?? ""); } = "";
-    public float TextSize { get; set => Draw(ref field, value); } = Theme.ButtonText;
+    public Paintwork? Look { get; set => SetAndRepaint(ref field, value); }
+    public string Text { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
+    public float TextSize { get; set => SetAndRepaint(ref field, value); } = Theme.ButtonText;
 
     /// <inheritdoc cref="Label.Shrunk"/>
     public float Shrunk { get; private set; } = 1;
 
     /// <summary>The icon, which is drawn after the text, or in the centre if there is no text.</summary>
-    public IconArt? Icon { get; set => Draw(ref field, value); }
+    public IconArt? Icon { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>The size of the icon; 0 to derive it from the size of the text or of the button.</summary>
-    public float IconSize { get; set => Draw(ref field, value); }
+    public float IconSize { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>Whether the button is a disc with a white rim, which is as large as there is room for.</summary>
-    public bool IsRound { get; set => Draw(ref field, value); }
+    public bool IsRound { get; set => SetAndRepaint(ref field, value); }
 
     // A button that lets the pointer through is only a picture of a button, so it can't be pressed or chosen.
     protected internal override bool TakesPointer => BlocksPointer;
@@ -67,7 +67,7 @@ public class Button : Element
     protected internal override bool RespondsToPointer => true;
 
     /// <summary>How far the button is pressed, from 0 at rest to 1.</summary>
-    public float Down { get => down; set => Draw(ref down, value); }
+    public float Down { get => down; set => SetAndRepaint(ref down, value); }
 
     /// <summary>
     /// What the button offered when the press began. Null if something new had just appeared on the screen, because the player may have meant to

@@ -10,9 +10,9 @@ public sealed class CurvedLabel(string name, SceneObject? parent = null, TextSty
 {
     public static readonly Curve Arch = new(new CurveKey(0, 0, 64, 64), new CurveKey(0.5f, 16), new CurveKey(1, 0, -64, -64));
 
-    public string Text { get; set => Draw(ref field, value ?? ""); } = "";
-    public TextStyle Style { get; set => Draw(ref field, value); } = style ?? Theme.PopupTitle;
-    public Curve Lift { get; set => Draw(ref field, value); } = Arch;
+    public string Text { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
+    public TextStyle Style { get; set => SetAndRepaint(ref field, value); } = style ?? Theme.PopupTitle;
+    public Curve Lift { get; set => SetAndRepaint(ref field, value); } = Arch;
 
     protected override void Paint(Painter painter)
     {

@@ -14,7 +14,7 @@ public sealed class DropDown : Element
     }
 
     public IReadOnlyList<string> Options { get; set { field = value; Repaint(); } } = [];
-    public int Chosen { get; set => Draw(ref field, value); }
+    public int Chosen { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>Called when the player chooses another option, but not when the program does.</summary>
     public Action<int>? Changed { get; set; }

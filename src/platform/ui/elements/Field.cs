@@ -28,13 +28,13 @@ public sealed class Field : Element
         get;
         set
         {
-            Draw(ref field, Letters.First(value ?? "", MaxLength));
+            SetAndRepaint(ref field, Letters.First(value ?? "", MaxLength));
             (caret, anchor) = (Math.Min(caret, field.Length), Math.Min(anchor, field.Length));
         }
     } = "";
 
     /// <summary>A text that is shown in a soft colour while the field is empty.</summary>
-    public string Hint { get; set => Draw(ref field, value ?? ""); } = "";
+    public string Hint { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
     public int MaxLength { get; set; } = 100;
 
     /// <summary>
@@ -109,12 +109,12 @@ public sealed class Field : Element
                 Entered?.Invoke();
                 break;
             case Key.Space or Key.Backspace or Key.Delete: break;
-            default: return Hands.IsHeld(Key.Control) && Obeys(key);
+            default: return Hands.IsHeld(Key.Control) && RunCommand(key);
         }
         return true;
     }
 
-    bool Obeys(Key command)
+    bool RunCommand(Key command)
     {
         if (command == Key.A) (anchor, caret) = (0, Text.Length);
         if (command is Key.C or Key.X && First < Last) Clipboard.Current.Copy(Text[First..Last]);

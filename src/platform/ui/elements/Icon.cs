@@ -5,16 +5,16 @@ public class Icon : Element
 {
     public Icon(string name, SceneObject? parent = null, IconArt? art = null) : base(name, parent) => Art = art;
 
-    public IconArt? Art { get; set => Draw(ref field, value); }
+    public IconArt? Art { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>Whether the icon has a white rim and a soft shadow, so that it stands out against the map or a coloured surface.</summary>
-    public bool Stands { get; set => Draw(ref field, value); }
+    public bool Stands { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>The colour in which the whole icon is drawn; null to keep its own colours.</summary>
-    public Fill? Recolour { get; set => Draw(ref field, value); }
+    public Fill? Recolour { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>The fraction of the icon that is shown, beginning at the top and continuing clockwise.</summary>
-    public float Filled { get; set => Draw(ref field, value); } = 1;
+    public float Filled { get; set => SetAndRepaint(ref field, value); } = 1;
 
     protected override void Paint(Painter painter)
     {

@@ -14,7 +14,7 @@ public class Panel : Element
         BlocksPointer = true;
     }
 
-    public PanelStyle Style { get; set => Draw(ref field, value); }
+    public PanelStyle Style { get; set => SetAndRepaint(ref field, value); }
 
     protected override void Paint(Painter painter) => Paint(painter, new Rect(0, 0, Extent.X, Extent.Y), Style);
 

@@ -8,11 +8,11 @@ public class Picture : Element
 {
     public Picture(string name, SceneObject? parent = null, string model = "") : base(name, parent) => Model = model;
 
-    public string Model { get; set => Draw(ref field, value ?? ""); }
-    public Colour Tint { get; set => Draw(ref field, value); } = Colour.White;
-    public float Radius { get; set => Draw(ref field, value); }
-    public FillWay Fills { get; set => Draw(ref field, value); }
-    public float Filled { get; set => Draw(ref field, Math.Clamp(value, 0, 1)); } = 1;
+    public string Model { get; set => SetAndRepaint(ref field, value ?? ""); }
+    public Colour Tint { get; set => SetAndRepaint(ref field, value); } = Colour.White;
+    public float Radius { get; set => SetAndRepaint(ref field, value); }
+    public FillWay Fills { get; set => SetAndRepaint(ref field, value); }
+    public float Filled { get; set => SetAndRepaint(ref field, Math.Clamp(value, 0, 1)); } = 1;
 
     internal override bool ShowsPictures => true;
 

@@ -11,12 +11,12 @@ public class ProgressBar : Element
         Size = new Vector2(200, 30);
     }
 
-    public Paintwork Look { get; set => Draw(ref field, value); }
+    public Paintwork Look { get; set => SetAndRepaint(ref field, value); }
 
     /// <summary>The filled part of the bar, from 0 to 1.</summary>
-    public float Value { get; set => Draw(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); }
-    public string Text { get; set => Draw(ref field, value ?? ""); } = "";
-    public float TextSize { get; set => Draw(ref field, value); } = 15;
+    public float Value { get; set => SetAndRepaint(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); }
+    public string Text { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
+    public float TextSize { get; set => SetAndRepaint(ref field, value); } = 15;
 
     /// <summary>The width at the left end that is covered by another element, in units. The text is placed to the right of it.</summary>
     public float Covered { get; init; }

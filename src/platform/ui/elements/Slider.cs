@@ -11,7 +11,7 @@ public sealed class Slider : Element
         BlocksPointer = true;
     }
 
-    public float Value { get; set => Draw(ref field, Math.Clamp(value, 0, 1)); }
+    public float Value { get; set => SetAndRepaint(ref field, Math.Clamp(value, 0, 1)); }
 
     /// <summary>Called when the player moves the slider, but not when the program does.</summary>
     public Action<float>? Changed { get; set; }

@@ -110,7 +110,7 @@ public sealed class TextBook
         if ((language == "en" ? english : Read(language)) is not { } found) return false;
         (texts, Language, numbers) = (found, language, null);
         missed.Clear();
-        Typeface.Speak(language);
+        Typeface.SetLanguage(language);
         Listeners.Tell(LanguageChanged);
         return true;
     }

@@ -29,7 +29,7 @@ public sealed class Typeface(string file)
     /// Selects the player's language, whose font is then preferred for characters that the main fonts lack. Japanese and Chinese, for example,
     /// share many characters but draw them differently.
     /// </summary>
-    public static void Speak(string language)
+    public static void SetLanguage(string language)
     {
         spoken.Value.Clear();
         if (LanguageFonts.Of(language) is { } font) spoken.Value.Add(font);
